@@ -1,0 +1,44 @@
+import prettier from 'eslint-config-prettier'
+import vue from 'eslint-plugin-vue'
+import { defineConfig } from 'eslint/config'
+import ts from 'typescript-eslint'
+
+/** Who may import whom: a room never reaches into a neighbour's. */
+const closed = (files, forbidden, why) => ({
+  files,
+  rules: {
+    'no-restricted-imports': ['error', { patterns: [{ group: forbidden, message: why }] }],
+  },
+})
+
+export default defineConfig(
+  { ignores: ['dist', '**/node_modules', '.cache'] },
+  ts.configs.recommended,
+  vue.configs['flat/recommended'],
+  {
+    files: ['**/*.vue'],
+    languageOptions: { parserOptions: { parser: ts.parser } },
+  },
+  {
+    rules: {
+      'no-console': ['error', { allow: ['warn', 'error'] }],
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+      '@typescript-eslint/no-unused-vars': 'off', // the compiler says it
+      '@typescript-eslint/no-explicit-any': 'error',
+      'vue/block-order': ['error', { order: ['script', 'template', 'style'] }],
+      'vue/define-macros-order': ['error', { order: ['defineProps', 'defineEmits'] }],
+      'vue/multi-word-component-names': 'off', // a page is named after its route
+      'vue/require-default-prop': 'off',
+      'vue/no-v-html': 'error',
+    },
+  },
+  { files: ['tools/**', 'journeys/**', 'stand-in/**'], rules: { 'no-console': 'off' } },
+  closed(['kit/**'], ['**/mapps/**', '**/stand-in/**'], 'The kit knows no app.'),
+  closed(['mapps/**'], ['**/mapps/**', '**/stand-in/**'], 'Apps share through the kit alone.'),
+  closed(
+    ['stand-in/**'],
+    ['kit/*', '**/kit/**'],
+    'A stand-in that shares our code proves nothing.',
+  ),
+  prettier,
+)

@@ -1,0 +1,49 @@
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
+import { afterAll, afterEach, beforeAll, expect } from 'vitest'
+import { serve, type StandIns } from '../stand-in/serve.ts'
+import { findBrowser } from '../tools/browser.ts'
+
+const PHONE = { width: 375, height: 812 }
+
+/** The stand-ins and a browser, fresh for one file of journeys. */
+export function useStage() {
+  let standIns: StandIns
+  let browser: Browser
+  let faults: string[] = []
+
+  beforeAll(async () => {
+    standIns = await serve()
+    browser = await chromium.launch({ executablePath: findBrowser() })
+  })
+  afterEach(async () => {
+    standIns.centre.trouble([])
+    await Promise.all(browser.contexts().map((context) => context.close()))
+    const seen = faults
+    faults = []
+    expect(seen, 'errors that pages left uncaught').toEqual([])
+  })
+  afterAll(async () => {
+    await browser?.close()
+    await standIns?.close()
+  })
+
+  async function open(url: string, options: BrowserContextOptions = {}): Promise<Page> {
+    const context = await browser.newContext({ viewport: PHONE, hasTouch: true, ...options })
+    const page = await context.newPage()
+    page.on('pageerror', (error) => faults.push(String(error)))
+    await page.goto(url)
+    return page
+  }
+
+  return {
+    get centre() {
+      return standIns.centre
+    },
+    /** The phone's home screen, or what `query` has it open at once. */
+    phone: (query = '', options?: BrowserContextOptions) =>
+      open(`${standIns.phone}${query}`, options),
+    /** A mini-app as the media centre publishes it, in a plain browser. */
+    web: (address: string, options?: BrowserContextOptions) =>
+      open(`http://medran.localhost:${standIns.port}/h5/${address}`, options),
+  }
+}

@@ -1,0 +1,11 @@
+import 'kit/theme.css'
+import { createApp } from 'vue'
+import { createPages } from 'kit/pages'
+import PageStack from 'kit/pages/PageStack.vue'
+
+// A small app of the kit's own, in which the journeys try its frame and widgets.
+const pages = createPages({
+  pages: import.meta.glob('./pages/*.vue'),
+  home: '/pages/home',
+})
+createApp(PageStack).use(pages).mount('#app')

@@ -1,0 +1,1 @@
+// Runs in every page that the host opens, before the page's own scripts.

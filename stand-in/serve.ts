@@ -1,0 +1,72 @@
+import { readdirSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { resolve } from 'node:path'
+import { builtApps, liveApps } from './apps.ts'
+import { createCentre, type Family } from './centre.ts'
+import { createPhone } from './phone.ts'
+
+export interface StandIns {
+  /** Address of the phone's home screen. */
+  phone: string
+  port: number
+  centre: ReturnType<typeof createCentre>
+  close: () => Promise<void>
+}
+
+/** Every file of the folder is one family of the centre's paths. */
+const families = (): Promise<Family[]> =>
+  Promise.all(
+    readdirSync(resolve(import.meta.dirname, 'centre'))
+      .filter((name) => name.endsWith('.ts'))
+      .map(
+        async (name) => (await import(new URL(`./centre/${name}`, import.meta.url).href)).default,
+      ),
+  )
+
+/** An address within a mini-app's folder: in the phone, or as the media centre publishes it. */
+const APP = /^\/(?:mapps|h5)\/([\w-]+)\/?(.*)$/
+
+/**
+ * Plays the world around the mini-apps on one port: `localhost` is the phone, every name under
+ * `.localhost` a host of the media centre, with an origin of its own.
+ *
+ * @param options.apps `built` serves `dist/`, `live` the sources
+ * @param options.port 0 takes any free one
+ */
+export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {}) {
+  const server = createServer()
+  await new Promise<void>((ready, failed) => {
+    server.once('error', failed)
+    server.listen(port, '127.0.0.1', ready)
+  })
+  const taken = (server.address() as AddressInfo).port
+  const files = apps === 'live' ? liveApps(taken, server) : builtApps(taken)
+  const centre = createCentre(taken, await families())
+  const phone = createPhone(taken)
+
+  server.on('request', async (request, response) => {
+    try {
+      const { hostname, pathname } = new URL(`http://${request.headers.host}${request.url}`)
+      const isPhone = hostname === 'localhost' || hostname === '127.0.0.1'
+      const [, app, path] = APP.exec(pathname) ?? []
+      if (app) await files.serve(request, response, app, path ?? '', isPhone ? phone.head() : '')
+      else await (isPhone ? phone : centre).answer(request, response, hostname)
+    } catch (error) {
+      console.error(error)
+      if (!response.headersSent) response.writeHead(500)
+      response.end()
+    }
+  })
+
+  return {
+    phone: `http://localhost:${taken}/`,
+    port: taken,
+    centre,
+    async close() {
+      await files.close()
+      server.closeAllConnections()
+      await new Promise((closed) => server.close(closed))
+    },
+  } satisfies StandIns
+}
