@@ -1,9 +1,17 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, expect } from 'vitest'
+import type { Phone } from '../stand-in/phone/main.ts'
 import { serve, type StandIns } from '../stand-in/serve.ts'
 import { findBrowser } from '../tools/browser.ts'
 
 const PHONE = { width: 375, height: 812 }
+
+/** Messages that pages sent and no host would understand. */
+const phoneFaults = (page: Page) =>
+  page.evaluate(() => {
+    const { phone } = window as { phone?: Phone }
+    return phone?.faults.map(({ action, remark }) => `${action}: ${remark}`) ?? []
+  })
 
 /** The stand-ins and a browser, fresh for one file of journeys. */
 export function useStage() {
@@ -17,10 +25,14 @@ export function useStage() {
   })
   afterEach(async () => {
     standIns.centre.trouble([])
-    await Promise.all(browser.contexts().map((context) => context.close()))
+    for (const context of browser.contexts()) {
+      for (const page of context.pages()) faults.push(...(await phoneFaults(page)))
+      await context.close()
+    }
     const seen = faults
     faults = []
-    expect(seen, 'errors that pages left uncaught').toEqual([])
+    expect(seen, 'what went wrong unseen').toEqual([])
+    expect(standIns.centre.refused(), 'calls that the centre refused').toEqual([])
   })
   afterAll(async () => {
     await browser?.close()

@@ -1,6 +1,8 @@
 import {
   defineAsyncComponent,
+  h,
   shallowReactive,
+  shallowRef,
   type AsyncComponentLoader,
   type Component,
 } from 'vue'
@@ -10,56 +12,104 @@ import {
   type RouteLocationNormalizedLoaded,
   type Router,
 } from 'vue-router'
+import LoadState from './widgets/LoadState.vue'
+
+export * from './pages/hooks'
 
 /** A page that stands on the stack: shown, or covered by those above it. */
 export interface StackedPage {
-  /** Place in the browser's history, unique on the stack. */
+  /** The same as long as the page stands, whatever becomes of its query. */
+  key: string
+  /** Place in the window's history, from 0. */
   position: number
-  /** The route as it was when the page was opened; later navigation leaves it alone. */
+  /** The page's own route; what is opened above it leaves it alone. */
   route: RouteLocationNormalizedLoaded
   component: Component
 }
 
 interface PagesOptions {
-  /** The app's page files, found by pattern: every file under `pages/` is a route. */
-  pages: Record<string, AsyncComponentLoader<Component>>
+  /**
+   * The app's page files, found by pattern: every file under `pages/` is a route. A component in
+   * place of its loader is part of the first script.
+   */
+  pages: Record<string, AsyncComponentLoader | Component>
   /** Route of the page that opens when the address names none. */
   home: string
+  /** Opens for a path that no page has. */
+  missing?: AsyncComponentLoader
 }
 
-const stack = shallowReactive<StackedPage[]>([])
+const stack = shallowRef<StackedPage[]>([])
 let router: Router
 
 const routeOf = (file: string) => file.replace(/^\.|\.vue$/g, '')
+
+/** A page's code is fetched when it is first opened. */
+function pageOf(page: AsyncComponentLoader | Component) {
+  if (typeof page !== 'function') return page
+  return defineAsyncComponent({
+    loader: page as AsyncComponentLoader,
+    delay: 200,
+    timeout: 60_000,
+    loadingComponent: () => h(LoadState, { state: 'loading' }),
+    // A browser may remember a script that it could not fetch: only a fresh start is sure to help.
+    errorComponent: () => h(LoadState, { state: 'failed', onRetry: () => location.reload() }),
+  })
+}
 
 /**
  * Keeps every page that was opened: one below the top stays alive with its data and scroll, and a
  * route can stand twice with different queries. `PageStack` shows them.
  */
-export function createPages({ pages, home }: PagesOptions) {
-  const routes = Object.entries(pages).map(([file, load]) => ({
+export function createPages({
+  pages,
+  home,
+  missing = () => import('./pages/MissingPage.vue'),
+}: PagesOptions) {
+  const history = createWebHashHistory()
+  // Counted from the window's first page, a position tells the depth, after a reload too.
+  if (history.state.back === null) history.state.position = 0
+
+  const routes = Object.entries(pages).map(([file, page]) => ({
     path: routeOf(file),
     alias: routeOf(file) === home ? '/' : [],
     component: {}, // never drawn: the stack draws `page`
-    meta: { page: defineAsyncComponent(load) },
+    meta: { page: pageOf(page) },
   }))
-  router = createRouter({ history: createWebHashHistory(), routes })
+  router = createRouter({
+    history,
+    routes: [...routes, { path: '/:path(.*)*', component: {}, meta: { page: pageOf(missing) } }],
+  })
 
   router.afterEach((route, _from, failure) => {
     if (failure) return
-    const position = Number(history.state?.position ?? 0)
-    const standing = stack.find((page) => page.position === position)
-    const top =
-      standing?.route.fullPath === route.fullPath
-        ? standing
-        : { position, route, component: route.meta.page as Component }
-    stack.splice(0, stack.length, ...stack.filter((page) => page.position < position), top)
+    const { position, opened } = window.history.state
+    const key = `${position} ${opened} ${route.path}`
+    const standing = stack.value.find((page) => page.key === key)
+    const top = standing ?? {
+      key,
+      position,
+      route: shallowReactive({ ...route }),
+      component: route.meta.page as Component,
+    }
+    // Who watches its route hears of changes only, not of coming back.
+    if (top.route.fullPath !== route.fullPath) Object.assign(top.route, route)
+    stack.value = [...stack.value.filter((page) => page.position < position), top]
   })
   return router
 }
 
 export const usePageStack = () => stack
 
+/** How many pages stand in this window, those included that a reload has yet to rebuild. */
+export const pageDepth = () => Number(history.state?.position ?? 0) + 1
+
+/** Opens a page on top of the one that is shown. */
 export const navigateTo = (url: string) => router.push(url)
-export const redirectTo = (url: string) => router.replace(url)
-export const navigateBack = (delta = 1) => router.go(-delta)
+
+/** Opens a page in place of the one that is shown. To change only its query: `router.replace`. */
+export const redirectTo = (url: string) =>
+  router.replace({ ...router.resolve(url), state: { opened: Date.now() } })
+
+/** Goes back, at most to the window's first page; from there it leaves the app. */
+export const navigateBack = (delta = 1) => router.go(-Math.min(delta, Math.max(pageDepth() - 1, 1)))

@@ -1,27 +1,41 @@
-import { createHash } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { text } from 'node:stream/consumers'
-import { editionOf } from './editions.ts'
+import { setTimeout } from 'node:timers/promises'
+import { editions, type Edition } from './editions.ts'
+import { readBody, toFields, type Fields } from './fields.ts'
 import { send } from './files.ts'
 import { playedHere } from './settings.ts'
 
 export interface Call {
-  /** The name under which the media centre was addressed, such as `market.localhost`. */
-  host: string
   method: string
   path: string
+  /** The edition whose server was addressed; none at a server that all editions share. */
+  site: Edition | undefined
   /** The named pieces of the path. */
   params: Record<string, string>
-  query: Record<string, string>
-  /** Fields of a form or members of a JSON record. */
-  body: Record<string, unknown>
+  query: Fields
+  /** Fields of a form, files included. */
+  form: Fields
+  /** Members of a JSON record. */
+  json: Fields
   headers: IncomingMessage['headers']
+}
+
+interface Answered extends Call {
+  answer: unknown
 }
 
 /** Answers a call: a record goes out as JSON, nothing as 404. */
 export type Handler = (call: Call) => unknown
 
-/** What a family of paths answers, by method and path: `'GET /json/channel/:alias/list.json'`. */
+/**
+ * What a family of paths answers, by method, server and path. Most paths belong to an edition's own
+ * server; another server is named before the path, and `*` stands for every one:
+ *
+ *     'GET /json/channel/:alias/list.json'
+ *     'POST market/shopapi/uvapi/goods/findGoodsByGroupId'
+ *
+ * What users do is remembered in variables of the family's file, for as long as the centre runs.
+ */
 export type Family = Record<string, Handler>
 
 /** An answer that is not JSON, or not a success. */
@@ -33,119 +47,136 @@ export class Reply {
   ) {}
 }
 
-const signable = (value: unknown) => (Array.isArray(value) ? value.join(',') : String(value))
-
-/** The digest that a signed record must carry: of its values and the secret, sorted as texts. */
-function signatureOf(record: Record<string, unknown>, secret: string) {
-  const values = Object.entries(record)
-    .filter(([name]) => name !== 'signature')
-    .map(([, value]) => signable(value))
-  return createHash('md5')
-    .update([...values, secret].sort().join(''))
-    .digest('hex')
+/** The envelope that a call gets when the centre won't serve it. Journeys ask for `refused`. */
+export class Refusal {
+  readonly status = '401'
+  constructor(readonly msg: string) {}
 }
 
-/** Lets only calls through whose signature was made with the site's secret. */
-export const signed =
-  (handler: Handler, secret: 'clientSign' | 'apiSign' = 'clientSign'): Handler =>
-  (call) => {
-    const record = call.body.signature ? call.body : call.query
-    const edition = editionOf(record.siteId)
-    if (!edition || record.signature !== signatureOf(record, edition[secret])) {
-      return { status: '401', msg: '签名错误' }
-    }
-    return handler(call)
-  }
-
-/** How the centre misbehaves on request: for every path that holds `path`. */
+/** How the centre misbehaves on request. */
 export interface Trouble {
+  /** For every path that holds this text; the empty text is in all. */
   path: string
-  /** `fail` answers 500, `nonsense` a page in place of JSON, `silent` nothing, `late` after `ms`. */
-  kind: 'fail' | 'nonsense' | 'silent' | 'late'
+  /** `late` answers after `ms`, `silent` never, `expired` with the status 406 in its envelope. */
+  kind: 'fail' | 'nonsense' | 'expired' | 'silent' | 'late'
   ms?: number
+  /** How often; always when absent. */
+  times?: number
 }
 
-async function readBody(request: IncomingMessage): Promise<Record<string, unknown>> {
-  const type = String(request.headers['content-type'])
-  const body = await text(request)
-  if (type.includes('form-urlencoded')) return Object.fromEntries(new URLSearchParams(body))
-  return type.includes('json') && body ? JSON.parse(body) : {}
+const json = (answer: unknown) => new Reply(JSON.stringify(answer), 'application/json')
+
+const MISHAPS: Partial<Record<Trouble['kind'], Reply>> = {
+  fail: new Reply('Internal Server Error', 'text/plain', 500),
+  nonsense: new Reply('<html><body>Bad gateway</body></html>', 'text/html'),
+  expired: json({ status: 406, msg: '登录已过期' }),
 }
 
-function matcher(route: string) {
-  const [method, path] = route.split(' ') as [string, string]
-  const names = [...path.matchAll(/:(\w+)/g)].map(([, name]) => name!)
-  const pattern = path.replace(/[.]/g, '\\.').replace(/:\w+/g, '([^/]+?)')
-  return { method, names, pattern: new RegExp(`^${pattern}$`) }
+function toReply(answer: unknown) {
+  if (answer instanceof Reply) return answer
+  return answer === undefined ? new Reply('Not found', 'text/plain', 404) : json(answer)
+}
+
+/** How many calls are kept for whoever asks about them. */
+const REMEMBERED = 1000
+
+/** Which server a host name means: `market.lurmos.localhost` is the edition's own `market`. */
+function addressed(host: string) {
+  const labels = host.split('.').slice(0, -1)
+  const site = editions.find((edition) => labels.includes(edition.host))
+  return { site, server: labels.filter((label) => label !== site?.host).join('.') }
+}
+
+function toRoute([route, handler]: [string, Handler]) {
+  const [method, address] = route.split(' ') as [string, string]
+  const start = address.indexOf('/')
+  const path = address
+    .slice(start)
+    .replaceAll('.', '\\.')
+    .replace(/:(\w+)/g, '(?<$1>[^/]+?)')
+  return { method, server: address.slice(0, start), path: new RegExp(`^${path}$`), handler }
+}
+
+/** The pages of the phone and of the centre itself may read answers, with cookies. */
+const ORIGINS = /^http:\/\/([\w.-]+\.)?(localhost|127\.0\.0\.1)(:\d+)?$/
+
+function letIn({ origin = '', ...headers }: IncomingMessage['headers']): Record<string, string> {
+  if (!ORIGINS.test(origin)) return {}
+  return {
+    'access-control-allow-origin': origin,
+    'access-control-allow-credentials': 'true',
+    'access-control-allow-headers': headers['access-control-request-headers'] ?? '',
+    'access-control-allow-methods': 'GET, POST',
+    vary: 'origin',
+  }
 }
 
 /** The media centre's servers, under every host name at once. */
 export function createCentre(port: number, families: Family[]) {
-  const routes = families.flatMap((family) =>
-    Object.entries(family).map(([route, handler]) => ({ ...matcher(route), handler })),
-  )
-  /** Every call that came in, newest last, with what it got. */
-  const calls: (Call & { answer: unknown })[] = []
+  const routes = families.flatMap((family) => Object.entries(family).map(toRoute))
+  const calls: Answered[] = []
   let troubles: Trouble[] = []
 
-  function find(method: string, path: string) {
+  function trouble(list: Trouble[]) {
+    troubles = list.map((one) => ({ ...one })) // `times` is counted down
+  }
+
+  function takeTrouble(path: string) {
+    const found = troubles.find((one) => path.includes(one.path) && one.times !== 0)
+    if (found?.times) found.times--
+    return found
+  }
+
+  function handle(call: Call, server: string) {
     for (const route of routes) {
-      const found = route.method === method && route.pattern.exec(path)
+      if (route.method !== call.method || !['*', server].includes(route.server)) continue
+      const found = route.path.exec(call.path)
       if (!found) continue
-      const params = route.names.map((name, at) => [name, decodeURIComponent(found[at + 1]!)])
-      return { handler: route.handler, params: Object.fromEntries(params) }
+      for (const [name, piece] of Object.entries(found.groups ?? {})) {
+        call.params[name] = decodeURIComponent(piece)
+      }
+      return route.handler(call)
     }
   }
 
   return {
+    /** The calls that came in lately, newest last, with what they got. */
     calls,
+    /** Those among them that the centre wouldn't serve. */
+    refused: () => calls.filter(({ answer }) => answer instanceof Refusal),
     /** Misbehaves like this from now on; an empty list mends everything. */
-    trouble: (list: Trouble[]) => void (troubles = list),
+    trouble,
 
     async answer(request: IncomingMessage, response: ServerResponse, host: string) {
+      const headers = letIn(request.headers)
+      if (request.method === 'OPTIONS') return void response.writeHead(204, headers).end()
+
+      const body = await readBody(request).catch(() => undefined)
+      if (!body) return void response.writeHead(400, headers).end()
+
       const { pathname: path, searchParams } = new URL(`http://${host}${request.url}`)
-      const method = request.method!
-      const headers = {
-        'access-control-allow-origin': request.headers.origin ?? '*',
-        'access-control-allow-credentials': 'true',
-        'access-control-allow-headers':
-          request.headers['access-control-request-headers'] ?? 'content-type',
-        'access-control-allow-methods': 'GET, POST, PUT, DELETE',
-      }
-      if (method === 'OPTIONS') return void response.writeHead(204, headers).end()
-
-      const body = await readBody(request)
       if (path === '/trouble') {
-        troubles = body.list as Trouble[]
-        return send(request, response, '{}', 'application/json', { headers })
-      }
-      const trouble = troubles.find((one) => path.includes(one.path))
-      if (trouble?.kind === 'silent') return
-      if (trouble?.kind === 'late')
-        await new Promise((done) => setTimeout(done, trouble.ms ?? 3000))
-      if (trouble?.kind === 'fail') {
-        return send(request, response, 'Internal error', 'text/plain', { status: 500, headers })
-      }
-      if (trouble?.kind === 'nonsense') {
-        return send(request, response, '<html>Bad gateway</html>', 'text/html', { headers })
+        trouble(body.json.list as Trouble[])
+        return void response.writeHead(204, headers).end()
       }
 
-      const found = find(method, path)
-      const query = Object.fromEntries(searchParams)
-      const call: Call = {
-        ...{ host, method, path, query, body, headers: request.headers },
-        params: found?.params ?? {},
+      const { site, server } = addressed(host)
+      const query = toFields(searchParams)
+      const call: Answered = {
+        ...{ method: request.method!, path, site, params: {}, headers: request.headers },
+        ...{ query, ...body, answer: undefined },
       }
-      const answer = found?.handler(call)
-      calls.push({ ...call, answer })
-      const reply =
-        answer instanceof Reply
-          ? answer
-          : answer === undefined
-            ? new Reply('Not found', 'text/plain', 404)
-            : new Reply(JSON.stringify(answer), 'application/json')
-      const out = typeof reply.body === 'string' ? playedHere(reply.body, port) : reply.body
-      send(request, response, out, reply.type, { status: reply.status, headers })
+      calls.splice(0, calls.push(call) - REMEMBERED)
+
+      const { kind, ms = 3000 } = takeTrouble(path) ?? {}
+      if (kind === 'silent') return
+      if (kind === 'late') await setTimeout(ms)
+      call.answer = (kind && MISHAPS[kind]) ?? handle(call, server)
+
+      const { body: content, type, status } = toReply(call.answer)
+      const out = typeof content === 'string' ? playedHere(content, port) : content
+      if (type.startsWith('image/')) headers['cache-control'] = 'max-age=3600'
+      send(request, response, out, type, { status, headers })
     },
   }
 }

@@ -1,15 +1,15 @@
 import { createCipheriv } from 'node:crypto'
-import { readFileSync } from 'node:fs'
+import { readdirSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { resolve } from 'node:path'
 import { buildSync } from 'esbuild'
 import { editions } from './editions.ts'
-import { send } from './files.ts'
+import { findFile, send } from './files.ts'
 import { playedHere, settings } from './settings.ts'
 
 const folder = resolve(import.meta.dirname, 'phone')
 
-const bundle = (entry: string) =>
+const bundle = (entry: string, known: Record<string, unknown> = {}) =>
   buildSync({
     entryPoints: [`${folder}/${entry}`],
     bundle: true,
@@ -17,7 +17,9 @@ const bundle = (entry: string) =>
     write: false,
     outdir: folder,
     charset: 'utf8',
-    loader: { '.svg': 'dataurl' },
+    define: Object.fromEntries(
+      Object.entries(known).map(([name, value]) => [name, JSON.stringify(value)]),
+    ),
   }).outputFiles
 
 function encipher(sign: string) {
@@ -29,11 +31,13 @@ function encipher(sign: string) {
 /** The host app's own files: its screens, and the bridge that it puts into every page. */
 export function createPhone(port: number) {
   /** What only the host knows of each edition: the page gets the client sign enciphered. */
-  const known = editions.map(({ siteId, name, color, host, clientSign }) => ({
-    ...{ siteId, name, color, cs: encipher(clientSign) },
+  const EDITIONS = editions.map(({ siteId, name, color, host, clientSign }) => ({
+    ...{ siteId, name, color, host, cs: encipher(clientSign) },
     subDomain: playedHere(`https://${host}.velmor.example`, port),
     marketHost: playedHere(`https://${host}.o2o.velmor.example`, port),
   }))
+  /** The phone's own script and style, with the mini-apps that exist by now. */
+  const screens = () => bundle('main.ts', { EDITIONS, APPS: readdirSync(`${folder}/../../mapps`) })
   const bridge = `<script>${bundle('bridge.ts')[0]!.text}</script>`
 
   return {
@@ -42,19 +46,18 @@ export function createPhone(port: number) {
 
     answer(request: IncomingMessage, response: ServerResponse) {
       const { pathname } = new URL(request.url!, 'http://localhost')
-      if (pathname === '/') {
-        const page = readFileSync(`${folder}/index.html`, 'utf8')
-        return send(request, response, page, 'text/html')
+      if (/^\/main\.(js|css)$/.test(pathname)) {
+        const { text } = screens().find(({ path }) => path.endsWith(pathname))!
+        return send(
+          request,
+          response,
+          text,
+          pathname.endsWith('css') ? 'text/css' : 'text/javascript',
+        )
       }
-      if (pathname === '/editions.json') {
-        return send(request, response, JSON.stringify(known), 'application/json')
-      }
-      const file = /^\/main\.(js|css)$/.test(pathname)
-        ? bundle('main.ts').find(({ path }) => path.endsWith(pathname))
-        : undefined
-      if (!file) return send(request, response, 'Not found', 'text/plain', { status: 404 })
-      const type = pathname.endsWith('.css') ? 'text/css' : 'text/javascript'
-      send(request, response, file.text, type)
+      const file = /^\/($|portraits\/)/.test(pathname) && findFile(folder, pathname)
+      if (file) send(request, response, file.body, file.type)
+      else send(request, response, 'Not found', 'text/plain', { status: 404 })
     },
   }
 }

@@ -19,7 +19,7 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
       base: './',
       envDir: root,
       cacheDir: resolve(root, '.cache', basename(folder)),
-      plugins: [vue(), legacy({ targets: OLDEST })],
+      plugins: [vue({ features: { optionsAPI: false } }), legacy({ targets: OLDEST })],
       css: { postcss: { plugins: [rpx()] } },
       build: {
         outDir: resolve(root, process.env.DIST ?? 'dist', basename(folder)),
@@ -27,6 +27,8 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
         cssTarget: ['chrome64', 'ios12'],
         reportCompressedSize: false,
         chunkSizeWarningLimit: 1000,
+        // The debug console evaluates what a developer types; that is its job.
+        rolldownOptions: { checks: { eval: false, pluginTimings: false } },
       },
     },
     own,

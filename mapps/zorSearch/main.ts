@@ -1,4 +1,16 @@
-import { createApp } from 'vue'
-import App from '#App.vue'
+import { VelmorClient } from 'kit/client'
+import { qv } from '#host'
+import { pageType } from '#launch'
+import { loadHotList } from '#stores/hot'
 
-createApp(App).mount('#app')
+VelmorClient.init({
+  qv,
+  clientSign: {
+    key: import.meta.env.VITE_CLIENT_SIGN_KEY,
+    offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
+  },
+})
+
+// The data sets out before the code that shows it has arrived.
+loadHotList[pageType]?.()
+import('#view')

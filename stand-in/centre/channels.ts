@@ -1,7 +1,10 @@
 import type { Family } from '../centre.ts'
+import { newsOf } from './records/news.ts'
 
 /** The channel lists that the media centre publishes as files. */
 export default {
-  'GET /json/channel/:alias/list.json': ({ params }) =>
-    params.alias === 'ss_xw' ? { list: [] } : undefined,
+  'GET /json/channel/:alias/list.json': ({ site, params }) => {
+    const list = newsOf(site!, params.alias!)
+    return list && { list }
+  },
 } satisfies Family

@@ -1,3 +1,72 @@
-import './main.css'
+import './main.css' // first: the screens' styles build on it
+import { knownName } from './accounts'
+import { openAddress } from './addresses'
+import { statusBarHeight } from './agent'
+import { hear } from './calls'
+import { make } from './dom'
+import { entries } from './log'
+import { enter, lookAway, raise, reloadPages, type Page } from './pages'
+import { goHome, stack } from './screens'
+import { desk } from './screens/desk'
+import { home } from './screens/home'
+import { statusBar } from './screens/status'
+import { change, edition, onChange, readAddress, state, type State } from './state'
 
-document.body.textContent = '手机'
+/** What pages, journeys and the browser's console reach of the phone. */
+const phone = {
+  /** Makes a page one of the host app's; the page calls it before its own scripts run. */
+  enter: (page: Page) => enter(page, hear),
+  /** What the pages asked for, oldest first. */
+  get calls() {
+    return entries.filter(({ kind }) => kind === 'call')
+  },
+  /** What stands in the log as a fault. */
+  get faults() {
+    return entries.filter(({ isFault }) => isFault)
+  },
+  /** Opens a module link, an inner module or a web address in a new window. */
+  open: openAddress,
+  goHome,
+  /** Logs somebody in, or in place of who was; nobody is logged in without a name. */
+  logIn(name = '') {
+    lookAway()
+    change({ user: knownName(name) })
+  },
+  logOut: () => phone.logIn(),
+  /** Raises an event of the host app in every page that listens. */
+  raise: (event: string, parameters?: object) => raise(event, parameters),
+}
+export type Phone = typeof phone
+
+function draw() {
+  const { name, color } = edition()
+  document.title = name
+  document.body.dataset.system = state.system
+  document.body.style.setProperty('--theme', color)
+  document.body.style.setProperty('--status-bar', `${statusBarHeight()}px`)
+}
+
+/** The media centre's servers, told by the phone how to misbehave. */
+const misbehave = (kind: State['trouble']) =>
+  fetch(`${edition().subDomain}/trouble`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ list: kind ? [{ path: '', kind }] : [] }),
+  })
+
+Object.assign(window, { phone })
+const opened = readAddress()
+onChange((part) => {
+  draw()
+  if ('site' in part || 'system' in part) reloadPages() // what they were told at their start is old
+  if (part.trouble !== undefined) void misbehave(part.trouble)
+})
+draw()
+if (state.trouble) void misbehave(state.trouble) // the servers may have started anew
+
+stack.append(home())
+document.body.append(make('div', { className: 'phone' }, stack, statusBar()), desk)
+if (opened) {
+  history.replaceState(null, '', `/?open=${encodeURIComponent(opened)}`) // the rest is remembered
+  void openAddress(opened)
+} else history.replaceState(null, '', '/')

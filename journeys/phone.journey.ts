@@ -1,0 +1,129 @@
+import type { Frame, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { Phone } from '../stand-in/phone/main.ts'
+import { useStage } from './stage.ts'
+
+declare const phone: Phone // in the browser
+
+const stage = useStage()
+
+const TRIAL = 'MediaConvergenceVelmor-trial'
+const open = (address: string, more = '') =>
+  stage.phone(`?open=${encodeURIComponent(address)}${more}`)
+
+/** The page in the window on top. */
+async function topPage(page: Page): Promise<Frame> {
+  const frame = await page.waitForSelector('.screen:last-child iframe')
+  const found = (await frame.contentFrame())!
+  await found.waitForSelector('#app *')
+  return found
+}
+
+interface Bridged {
+  qvAppJSBridge: { JSCallNative(text: string): void }
+}
+
+/** Sends a text to the host app as a page does. */
+const tell = (frame: Frame, text: string) =>
+  frame.evaluate((text) => (window as never as Bridged).qvAppJSBridge.JSCallNative(text), text)
+const send = (frame: Frame, actionName: string) =>
+  tell(frame, JSON.stringify({ actionName, parameters: {} }))
+
+/** Asks the host app and waits for the answer. */
+async function ask(frame: Frame, actionName: string, parameters = {}) {
+  const answer = await frame.evaluateHandle(() => {
+    const answer: { value?: unknown } = {}
+    const qvWebJSBridge = {
+      actionCallback: { answer: () => {} },
+      nativeCallJS: (call: { parameters: unknown }) => (answer.value = call.parameters),
+    }
+    Object.assign(window, { qvWebJSBridge })
+    return answer
+  })
+  await tell(frame, JSON.stringify({ actionName, parameters, callbackActionName: 'answer' }))
+  await frame.waitForFunction(({ value }) => value, answer)
+  return (await answer.jsonValue()).value
+}
+
+test('a window covers the one below, and leaves it as it was', async () => {
+  const page = await open(`${TRIAL}#/?hideTopView=1&showstatusbar=0`)
+  const below = await topPage(page)
+  await below.fill('textarea', '写了一半')
+  await below.click('text=打开列表')
+  await below.getByText('第 2 页').waitFor()
+  const seen = await below.evaluateHandle(() => {
+    const states: string[] = []
+    document.addEventListener('visibilitychange', () => states.push(document.visibilityState))
+    return states
+  })
+
+  await page.evaluate((address) => phone.open(address), TRIAL)
+  const above = await topPage(page)
+  expect(above).not.toBe(below)
+  await above.click('text=打开列表')
+  await above.getByText('第 2 页').waitFor()
+  expect(await seen.jsonValue()).toEqual(['hidden'])
+
+  await page.click('[title=返回]') // goes back within the page first
+  await above.click('text=打开列表')
+  await above.getByText('第 2 页').waitFor()
+  await send(above, 'qvCloseWindow')
+  await page.waitForFunction(() => document.querySelectorAll('iframe').length === 1)
+  expect(await seen.jsonValue()).toEqual(['hidden', 'visible'])
+
+  // What the other window opened doesn't stand in this one's way back.
+  await below.evaluate(() => history.back())
+  expect(await below.inputValue('textarea:visible')).toBe('写了一半')
+})
+
+test('a page learns who logged in, and who took their place', async () => {
+  const page = await open(TRIAL)
+  const frame = await topPage(page)
+  expect(await ask(frame, 'qvGetUserInfo', { goLogin: false })).toEqual({})
+
+  await page.evaluate(() => phone.logIn('林晓雨'))
+  expect(await ask(frame, 'qvGetUserInfo')).toMatchObject({ info: { username: '林晓雨' } })
+
+  const shownAgain = frame.evaluate(
+    () =>
+      new Promise<void>((shown) =>
+        document.addEventListener('visibilitychange', () => document.hidden || shown()),
+      ),
+  )
+  await send(frame, 'qvGoLogin')
+  await page.click('text=陈志远')
+  await shownAgain
+  expect(await ask(frame, 'qvGetUserInfo')).toMatchObject({ info: { username: '陈志远' } })
+
+  await page.reload()
+  const again = await topPage(page)
+  expect(await again.evaluate(() => navigator.userAgent)).toContain(' userId/')
+})
+
+test('what no host app understands gets no answer, and stands in the log', async () => {
+  const page = await open(TRIAL)
+  const frame = await topPage(page)
+  const messages = [
+    '{',
+    '[]',
+    '{"actionName":"getSystemInfo","parameters":{},"callbackActionName":"answer"}',
+    '{"actionName":"qvGetSystemInfo","parameters":[],"callbackActionName":"answer"}',
+    '{"actionName":"qvGetSystemInfo","callbackActionName":"answer"}',
+  ]
+  for (const message of messages) await tell(frame, message)
+  expect(await ask(frame, 'qvGetSystemInfo')).toMatchObject({ appStatusBarHeight: 44 })
+  const { calls, faults } = await page.evaluate(() => ({
+    calls: phone.calls.length,
+    faults: phone.faults.length,
+  }))
+  expect({ calls, faults }).toEqual({ calls: 1, faults: messages.length })
+  await page.goto('about:blank') // these faults were meant: they end with their phone
+})
+
+test('with a host app that never answers, the search view still shows something', async () => {
+  const page = await open('MediaConvergenceVelmor-zorSearch#/?pageType=0', '&silent=1')
+  const frame = await topPage(page)
+  await page.waitForFunction(() => phone.calls.some(({ action }) => action === 'getClientSign'))
+  expect(await page.evaluate(() => phone.calls.filter(({ answer }) => answer))).toEqual([])
+  await frame.locator('#app :visible').first().waitFor()
+})

@@ -1,0 +1,28 @@
+import { aesDecrypt } from '../crypto'
+import { isInHost } from '../env'
+import { ask, type QvBridge, type SealedClientSign } from '../host'
+
+/** Key and vector of the client sign, 16 characters each; the host holds the same pair. */
+export interface CipherSettings {
+  key: string
+  offset: string
+  /** Told to the host with the request. */
+  moduleCode?: string
+}
+
+/** Obtains and deciphers the client sign, the secret that signs a site's requests. */
+export const ClientSignCipher = {
+  aesDecryptParams(sealed: string, { key, offset }: CipherSettings): string {
+    if (!key || !offset) throw new Error('缺少加密相关配置')
+    return aesDecrypt(sealed, key, offset)
+  },
+
+  async getClientSign(qv: QvBridge, settings: CipherSettings) {
+    if (!isInHost()) return { sign: '', subDomain: '' }
+    const { moduleCode } = settings
+    const { cs, subDomain, siteId } = await ask<SealedClientSign>((success) =>
+      qv.getClientSign({ moduleCode, success }),
+    )
+    return { sign: ClientSignCipher.aesDecryptParams(cs, settings), subDomain, siteId }
+  },
+}

@@ -1,0 +1,20 @@
+import { effectScope } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { emit, off, on } from './events'
+
+test('listeners hear until they are taken off or their component ends', () => {
+  const kept = vi.fn()
+  const bound = vi.fn()
+  on('userChange', kept)
+  const component = effectScope()
+  component.run(() => on('userChange', bound))
+
+  emit('userChange', { id: 1 })
+  component.stop()
+  emit('userChange', { id: 2 })
+  off('userChange', kept)
+  emit('userChange', { id: 3 })
+
+  expect(kept.mock.calls).toEqual([[{ id: 1 }], [{ id: 2 }]])
+  expect(bound.mock.calls).toEqual([[{ id: 1 }]])
+})

@@ -1,0 +1,49 @@
+import { isInHost, isWeChat } from '../env'
+import { isScriptAddress } from '../links'
+import { BridgeReceiver, BridgeSender, SdkLogger } from './channel'
+
+interface NativeCall<Answer> {
+  /** Without a name nothing is sent: the callback only waits for the host. */
+  actionName?: string
+  parameters?: object
+  /** Fixed name under which the host answers; a fresh one when absent. */
+  callbackActionName?: string
+  success?: (answer: Answer) => void
+  /** False keeps the callback after its first answer. */
+  remove?: boolean
+  /** Runs instead where there is no host but WeChat. */
+  wx?: () => void
+  /** Runs instead where there is no host. */
+  normalBrowser?: () => void
+}
+
+/** How the host names an action; an empty name stays empty. */
+export function nativeName(given: string) {
+  const name = given.trim()
+  return name && `qv${name.charAt(0).toUpperCase()}${name.slice(1)}`
+}
+
+/** Asks the host, or takes another road where there is none. */
+export function callNative<Answer>(call: NativeCall<Answer>) {
+  const { actionName = '', parameters, callbackActionName, success, remove } = call
+  if (parameters && 'url' in parameters && isScriptAddress(String(parameters.url))) {
+    return SdkLogger.print('Refused to open a script:', actionName)
+  }
+  if (!isInHost()) return (isWeChat() && call.wx ? call.wx : call.normalBrowser)?.()
+
+  const receiver = BridgeReceiver.getInstance()
+  const callback = receiver.subscribeAction({ actionName: callbackActionName, success, remove })
+  const name = nativeName(actionName)
+  if (name) BridgeSender.getInstance().JSCallNative(name, parameters, callback)
+}
+
+/**
+ * Waits for an answer that comes by callback.
+ *
+ * @param limit after so many milliseconds the promise rejects; the host may never answer
+ */
+export const ask = <T>(call: (done: (answer: T) => void) => void, limit?: number) =>
+  new Promise<T>((answered, failed) => {
+    if (limit !== undefined) setTimeout(() => failed(new Error('No answer from the host')), limit)
+    call(answered)
+  })

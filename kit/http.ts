@@ -1,0 +1,94 @@
+import { send } from './http/send'
+
+/** Steps put another record in its place: this one may be the caller's, and be sent again. */
+export type Fields = Readonly<Record<string, unknown>>
+
+/** What a step works on. */
+export interface HttpCall {
+  method: 'GET' | 'POST'
+  /** A path below `base`, or a full address. */
+  url: string
+  /** The page's own origin when empty. */
+  base?: string
+  query?: Fields
+  /** A record travels as JSON, or as a form when the content type says so. */
+  body?: Fields | FormData
+  /** Names in lower case, so that none stands twice. A header without a value is not sent. */
+  headers: Record<Lowercase<string>, string | undefined>
+  /** What a caller tells the app's own steps and `settle`. */
+  custom?: Record<string, unknown>
+}
+
+/** Prepares a call; 'send' skips the steps that follow. */
+export type Step = (call: HttpCall) => void | 'send' | Promise<void | 'send'>
+
+/** Why a call failed: a failure of the way there, of a step, or what `settle` threw. */
+export interface HttpFailure {
+  message?: string
+  /** What the server answered, if it did. */
+  response?: { status: number; data: unknown }
+}
+
+/** What every call resolves to. */
+export type ResultPair<T> = [body: T, error: undefined] | [body: undefined, error: HttpFailure]
+
+type GivenHeaders = Record<string, string | undefined>
+
+export interface HttpOptions {
+  /** Milliseconds that the server may take; the steps take as long as they need. */
+  timeout: number
+  headers?: GivenHeaders
+  /** Sends cookies to other origins too. */
+  credentials?: boolean
+  /** The app's request rules, in their order. */
+  steps: Step[]
+  /**
+   * Turns the body of an answer into the result, or throws. `call` is as the caller made it;
+   * `resend` takes it through all steps again and gives the new answer's body.
+   */
+  settle?: (body: unknown, call: HttpCall, resend: () => Promise<unknown>) => unknown
+}
+
+type CallOptions = Partial<Omit<HttpCall, 'headers'>> & { headers?: GivenHeaders }
+
+const lowerCase = (headers: GivenHeaders): HttpCall['headers'] =>
+  Object.fromEntries(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value]))
+
+/** A request client made of ordered steps. Its calls never throw. */
+export function createHttp({ steps, settle, headers, ...settings }: HttpOptions) {
+  async function attempt(original: HttpCall) {
+    const call = { ...original, headers: { ...original.headers } }
+    for (const step of steps) {
+      if ((await step(call)) === 'send') break
+    }
+    return send(call, settings)
+  }
+
+  async function request<T>(options: CallOptions & { url: string }): Promise<ResultPair<T>> {
+    const call: HttpCall = {
+      method: 'GET',
+      ...options,
+      headers: lowerCase({ ...headers, ...options.headers }),
+    }
+    try {
+      const body = await attempt(call)
+      const result = settle ? await settle(body, call, () => attempt(call)) : body
+      return [result as T, undefined]
+    } catch (error) {
+      return [undefined, Object(error)] // never empty, whatever was thrown
+    }
+  }
+
+  return {
+    request,
+    get: <T>(url: string, query?: object, options?: CallOptions) =>
+      request<T>({ url, query: query as Fields, ...options }),
+    post: <T>(url: string, body?: object, options?: CallOptions) =>
+      request<T>({ method: 'POST', url, body: body as Fields, ...options }),
+  }
+}
+
+/** The current time rounded down to whole `step` seconds, in milliseconds: a key that caches share. */
+export function timeMark(step: number): number {
+  return Math.floor(Date.now() / 1000 / step) * step * 1000
+}

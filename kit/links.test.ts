@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { isWebAddress, moduleWindow, publishedAddress } from './links'
+
+test.each([
+  [moduleWindow('GLJF'), 'GLJF'],
+  [moduleWindow('Circle', '/pages/a?id=7'), 'Circle#/pages/a?id=7&hideTopView=1&showstatusbar=0'],
+  [
+    moduleWindow('QV_Client', '/pages/a', { id: '1&b=2', type: 'circle' }, { hideTopView: 1 }),
+    'QV_Client#/pages/a?id=1%26b%3D2&type=circle&hideTopView=1',
+  ],
+  [moduleWindow('QV_Client', '/pages/a', { id: 5 }, {}), 'QV_Client#/pages/a?id=5'],
+  [moduleWindow('QV_Client', '/pages/a', {}, {}), 'QV_Client#/pages/a'],
+  [
+    moduleWindow('Circle/index.html', '/', {}, { qvPreload: 1, hgWebShareTitle: '澄屿圈' }),
+    'Circle/index.html#/?qvPreload=1&hgWebShareTitle=澄屿圈',
+  ],
+])('%s', (link, expected) => {
+  expect(link).toBe(`MediaConvergenceVelmor-${expected}`)
+})
+
+test.each([
+  ['MediaConvergenceVelmor-GLJF', '../GLJF/index.html'],
+  ['MediaConvergenceVelmor-Circle#/a?b=1', '../Circle/index.html#/a?b=1'],
+  ['MediaConvergenceVelmor-Dizuzavurere/index.html/#/a', '../Dizuzavurere/index.html#/a'],
+  ['/statics/a.html', '/statics/a.html'],
+])('a browser finds %s at %s', (link, address) => {
+  expect(publishedAddress(link)).toBe(address)
+})
+
+test.each([
+  ['https://medran.velmor.example/a', true],
+  ['HTTP://medran.velmor.example', true],
+  ['javascript:open("https://medran.velmor.example")', false],
+  ['/statics/a.html', false],
+  ['innerModule:39?mediaId=1', false],
+])('%s leads to the web: %s', (address, expected) => {
+  expect(isWebAddress(address)).toBe(expected)
+})

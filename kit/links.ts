@@ -1,0 +1,35 @@
+type Query = Record<string, string | number>
+
+/** The native window has neither title bar nor status bar: the page draws both. */
+const OWN_TITLE_BAR: Query = { hideTopView: 1, showstatusbar: 0 }
+
+const MODULE = 'MediaConvergenceVelmor-'
+
+/**
+ * Address under which the host opens a mini-app in a window of its own.
+ *
+ * @param app folder of the mini-app, with its file where the link names it: "Circle/index.html"
+ * @param route may hold a query of its own; without a route the app opens at its start page
+ * @param query for the page; its values are encoded here
+ * @param flags for the host's window, such as `login`; they travel as they are
+ */
+export function moduleWindow(app: string, route = '', query: Query = {}, flags = OWN_TITLE_BAR) {
+  if (!route) return MODULE + app
+  const pairs = [
+    ...Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`),
+    ...Object.entries(flags).map(([key, value]) => `${key}=${value}`),
+  ]
+  const joint = pairs.length === 0 ? '' : route.includes('?') ? '&' : '?'
+  return `${MODULE}${app}#${route}${joint}${pairs.join('&')}`
+}
+
+/** Where a browser finds what a host window shows: mini-apps are published side by side. */
+export const publishedAddress = (address: string) =>
+  address.replace(/^MediaConvergenceVelmor-([^/#]+)(\/index\.html\/?)?/, '../$1/index.html')
+
+/** Whether an address from a record or a query leads to the web, so that it may be opened. */
+export const isWebAddress = (address: string) => /^https?:\/\//i.test(address)
+
+/** Whether opening the address would run what it holds. Browsers skip the blanks in it. */
+export const isScriptAddress = (address: string) =>
+  /^(javascript|data):/i.test(address.replace(/[\0- ]/g, ''))

@@ -1,0 +1,97 @@
+import {
+  inject,
+  onMounted,
+  onUnmounted,
+  shallowRef,
+  watch,
+  type InjectionKey,
+  type ShallowRef,
+} from 'vue'
+
+interface Page {
+  /** What scrolls when the page does. */
+  element: Readonly<ShallowRef<HTMLElement | null>>
+  /** Whether the reader sees it: it is the top one, and the app is in front. */
+  shown: Readonly<ShallowRef<boolean>>
+  /** What pulling the page down does. */
+  refresh: ShallowRef<(() => unknown) | undefined>
+}
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+/** Whether the app is in front: no other window or app covers it. */
+export const appShown = shallowRef(!document.hidden)
+
+const look = ({ type }: Event) => (appShown.value = type !== 'pagehide' && !document.hidden)
+document.addEventListener('visibilitychange', look)
+// Older web views that leave for another address and come back say nothing else.
+window.addEventListener('pagehide', look)
+window.addEventListener('pageshow', look)
+// iOS shows that a button is pressed only on a page that listens for touches.
+document.addEventListener('touchstart', () => {}, { passive: true })
+
+/** The page that a component stands on; one outside all pages has the app's own visibility. */
+export const usePage = () =>
+  inject(pageKey, { element: shallowRef(null), shown: appShown, refresh: shallowRef() })
+
+/** Runs as soon as the app is in front, and each time it comes back there. */
+export function onAppShow(run: () => void) {
+  watch(appShown, (shown) => shown && run(), { immediate: true })
+}
+
+/** Runs each time the app goes to the background. */
+export function onAppHide(run: () => void) {
+  watch(appShown, (shown) => shown || run())
+}
+
+/** Runs when the page is first shown, and each time it is found again: after a page above or another app. */
+export function onPageShow(run: () => void) {
+  const { shown } = usePage()
+  onMounted(() => watch(shown, (is) => is && run(), { immediate: true }))
+}
+
+/** Runs each time the page is covered or the app goes to the background; not when the page ends. */
+export function onPageHide(run: () => void) {
+  const { shown } = usePage()
+  onMounted(() => watch(shown, (is) => is || run()))
+}
+
+function onScroll(run: (page: HTMLElement) => void) {
+  const { element } = usePage()
+  onMounted(() => {
+    const page = element.value
+    if (!page) return
+    const tell = () => run(page)
+    page.addEventListener('scroll', tell, { passive: true })
+    onUnmounted(() => page.removeEventListener('scroll', tell))
+  })
+}
+
+/** Follows the page's scrolling, with the pixels above the window. */
+export const onPageScroll = (run: (top: number) => void) => onScroll((page) => run(page.scrollTop))
+
+/**
+ * Runs while the reader scrolls within `distance` pixels of the page's end; not again before what
+ * it returned is settled.
+ */
+export function onReachBottom(run: () => unknown, distance = 50) {
+  let busy = false
+  onScroll(async ({ scrollTop, clientHeight, scrollHeight }) => {
+    if (busy || scrollTop + clientHeight + distance < scrollHeight) return
+    busy = true
+    try {
+      await run()
+    } finally {
+      busy = false
+    }
+  })
+}
+
+/** Lets a finger pull the page down to refresh it, which lasts until what `run` returned is settled. */
+export function onPullDownRefresh(run: () => unknown) {
+  const { refresh } = usePage()
+  refresh.value = run
+  onUnmounted(() => {
+    if (refresh.value === run) refresh.value = undefined
+  })
+}

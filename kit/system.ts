@@ -1,0 +1,37 @@
+import { getStorage, setStorage } from './storage'
+
+const DEVICE = 'device-id'
+let deviceId = ''
+
+/** Names this browser: the same after a reload and, where nothing can be kept, as long as the page lives. */
+function getDeviceId() {
+  if (!deviceId) {
+    const random = crypto.getRandomValues(new Uint32Array(4))
+    deviceId = getStorage(DEVICE) || Array.from(random, (part) => part.toString(36)).join('')
+    setStorage(DEVICE, deviceId)
+  }
+  return deviceId
+}
+
+/** The part of the window that no notch, corner or home bar covers. */
+function getSafeArea() {
+  const area = document.createElement('div')
+  // Web views that don't know `env` drop the second half and keep the whole window.
+  area.style.cssText = `position: fixed; top: 0; right: 0; bottom: 0; left: 0;
+    top: env(safe-area-inset-top); right: env(safe-area-inset-right);
+    bottom: env(safe-area-inset-bottom); left: env(safe-area-inset-left)`
+  document.body.append(area)
+  const { top, right, bottom, left, width, height } = area.getBoundingClientRect()
+  area.remove()
+  return { top, right, bottom, left, width, height }
+}
+
+/** The window as it is now, in pixels. The host's own answer comes from the bridge instead. */
+export const getSystemInfo = () => ({
+  windowWidth: innerWidth,
+  windowHeight: innerHeight,
+  screenWidth: screen.width,
+  screenHeight: screen.height,
+  safeArea: getSafeArea(),
+  deviceId: getDeviceId(),
+})

@@ -1,0 +1,81 @@
+import { onScopeDispose, reactive, ref, type Ref } from 'vue'
+import { toast } from '../toast'
+
+/** A page of rows. Without `more`, a page shorter than the page size is the last. */
+export type Page<Row> = Row[] | { rows: Row[]; more: boolean }
+
+/** Gives a page, counted from 1. No answer (`undefined`) is a failure, as is a rejection. */
+export type PageLoader<Row> = (page: number, size: number) => Promise<Page<Row> | undefined>
+
+interface PagingOptions<Row> {
+  rows: Ref<Row[]>
+  load: PageLoader<Row>
+  size: () => number
+}
+
+/** Loads a list page by page. Only the answer to the latest question counts. */
+export function usePaging<Row extends object>({ rows, load, size }: PagingOptions<Row>) {
+  /** `unasked` until the first question; `more` while another page may follow. */
+  const state = ref<'unasked' | 'loading' | 'more' | 'failed' | 'ended'>('unasked')
+  let page = 0
+  let asking = false
+  let latest = 0
+  onScopeDispose(() => latest++)
+
+  /** Tells whether the answer came in time and is shown. */
+  async function ask(number: number) {
+    const mine = ++latest
+    asking = true
+    const answer = await answerTo(number)
+    if (mine !== latest) return false
+    asking = false
+    if (!answer) {
+      fail(number)
+      return false
+    }
+    const { rows: fresh, more } = Array.isArray(answer)
+      ? { rows: answer, more: answer.length >= size() }
+      : answer
+    page = number
+    rows.value = reactive(number === 1 ? [...fresh] : [...rows.value, ...fresh]) as Row[]
+    state.value = more ? 'more' : 'ended'
+    return true
+  }
+
+  async function answerTo(number: number) {
+    try {
+      return await load(number, size())
+    } catch (error) {
+      if (import.meta.env.DEV) console.error(error)
+    }
+  }
+
+  function fail(number: number) {
+    if (number > 1 || !rows.value.length) {
+      state.value = 'failed'
+      return
+    }
+    if (state.value === 'loading') state.value = 'more'
+    toast('刷新失败，请稍后再试')
+  }
+
+  /** Starts again with nothing shown: the question has changed. */
+  function reload() {
+    if (rows.value.length) rows.value = []
+    page = 0
+    state.value = 'loading'
+    return ask(1)
+  }
+
+  /** Asks for the first page again and keeps the rows until it is here: the same question. */
+  const refresh = () => (rows.value.length ? ask(1) : reload())
+
+  /** Goes on with the page that follows, or with the one that failed. */
+  function next() {
+    if (asking || (state.value !== 'more' && state.value !== 'failed')) return
+    state.value = 'loading'
+    ask(page + 1)
+  }
+
+  return { state, reload, refresh, next }
+}

@@ -1,0 +1,83 @@
+import { timeMark, type ResultPair } from 'kit/http'
+import { http } from '#http'
+import { getLesseeCode } from '#stores/cloud'
+
+/** An entry of a published channel list. The host opens it as it is. */
+export interface NewsRecord {
+  data?: {
+    title?: string
+    shorttitle?: string
+    mCoverImg_s?: string
+    /** Services may carry these two in place of a title and a cover. */
+    name?: string
+    icon?: string
+  }
+}
+
+/** A service of the app. The host opens it as it is. */
+export interface SearchService {
+  icon?: string
+  title?: string
+}
+
+export interface SearchGoods {
+  id?: string | number
+  merchantId?: string | number
+  goodsSn?: string
+  /** 1 is sent to the buyer, anything else is sold in a shop. */
+  goodsOperateType?: number
+  mainPicSmall?: string
+  mainPic?: string
+  goodsName?: string
+  /** In yuan. */
+  actualPrice?: number
+  saleTotal?: number
+}
+
+interface GoodsQuery {
+  pageNum: number
+  pageSize: number
+  goodsName: string
+  goodsOperateType: 0 | 1
+}
+
+interface Answer<Row> {
+  status?: string | number
+  list?: Row[]
+}
+
+const FORM = { 'content-type': 'application/x-www-form-urlencoded' }
+
+/** Goods whose name holds the keywords. */
+export const findGoodsByGroupId = (query: GoodsQuery) =>
+  http.post<Answer<SearchGoods>>('/shopapi/uvapi/goods/findGoodsByGroupId', query, {
+    headers: { lesseecode: getLesseeCode() },
+  })
+
+/** All services whose name holds the keywords. */
+export const getServiceListByName = (name: string) =>
+  http.post<Answer<SearchService>>(
+    '/miniprogramapi/api/service/getServiceListByName',
+    { name },
+    { headers: FORM },
+  )
+
+/** What the editors have put on a channel, by its alias. */
+export const getChannelList = (alias: string) =>
+  http.get<{ list?: NewsRecord[] }>(`/json/channel/${alias}/list.json?t=${timeMark(60)}`)
+
+/** A channel's own settings, by its code. */
+export const getChannelJson = (code: string) =>
+  http.get<object>(`/json/channel/${code}.channeljson?t=${timeMark(60)}`)
+
+export const getList = (query: object) => http.get<object>('/api/queryList', query)
+
+/** Whether the server says that it did what it was asked for. */
+const isSuccess = ({ status }: Answer<unknown>) => String(status) === '200'
+
+/** The rows of a search; rejects when it failed, be it on the way or at the server. */
+export async function rowsOf<Row>(search: Promise<ResultPair<Answer<Row>>>): Promise<Row[]> {
+  const [body, error] = await search
+  if (body && isSuccess(body)) return body.list ?? []
+  throw error ?? new Error(`The server answered with status ${body?.status}`)
+}

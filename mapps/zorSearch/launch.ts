@@ -1,0 +1,7 @@
+const query = new URLSearchParams(location.hash.split('?')[1])
+
+/** Which results the host has this view for; anything but 0 to 5 is an empty page. */
+export const pageType = parseInt(query.get('pageType') ?? '0')
+
+/** What stood in the search bar when the view was opened. */
+export const firstKeywords = query.get('keywords') ?? ''

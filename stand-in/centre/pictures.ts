@@ -1,0 +1,21 @@
+import { Reply, type Family } from '../centre.ts'
+import { editions } from '../editions.ts'
+import { draw } from './drawing/draw.ts'
+import { logo } from './drawing/icon.ts'
+
+const asPicture = (drawn?: string) => drawn && new Reply(drawn.trim(), 'image/svg+xml')
+
+/** A side in pixels, or the usual one when none was asked for that a screen could show. */
+const side = (asked: unknown, usual: number) =>
+  Number(asked) >= 1 && Number(asked) <= 4000 ? Number(asked) : usual
+
+/** Pictures, drawn when they are asked for. Every server has them. */
+export default {
+  'GET */pictures/logo/:host.svg': ({ params }) => {
+    const edition = editions.find(({ host }) => host === params.host)
+    return asPicture(edition && logo(edition.name, edition.color))
+  },
+
+  'GET */pictures/:kind/:seed.svg': ({ params: { kind, seed }, query }) =>
+    asPicture(draw(kind!, seed!, side(query.w, 800), side(query.h, 450))),
+} satisfies Family

@@ -1,0 +1,22 @@
+import { account, edition, state } from './state'
+
+const SYSTEMS = {
+  iphone: { text: 'iPhone; CPU iPhone OS 17_5 like Mac OS X', statusBar: 44 },
+  android: { text: 'Linux; Android 14; V2309A', statusBar: 28 },
+}
+export const statusBarHeight = () => SYSTEMS[state.system].statusBar
+
+export const VERSION = '5.2.0'
+
+/** The browser's own text, as on the chosen phone, and what the host app adds for its pages. */
+export const userAgent = (own: string) =>
+  [
+    own.replace(/\(.*?\)/, `(${SYSTEMS[state.system].text})`),
+    'MediaConvergenceVelmor',
+    `currentSiteId/${state.site}`,
+    `currentSiteVersion/${VERSION}`,
+    ...(account() ? [`userId/${account()!.id}`] : []),
+    `statusBarHeight/${statusBarHeight()}`,
+    `appId/${state.device}`,
+    `subjectColor/${edition().color}`,
+  ].join(' ')

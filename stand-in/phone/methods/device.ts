@@ -1,0 +1,20 @@
+import { toast } from '../screens'
+import { pickPlace, places } from '../screens/map'
+import { keep, state } from '../state'
+import type { Methods } from '.'
+
+export default {
+  getLocation() {
+    const { address, latitude, longitude } = places[0]!
+    return { latitude, longitude, area: address }
+  },
+  goMapSelect: pickPlace,
+  showToast: ({ title, message }: { title?: string; message?: string }) =>
+    toast(title ?? message ?? ''),
+  makeCall: ({ phoneNumber }: { phoneNumber: string }) => toast(`拨打 ${phoneNumber}`),
+  /** 0 asks, 1 turns messages on, 2 turns them off. */
+  pushSwitch({ value }: { value: number }) {
+    if (value) keep('push', value)
+    return { value: state.kept.push ?? 1 }
+  },
+} satisfies Methods

@@ -1,0 +1,62 @@
+import { coverOf, drawFilm, drawPhoto, thumbnail } from '../drawing'
+import { pick } from '../screens/picker'
+import { openViewer } from '../screens/viewer'
+import { edition } from '../state'
+import type { Methods } from '.'
+
+/** Files that pages were given, by the local path under which they know them. */
+const files = new Map<string, File>()
+
+function handOver(file: File) {
+  const path = `/storage/emulated/0/tmp/${files.size}/${file.name}`
+  files.set(path, file)
+  return { path, fileType: file.name.split('.').pop()!.toLowerCase(), size: file.size }
+}
+
+interface Upload {
+  url: string
+  /** Name of the form field that holds the files. */
+  name: string
+  files: string[]
+  params?: Record<string, string>
+  header?: Record<string, string>
+}
+
+/** Pictures, films and other files. */
+export default {
+  async chooseImage({ count }: { count?: number }) {
+    const samples = await Promise.all([1, 2, 3, 4, 5].map(drawPhoto))
+    const chosen = await pick({ title: '选择图片', samples, accept: 'image/*', count })
+    if (!chosen.length) return {}
+    const list = chosen.map(async (file) => ({
+      ...handOver(file),
+      thumbBase64Data: await thumbnail(file),
+    }))
+    return { list: await Promise.all(list) }
+  },
+  async chooseVideo() {
+    const [film] = await pick({ title: '选择视频', samples: [await drawFilm()], accept: 'video/*' })
+    return film ? { ...handOver(film), cover: handOver(await coverOf(film)).path } : {}
+  },
+  async chooseFile() {
+    const sample = new File(['一份示例文件。'], '示例.txt', { type: 'text/plain' })
+    const [file] = await pick({ title: '选择文件', samples: [sample], accept: '' })
+    return file ? { ...handOver(file), name: file.name } : {}
+  },
+  async uploadFile({ url, name, files: paths, params = {}, header = {} }: Upload) {
+    const form = new FormData()
+    for (const [field, value] of Object.entries(params)) form.append(field, value)
+    for (const path of paths) {
+      const file = files.get(path)
+      if (!file) throw new Error(`没有这个文件：${path}`)
+      form.append(name, file)
+    }
+    const address = new URL(url, edition().subDomain)
+    const answer = await fetch(address, { method: 'POST', headers: header, body: form })
+    return answer.json()
+  },
+  previewImage({ urls, current }: { urls: string[]; current: string }) {
+    const shown = urls.map((url) => (files.has(url) ? URL.createObjectURL(files.get(url)!) : url))
+    openViewer(shown, urls.indexOf(current))
+  },
+} satisfies Methods

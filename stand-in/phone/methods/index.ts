@@ -1,0 +1,27 @@
+import type { Page } from '../pages'
+import content from './content'
+import device from './device'
+import files from './files'
+import search from './search'
+import sharing from './sharing'
+import site from './site'
+import user from './user'
+import windows from './windows'
+
+/**
+ * What the host app does when a page calls a method. It gives back the answer, or nothing where
+ * the page is due none; what it throws stands in the log as a fault.
+ */
+export type Methods = Record<string, (parameters: never, page: Page) => unknown>
+
+/** One method, one entry; a file holds those of one theme. */
+export const methods: Methods = {
+  ...content,
+  ...device,
+  ...files,
+  ...search,
+  ...sharing,
+  ...site,
+  ...user,
+  ...windows,
+}

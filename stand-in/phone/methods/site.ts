@@ -1,0 +1,25 @@
+import { edition } from '../state'
+import type { Methods } from '.'
+
+/** The edition that the host app is. */
+export default {
+  getClientSign() {
+    const { cs, subDomain, siteId } = edition()
+    return { cs, subDomain, siteId }
+  },
+  async getSiteJson() {
+    const { subDomain } = edition()
+    const published = await fetch(`${subDomain}/json/config/site.sitejson`)
+    return { data: { ...(await published.json()), platformDomain: new URL(subDomain).host } }
+  },
+  getCloudInfo() {
+    const { host, subDomain, marketHost } = edition()
+    return {
+      cloudAppId: host,
+      cloudAppKey: `key-${host}`,
+      cloudBaseUrl: subDomain,
+      O2OBaseUrl: marketHost,
+    }
+  },
+  appStoreChecking: () => ({ isChecking: false }),
+} satisfies Methods

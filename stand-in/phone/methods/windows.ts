@@ -1,0 +1,16 @@
+import { openAddress } from '../addresses'
+import { frameOf } from '../pages'
+import { close, goHome, screenOf } from '../screens'
+import { openNative } from '../screens/native'
+import type { Methods } from '.'
+
+/** Windows over the page, and back. */
+export default {
+  openWindow: ({ url }: { url: string }) => openAddress(url),
+  openOutWindow: ({ url }: { url: string }) => openAddress(url),
+  closeWindow: (_, page) => close(screenOf(frameOf(page))),
+  webViewGoBack: (_, page) => page.history.back(),
+  goRoot: goHome,
+  openMiniProgram: ({ data }: { data: { title?: string; name?: string } }) =>
+    openNative(data.title || data.name || '小程序', JSON.stringify(data, null, 2)),
+} satisfies Methods

@@ -1,0 +1,110 @@
+import { accounts } from '../accounts'
+import { make } from '../dom'
+import { icon } from '../icons'
+import { entries, onLog, type Entry } from '../log'
+import { lookAway } from '../pages'
+import { goHome } from '../screens'
+import { change, editions, onChange, state, type State } from '../state'
+import './desk.css'
+
+type Choice = 'site' | 'user' | 'system' | 'silent' | 'trouble'
+
+/** One of several values, chosen at once. */
+function choice<Key extends Choice>(title: string, key: Key, values: [State[Key], string][]) {
+  const options = values.map(([value, text]) => {
+    const input = make('input', { type: 'radio', name: key })
+    input.onchange = () => {
+      lookAway()
+      change({ [key]: value })
+    }
+    const mark = () => (input.checked = state[key] === value)
+    onChange(mark)
+    mark()
+    return make('label', {}, input, make('span', {}, text))
+  })
+  return make('fieldset', {}, make('legend', {}, title), ...options)
+}
+
+const settings = () =>
+  make(
+    'section',
+    { className: 'settings' },
+    make('h2', {}, '设置', make('button', { onclick: goHome }, '回到主屏幕')),
+    choice('账号', 'user', [
+      ...accounts.map(({ name }): [string, string] => [name, name]),
+      ['', '未登录'],
+    ]),
+    choice(
+      '客户端',
+      'site',
+      editions.map(({ siteId, name }) => [siteId, name]),
+    ),
+    choice('手机', 'system', [
+      ['iphone', 'iPhone'],
+      ['android', 'Android'],
+    ]),
+    choice('客户端的回答', 'silent', [
+      [false, '正常'],
+      [true, '沉默'],
+    ]),
+    choice('媒体中心的服务器', 'trouble', [
+      ['', '正常'],
+      ['late', '很慢'],
+      ['fail', '出错'],
+      ['nonsense', '答非所问'],
+      ['silent', '没有回答'],
+    ]),
+  )
+
+const json = (value: unknown) => JSON.stringify(value, null, 2)
+
+function row(entry: Entry) {
+  const { kind, window, action, parameters, time, answer, remark, isFault } = entry
+  const given = Object.keys(parameters).length ? JSON.stringify(parameters) : ''
+  return make(
+    'details',
+    { className: isFault ? 'fault' : kind },
+    make(
+      'summary',
+      {},
+      make('time', {}, time),
+      make('b', {}, kind === 'event' ? `← ${action}` : action || '无效消息'),
+      make('span', {}, window.split(/[/#?]/)[0]!),
+      make('code', {}, remark ?? given),
+    ),
+    make('small', {}, window),
+    ...(given ? [make('pre', {}, json(parameters))] : []),
+    ...(answer === undefined ? [] : [make('p', {}, '回答'), make('pre', {}, json(answer))]),
+    ...(remark ? [make('p', {}, remark)] : []),
+  )
+}
+
+/** What the pages asked for, newest last. */
+function journal() {
+  const rows = new Map<Entry, HTMLElement>()
+  const list = make('div', { className: 'rows' })
+  const clear = make('button', {}, '清空')
+  clear.onclick = () => {
+    entries.length = 0
+    rows.clear()
+    list.replaceChildren()
+  }
+  onLog((entry) => {
+    const isAtEnd = list.scrollTop + list.clientHeight > list.scrollHeight - 8
+    const before = rows.get(entry)
+    const now = row(entry)
+    rows.set(entry, now)
+    if (before) before.replaceWith(now)
+    else list.append(now)
+    if (isAtEnd) list.scrollTop = list.scrollHeight
+  })
+  return make('section', { className: 'journal' }, make('h2', {}, '页面的请求', clear), list)
+}
+
+const leave = make('button', { className: 'bar-button', title: '关闭' }, icon('close'))
+
+/** Settings and log: beside the phone, or over it where the window is narrow. */
+export const desk = make('aside', { className: 'desk' }, leave, settings(), journal())
+
+leave.onclick = () => desk.classList.remove('open')
+export const openDesk = () => desk.classList.add('open')

@@ -1,0 +1,38 @@
+import { accounts, type Account } from '../accounts'
+import { make } from '../dom'
+import { close, show, titled } from '../screens'
+import { change, edition } from '../state'
+import './login.css'
+
+let asked: Promise<Account | undefined> | undefined
+
+/** Lets somebody log in. Gives nobody when the screen is left without. */
+export const askLogin = () =>
+  (asked ??= new Promise<Account | undefined>((done) => {
+    const choose = (account: Account) => () => {
+      change({ user: account.name })
+      done(account)
+      close(screen)
+    }
+    const people = accounts.map((account) =>
+      make(
+        'button',
+        { className: 'person', onclick: choose(account) },
+        make('img', { src: account.portrait, alt: '' }),
+        make('b', {}, account.name),
+        make('small', {}, account.phone.replace(/(?<=^\d{3})\d{4}/, '****')),
+      ),
+    )
+    const screen = titled(
+      { title: '登录' },
+      make(
+        'div',
+        { className: 'login' },
+        make('h2', {}, `欢迎来到${edition().name}`),
+        make('p', {}, '选择一个账号登录'),
+        ...people,
+      ),
+    )
+    screen.addEventListener('close', () => done(undefined))
+    show(screen)
+  }).finally(() => (asked = undefined)))

@@ -1,0 +1,49 @@
+import { make } from '../dom'
+import { icon } from '../icons'
+import { close, show, titled } from '../screens'
+import type { Page } from '../pages'
+
+/** Another site's page is closed to us: no title, no history. */
+const pageIn = (frame: HTMLIFrameElement) =>
+  frame.contentDocument ? (frame.contentWindow as Page) : undefined
+
+/** Shows the title of the page, also when the page changes it. */
+function followTitle(frame: HTMLIFrameElement, place: HTMLElement) {
+  const page = pageIn(frame)
+  const write = () => (place.textContent = page?.document.title ?? new URL(frame.src).hostname)
+  write()
+  if (page) {
+    const { head } = page.document
+    new MutationObserver(write).observe(head, { childList: true, subtree: true })
+  }
+}
+
+interface Looks {
+  /** The host app's own title bar stands above the page. */
+  hasBar: boolean
+  /** The page begins below the status bar, though it has no title bar. */
+  keepsStatusBar: boolean
+  /** Without a title bar, a button of the host app closes the window. */
+  hasClose: boolean
+}
+
+/** A window on a page of a mini-app or of the web. */
+export function openWeb(src: string, { hasBar, keepsStatusBar, hasClose }: Looks) {
+  const frame = make('iframe', { src, allow: 'autoplay; fullscreen; geolocation; microphone' })
+  if (!hasBar) {
+    const screen = make('section', { className: keepsStatusBar ? 'screen' : 'screen bare' }, frame)
+    const leave = make('button', { className: 'close-button', title: '关闭' }, icon('close'))
+    leave.onclick = () => close(screen)
+    if (hasClose) screen.append(leave)
+    return show(screen)
+  }
+
+  const screen = titled({ title: '', onBack: back }, frame)
+  function back() {
+    const { history, navigation } = pageIn(frame) ?? {}
+    if (navigation?.currentEntry.index) history!.back()
+    else close(screen)
+  }
+  frame.onload = () => followTitle(frame, screen.querySelector('h1')!)
+  show(screen)
+}

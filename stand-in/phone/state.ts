@@ -1,0 +1,81 @@
+import { accounts, knownName } from './accounts'
+
+/** What the host app knows of an edition, as the server hands it over. */
+export interface Edition {
+  siteId: string
+  /** The edition's name at the media centre, such as `medran`. */
+  host: string
+  name: string
+  color: string
+  /** The client sign, enciphered. */
+  cs: string
+  subDomain: string
+  marketHost: string
+}
+
+// The server writes both into the script.
+declare const EDITIONS: Edition[]
+declare const APPS: string[]
+export const editions = EDITIONS
+/** The mini-apps that exist, by the name of their folder. */
+export const apps = APPS
+
+/** What people chose, and what the pages asked the phone to keep. */
+const start = {
+  site: editions[0]!.siteId,
+  /** Name of the account that is logged in, or nothing. */
+  user: '',
+  system: 'iphone' as 'iphone' | 'android',
+  /** The host app does what it is asked, but answers nothing. */
+  silent: false,
+  /** How the media centre's servers misbehave. */
+  trouble: '' as '' | 'late' | 'fail' | 'nonsense' | 'silent',
+  device: crypto.randomUUID().replace(/-/g, ''),
+  kept: {} as Record<string, unknown>,
+}
+export type State = typeof start
+
+const PLACE = 'phone'
+export const state: State = { ...start, ...JSON.parse(localStorage.getItem(PLACE) ?? '{}') }
+
+const listeners: ((part: Partial<State>) => void)[] = []
+export const onChange = (run: (part: Partial<State>) => void) => void listeners.push(run)
+
+/** Chooses anew; a reload of the phone keeps it. */
+export function change(part: Partial<State>) {
+  Object.assign(state, part)
+  localStorage.setItem(PLACE, JSON.stringify(state))
+  listeners.forEach((run) => run(part))
+}
+
+/** Keeps something for the pages, under a name. */
+export const keep = (name: string, value: unknown) =>
+  change({ kept: { ...state.kept, [name]: value } })
+
+export const edition = () => editions.find(({ siteId }) => siteId === state.site) ?? editions[0]!
+export const account = () => accounts.find(({ name }) => name === state.user)
+
+/**
+ * The phone's own address may say how it is and what it shows:
+ *
+ * - `open`: a module link, an inner module or a web address, percent-encoded
+ * - `site`: an edition, by site id or by its name at the media centre (`lurmos`)
+ * - `user`: name of the account that is logged in; empty for nobody
+ * - `system`: `iphone` or `android`
+ * - `silent=1`: the host app answers nothing
+ *
+ * All but `open` are remembered, as if chosen in the settings.
+ */
+export function readAddress() {
+  const query = new URLSearchParams(location.search)
+  const site = query.get('site')
+  const chosen = editions.find((one) => site === one.siteId || site === one.host)
+  if (site && !chosen) throw new Error(`No edition ${site}`)
+  change({
+    ...(chosen && { site: chosen.siteId }),
+    ...(query.has('user') && { user: knownName(query.get('user')!) }),
+    ...(query.has('system') && { system: query.get('system') as State['system'] }),
+    ...(query.has('silent') && { silent: query.get('silent') === '1' }),
+  })
+  return query.get('open')
+}
