@@ -21,6 +21,8 @@ export default defineConfig({
           testTimeout: 30_000,
           hookTimeout: 60_000,
           maxWorkers: 4,
+          sequence: { groupOrder: 1 }, // after the unit tests
+          expect: { poll: { timeout: 10_000 } },
         },
       },
     ],

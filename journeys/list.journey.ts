@@ -7,6 +7,8 @@ const stage = useStage()
 async function openList(query = '') {
   const page = await stage.web(`trial/index.html#/pages/${query}`)
   await page.locator('.paged-list-row').first().waitFor()
+  // iPhones don't keep what is read in its place, so the list has to.
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
   return { page, list: page.locator('.paged-list') }
 }
 
@@ -80,6 +82,23 @@ test('a thousand rows of unequal height keep the document small and never jump',
   }
 })
 
+test('a row above that grows late leaves what is read where it is', async () => {
+  const { page, list } = await openList('list?total=100&size=100')
+  await scrollBy(list, 3000)
+  await scrollBy(list, 0)
+  const rows = page.locator('.paged-list-row')
+  const read = rows.getByText(await rows.nth(12).locator('h2').innerText())
+  const before = await placeOf(read)
+  await rows.first().evaluate((row) => (row.style.paddingTop = '400px'))
+  await scrollBy(list, 0)
+  expect(await placeOf(read)).toBeCloseTo(before!, 0)
+})
+
+test('where the first page has nothing to show, the next one is asked for', async () => {
+  const { page } = await openList('list?from=25&wait=20')
+  await page.getByText(/^25 /).waitFor()
+})
+
 test('a chat takes older messages above and new ones below without moving what is read', async () => {
   const { page, list } = await openList('list-chat')
   const message = (id: number) => page.getByText(new RegExp(`^${id} `))
@@ -92,13 +111,24 @@ test('a chat takes older messages above and new ones below without moving what i
 
   await scrollBy(list, -900)
   const before = await placeOf(message(15))
-  await send.click()
+  await send.evaluate((button: HTMLElement) => {
+    for (let n = 0; n < 60; n++) button.click()
+  })
   await message(35).waitFor({ state: 'attached' })
   expect(Math.abs((await placeOf(message(15)))! - before!)).toBeLessThanOrEqual(1)
+
+  await page.click('text=回到最新')
+  await expect.poll(() => placeOf(message(1061))).toBeGreaterThan(600)
+  await page.getByText('回到最新').waitFor({ state: 'detached' })
 })
 
-test('every tab is found where it was left, though all share the scrolling of the page', async () => {
+test.each([
+  ['', ''],
+  [' on an old web view', 'delete window.ResizeObserver'],
+])('every tab is found where it was left%s', async (_, script) => {
   const { page } = await openList('list-tabs')
+  await page.addInitScript(script)
+  await page.reload()
   const scroller = page.locator('.page')
   const place = () => scroller.evaluate((element) => element.scrollTop)
   await page.getByText(/^最新 19 /).waitFor({ state: 'attached' })
@@ -114,6 +144,7 @@ test('every tab is found where it was left, though all share the scrolling of th
 
   await page.click('text=最新')
   await expect.poll(place).toBe(600)
+  await page.waitForTimeout(300) // nobody changes his mind faster
   await page.click('text=最热')
   await expect.poll(place).toBe(left)
 })

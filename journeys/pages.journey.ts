@@ -96,6 +96,26 @@ test('a page whose code cannot be fetched offers another try', async () => {
   await see(page, '第 2 页')
 })
 
+test('a page that cannot be set up says so, and the others go on', async () => {
+  const page = await stage.web('trial/index.html')
+  await page.evaluate(() => void (location.hash = '/pages/frame-broken?record={'))
+  await see(page, '加载失败')
+  await page.goBack()
+  await tap(page, '打开列表')
+  await see(page, '第 2 页')
+})
+
+test('a double tap opens one page', async () => {
+  const page = await stage.web('trial/index.html#/pages/rows?from=1')
+  const next = page.getByText('下一段')
+  await next.click({ trial: true })
+  const { x, y } = (await next.boundingBox())!
+  for (let n = 0; n < 2; n++) await page.touchscreen.tap(x + 9, y + 9)
+  await see(page, '第 2 页')
+  await tap(page, '下一段')
+  await see(page, '第 3 页')
+})
+
 test('a page hears when it is seen and when not', async () => {
   const page = await stage.web('trial/index.html#/pages/frame-hooks')
   const told = () => page.textContent('.told')

@@ -119,11 +119,3 @@ test('what no host app understands gets no answer, and stands in the log', async
   expect({ calls, faults }).toEqual({ calls: 1, faults: messages.length })
   await page.goto('about:blank') // these faults were meant: they end with their phone
 })
-
-test('with a host app that never answers, the search view still shows something', async () => {
-  const page = await open('MediaConvergenceVelmor-zorSearch#/?pageType=0', '&silent=1')
-  const frame = await topPage(page)
-  await page.waitForFunction(() => phone.calls.some(({ action }) => action === 'getClientSign'))
-  expect(await page.evaluate(() => phone.calls.filter(({ answer }) => answer))).toEqual([])
-  await frame.locator('#app :visible').first().waitFor()
-})

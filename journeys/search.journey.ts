@@ -112,6 +112,24 @@ test('a slow server leaves the shape of what will come', async () => {
   expect(await view(page).locator('.hot-news-item').count()).toBe(10)
 })
 
+test.each([
+  ['热点新闻', '', '.hot-news-item'],
+  ['应用服务', '茶', '.service-item'],
+])('with a silent host app, %s can be tried again after a while', async (tab, words, row) => {
+  const page = await stage.phone('?silent=1')
+  await page.clock.install()
+  await page.click('text=搜索新闻、服务和商品')
+  await type(page, words)
+  await choose(page, tab)
+  await view(page).locator('.skeleton').waitFor()
+  await page.clock.fastForward(10_000)
+  await view(page).getByText('点击重试').waitFor()
+
+  await page.locator('[name=silent]').first().dispatchEvent('click')
+  await view(page).getByText('点击重试').click()
+  await view(page).locator(row).first().waitFor()
+})
+
 test('an edition with a market of its own sells from there', async () => {
   const page = await search('茶', '?site=lurmos')
   await view(page).locator('.goods-item').first().waitFor()

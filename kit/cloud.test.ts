@@ -15,8 +15,8 @@ let at = 0
 
 /** A site's configuration; each has a script of its own, as a page loads one only once. */
 const config = (settings: object = {}, kit: object = {}) => ({
+  isOutSdk: 1,
   appThirdSdkConfig: {
-    isOutSdk: 1,
     jsInfo: JSON.stringify({ defaultUrl: `${TRUSTED}/${++at}.js`, ...kit }),
     ...settings,
   },
@@ -56,13 +56,20 @@ test('a host app gets plain action names and answers once; events keep coming', 
   expect(sent).toHaveLength(2)
 })
 
-test.each([true, 1])(
-  'isOutSdk %s: the partner gets the actions that it handles',
-  async (isOutSdk) => {
+test('a script is not opened as a page', () => {
+  cloud.openNewPage({ data: { url: 'javascript:alert(1)' } })
+  expect(sent).toEqual([])
+  cloud.openNewPage({ data: { url: 'https://medran.velmor.example/a' } })
+  expect(sent).toHaveLength(1)
+})
+
+test.each([{}, { isOutSdk: true }, { isOutSdk: 1 }])(
+  'a partner with the settings %j gets the actions that it handles',
+  async (settings) => {
     const share = vi.fn()
     const pageReturn = vi.fn()
     page.outSdk = { share, pageReturn }
-    await kept(config({ isOutSdk }, { share: 'alert(1)' }))
+    await kept(config(settings, { share: 'alert(1)' }))
     cloud.share({ title: 'Live' })
     cloud.pageReturn()
     await vi.waitFor(() => expect(share).toHaveBeenCalledWith({ title: 'Live' }))

@@ -2,6 +2,7 @@ import { askPartner, keepPartner, keptPartner, loadPartner, readPartner } from '
 import type { AppConfig, LoginRequest, PartnerAction } from './cloud/partner'
 import { isScriptLoaded, outSdkUtils, qvFetch } from './cloud/utils'
 import { BridgeReceiver, BridgeSender } from './host/channel'
+import { isScriptAddress } from './links'
 
 type Answered = (answer: never) => void
 
@@ -99,7 +100,9 @@ const bridge = {
   getLocation: (p: Question = {}) => ask('getLocation', undefined, p.success),
   openScanCode: (p: Question = {}) => ask('openScanCode', p, p.success),
   openLaunchWeapp: (p?: object) => ask('openLaunchWeapp', p),
-  openNewPage: (p: { data: { url: string } }) => ask('openNewPage', p),
+  openNewPage: (p: { data: { url: string } }) => {
+    if (!isScriptAddress(p.data.url)) ask('openNewPage', p)
+  },
   setShare: (p?: object) => ask('setShare', p),
   setTopBar: (p?: object) => ask('setTopBar', p),
   isShowPopup: (p: Question = {}) => ask('isShowPopup', undefined, p.success),

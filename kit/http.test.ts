@@ -53,6 +53,27 @@ test('sends fields in the address, as a form or as JSON, and adds nothing of its
   }
 })
 
+test('sends files beside the fields, which steps still find as a record', async () => {
+  const signed: Step = (call) => {
+    call.body = { ...call.body, signature: Object.keys(call.body ?? {}).length }
+  }
+  const http = createHttp({ timeout: 1000, headers: { 'content-type': FORM }, steps: [signed] })
+  const files = { files: [new File(['one'], 'a.png'), new File(['two'], 'b.png')] }
+  await http.post('/upload', { ids: [1, 2] }, { files })
+
+  const { headers, body } = received[0]!
+  expect(headers['content-type']).toContain('multipart/form-data; boundary=')
+  expect(
+    [...body.matchAll(/ name="(.*?)".*?\r\n\r\n(.*?)\r\n/gs)].map(([, ...part]) => part),
+  ).toEqual([
+    ['ids[]', '1'],
+    ['ids[]', '2'],
+    ['signature', '1'],
+    ['files', 'one'],
+    ['files', 'two'],
+  ])
+})
+
 test('takes a call through the steps in their order until one sends it', async () => {
   const base: Step = async (call) => {
     call.base = `${location.origin}/server/`

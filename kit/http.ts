@@ -11,8 +11,10 @@ export interface HttpCall {
   /** The page's own origin when empty. */
   base?: string
   query?: Fields
-  /** A record travels as JSON, or as a form when the content type says so. */
-  body?: Fields | FormData
+  /** Travels as JSON, or as a form when the content type says so or `files` come along. */
+  body?: Fields
+  /** Files by the name of their field; they take no part in signing. */
+  files?: Record<string, Blob[]>
   /** Names in lower case, so that none stands twice. A header without a value is not sent. */
   headers: Record<Lowercase<string>, string | undefined>
   /** What a caller tells the app's own steps and `settle`. */
@@ -27,6 +29,10 @@ export interface HttpFailure {
   message?: string
   /** What the server answered, if it did. */
   response?: { status: number; data: unknown }
+  /** The server's own words, where `settle` throws its refusals. */
+  status?: number | string
+  msg?: string
+  obj?: unknown
 }
 
 /** What every call resolves to. */

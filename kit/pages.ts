@@ -22,7 +22,10 @@ export interface StackedPage {
   key: string
   /** Place in the window's history, from 0. */
   position: number
-  /** The page's own route; what is opened above it leaves it alone. */
+  /**
+   * The page's own route, which `useRoute()` gives it; what is opened above it leaves it alone.
+   * `$route` is always that of the top page.
+   */
   route: RouteLocationNormalizedLoaded
   component: Component
 }
@@ -44,6 +47,12 @@ let router: Router
 
 const routeOf = (file: string) => file.replace(/^\.|\.vue$/g, '')
 
+/**
+ * Stands in for a page that could not be loaded or set up. A browser may remember a script that it
+ * could not fetch: only a fresh start is sure to help.
+ */
+export const FailedPage = () => h(LoadState, { state: 'failed', onRetry: () => location.reload() })
+
 /** A page's code is fetched when it is first opened. */
 function pageOf(page: AsyncComponentLoader | Component) {
   if (typeof page !== 'function') return page
@@ -52,8 +61,7 @@ function pageOf(page: AsyncComponentLoader | Component) {
     delay: 200,
     timeout: 60_000,
     loadingComponent: () => h(LoadState, { state: 'loading' }),
-    // A browser may remember a script that it could not fetch: only a fresh start is sure to help.
-    errorComponent: () => h(LoadState, { state: 'failed', onRetry: () => location.reload() }),
+    errorComponent: FailedPage,
   })
 }
 

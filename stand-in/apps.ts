@@ -53,9 +53,12 @@ export function builtApps(port: number): AppFiles {
 
 /** The mini-apps as they stand in the editor: a change shows at once. */
 export function liveApps(port: number, http: Server): AppFiles {
-  for (const [name, value] of Object.entries(settings)) {
-    process.env[name] ??= playedHere(value, port)
-  }
+  const define = Object.fromEntries(
+    Object.entries(settings).map(([name, value]) => [
+      `import.meta.env.${name}`,
+      JSON.stringify(playedHere(process.env[name] ?? value, port)),
+    ]),
+  )
   const servers = new Map<string, Promise<ViteDevServer>>()
 
   async function start(app: string) {
@@ -65,6 +68,7 @@ export function liveApps(port: number, http: Server): AppFiles {
       base: `/mapps/${app}/`,
       appType: 'custom',
       logLevel: 'warn',
+      define,
       server: { middlewareMode: true, hmr: { server: http }, cors: true },
     })
   }

@@ -6,7 +6,7 @@ import { createCentre } from './centre.ts'
 
 const centre = createCentre(80, [
   {
-    'POST /echo/:name': ({ params, form, json }) => ({ params, form, json }),
+    'POST /echo/:name': async ({ params, form, json }) => ({ params, form, json }),
     'GET /where': ({ site }) => ({ at: site?.host }),
     'GET market/where': ({ site }) => ({ at: `market of ${site?.host}` }),
   },
@@ -21,7 +21,8 @@ afterAll(() => void server.close())
 
 const upload = new FormData()
 upload.append('ids[]', '7')
-upload.append('file', new Blob(['picture']), 'a.png')
+upload.append('files', new Blob(['picture']), 'a.png')
+upload.append('files', new Blob(['picture']), 'b.png')
 
 test.each([
   [new URLSearchParams('name=%E8%8C%B6+1&empty='), { form: { name: '茶 1', empty: '' } }],
@@ -30,8 +31,9 @@ test.each([
     new URLSearchParams('list[0][id]=1&list[1][id]=2'),
     { form: { list: [{ id: '1' }, { id: '2' }] } },
   ],
+  [new URLSearchParams('votes[12]=A'), { form: { votes: { 12: 'A' } } }],
   [new URLSearchParams('__proto__[polluted]=1'), { form: {} }],
-  [upload, { form: { ids: ['7'], file: {} } }],
+  [upload, { form: { ids: ['7'], files: [{}, {}] } }],
 ])('a form arrives as its fields: %s', async (body, expected) => {
   const answer = await (await call('/echo/%E8%8A%B1', { method: 'POST', body })).json()
   expect(answer).toMatchObject({ params: { name: '花' }, json: {}, ...expected })

@@ -24,7 +24,7 @@ interface Answered extends Call {
   answer: unknown
 }
 
-/** Answers a call: a record goes out as JSON, nothing as 404. */
+/** Answers a call, at once or by a promise: a record goes out as JSON, nothing as 404. */
 export type Handler = (call: Call) => unknown
 
 /**
@@ -171,7 +171,7 @@ export function createCentre(port: number, families: Family[]) {
       const { kind, ms = 3000 } = takeTrouble(path) ?? {}
       if (kind === 'silent') return
       if (kind === 'late') await setTimeout(ms)
-      call.answer = (kind && MISHAPS[kind]) ?? handle(call, server)
+      call.answer = (kind && MISHAPS[kind]) ?? (await handle(call, server))
 
       const { body: content, type, status } = toReply(call.answer)
       const out = typeof content === 'string' ? playedHere(content, port) : content

@@ -7,7 +7,10 @@ export type Fields = Record<string, unknown>
 /** Without a prototype, because the names come from outside. */
 const emptyRecord = (): Fields => Object.create(null)
 
-/** Puts fields together again: `a[]` is an element of the list `a`, `a[b]` a member of a record. */
+/**
+ * Puts fields together again: `a[]` is an element of the list `a`, `a[b]` a member of a record, and
+ * a name that comes twice stands for a list.
+ */
 export function toFields(entries: Iterable<[name: string, value: unknown]>) {
   const fields = emptyRecord()
   for (const [name, value] of entries) {
@@ -17,8 +20,8 @@ export function toFields(entries: Iterable<[name: string, value: unknown]>) {
     keys.forEach((key, at) => {
       const own = Array.isArray(place) && !key ? place.length : key
       const next = keys[at + 1]
-      if (next === undefined) place[own] = value
-      else place = (place[own] ??= /^\d*$/.test(next) ? [] : emptyRecord()) as Fields
+      if (next === undefined) place[own] = own in place ? [place[own], value].flat() : value
+      else place = (place[own] ??= ['', '0'].includes(next) ? [] : emptyRecord()) as Fields
     })
   }
   return fields

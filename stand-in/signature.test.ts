@@ -13,7 +13,7 @@ test.each([
   ['null counts as nothing', { a: null, b: undefined, c: true }, 'secrettrue'],
   ['records within keep their place', { user: { id: 1 } }, '[object Object]secret'],
   ['the order is that of UTF-16', { a: 'ｶ', b: '😀' }, 'secret😀ｶ'],
-  ['files and the signature take no part', { file: new Blob(['x']), signature: 'y' }, 'secret'],
+  ['files and the signature take no part', { files: [new Blob()], signature: 'y' }, 'secret'],
 ])('%s', (_, fields, joined) => {
   expect(signatureOf(fields, 'secret')).toBe(md5(joined))
 })
@@ -42,11 +42,17 @@ test.each([
   ['no time', callWith({ currentTimeMillis: undefined })],
   ['another site than the one addressed', callWith({ siteId: other.siteId }, other.clientSign)],
   ['no signature', { ...callWith({}), form: { name: '茶' } }],
+  [
+    'a signed query but a bare body',
+    { ...callWith({}), query: callWith({}).form, form: { id: 1 } },
+  ],
 ])('a call with %s is refused', (_, call) => {
   expect(handler(call)).toBeInstanceOf(Refusal)
 })
 
-test("the centre's own pages need no signature", () => {
+test("the centre's own pages may go without a signature that only the host could make", () => {
   const headers = { host: 'medran.localhost:80', referer: 'http://medran.localhost:80/h5/' }
-  expect(handler({ ...callWith({}), form: { name: '茶' }, headers })).toBe('answered')
+  const call = { ...callWith({}), form: { name: '茶' }, headers }
+  expect(handler(call)).toBe('answered')
+  expect(signed(() => 'answered', ['apiSign'])(call)).toBeInstanceOf(Refusal)
 })

@@ -13,13 +13,15 @@ function textOf(value: unknown): string {
   return typeof value === 'object' ? '[object Object]' : String(value)
 }
 
+const isFile = (value: unknown) => [value].flat()[0] instanceof Blob
+
 /**
  * The digest that signed fields must carry: of their values and the secret, sorted by UTF-16 unit
  * and joined. Names take no part, nor do files.
  */
 export function signatureOf(fields: Fields, secret: string) {
   const texts = Object.entries(fields)
-    .filter(([name, value]) => name !== 'signature' && !(value instanceof Blob))
+    .filter(([name, value]) => name !== 'signature' && !isFile(value))
     .map(([, value]) => textOf(value))
   return createHash('md5')
     .update([...texts, secret].sort().join(''))
@@ -37,17 +39,24 @@ function faultOf(fields: Fields, site: Edition | undefined, secrets: Secret[]) {
   if (!(age < FRESH)) return '请求已过期'
 }
 
+const hasSignature = (fields: Fields) => 'signature' in fields
+
 /**
- * Lets a call through when its fields are signed with one of the site's secrets. The centre's own
- * web pages hold none: coming from the same origin, they are let in without.
+ * Lets a call through when its body, or its query where there is no body, is signed with one of the
+ * site's secrets. The centre's own web pages know no client sign: where that would do, they are let
+ * in without.
  */
 export const signed =
   (handler: Handler, secrets: Secret[] = ['clientSign', 'apiSign']): Handler =>
   (call) => {
-    const sent = [call.query, call.form, call.json].filter((fields) => 'signature' in fields)
-    const isOwnPage = call.headers.referer?.startsWith(`http://${call.headers.host}/`)
-    if (!sent.length && !isOwnPage) return new Refusal('缺少签名')
-
+    const { query, form, json, headers } = call
+    const body = { ...form, ...json }
+    const isOwnPage = headers.referer?.startsWith(`http://${headers.host}/`)
+    const isFree = isOwnPage && secrets.includes('clientSign')
+    if (!isFree && !hasSignature(Object.keys(body).length ? body : query)) {
+      return new Refusal('缺少签名')
+    }
+    const sent = [query, body].filter(hasSignature)
     const fault = sent.map((fields) => faultOf(fields, call.site, secrets)).find(Boolean)
     return fault ? new Refusal(fault) : handler(call)
   }

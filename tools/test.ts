@@ -25,18 +25,22 @@ const check = (command: string, ...args: string[]) =>
     })
   })
 
-async function tests(project: string) {
-  const vitest = await startVitest('test', [], { run: true, watch: false, project })
-  const tests = vitest.state.getTestModules().flatMap((file) => [...file.children.allTests()])
-  const failed =
-    tests.filter((test) => test.result().state === 'failed').length +
-    vitest.state.getTestModules().filter((file) => file.errors().length).length +
-    vitest.state.getUnhandledErrors().length
+/** Runs every test and says what came of them. */
+async function runTests() {
+  const vitest = await startVitest('test', [], { run: true, watch: false })
+  const files = vitest.state.getTestModules()
+  const states = files.flatMap((file) =>
+    [...file.children.allTests()].map((test) => test.result().state),
+  )
+  const count = (state: string) => states.filter((one) => one === state).length
+  const broken = files.filter((file) => file.errors().length).length
+  const stray = vitest.state.getUnhandledErrors().length
   await vitest.close()
-  return { passed: tests.filter((test) => test.result().state === 'passed').length, failed }
+  return { passed: count('passed'), failed: count('failed') + broken + stray }
 }
 
-const browser = ensureBrowser()
+process.env.CHROMIUM = ensureBrowser()
+process.env.DIST = '.cache/test' // leaves what somebody built to deploy alone
 await step('Types and style', () =>
   Promise.all([
     check('vue-tsc', '-p', 'tsconfig.json'),
@@ -45,12 +49,8 @@ await step('Types and style', () =>
     check('prettier', '--check', '--log-level=warn', '.'),
   ]),
 )
-const unit = await step('Unit tests', () => tests('unit'))
-process.env.DIST = '.cache/test' // leaves what somebody built to deploy alone
 await step('Build', () => buildApps([...appNames(), 'trial']))
-process.env.CHROMIUM = browser
-const journeys = await step('Journeys in a browser', () => tests('journeys'))
-
-const failed = unit.failed + journeys.failed
-console.log(`\n${unit.passed + journeys.passed} passed, ${failed} failed`)
+delete process.env.NODE_ENV // the build leaves "production", which is not what tests run as
+const { passed, failed } = await step('Unit tests, and journeys in a browser', runTests)
+console.log(`\n${passed} passed, ${failed} failed`)
 process.exit(failed ? 1 : 0)

@@ -1,4 +1,3 @@
-import { aesDecrypt } from '../crypto'
 import { isInHost } from '../env'
 import { ask, type QvBridge, type SealedClientSign } from '../host'
 
@@ -12,8 +11,10 @@ export interface CipherSettings {
 
 /** Obtains and deciphers the client sign, the secret that signs a site's requests. */
 export const ClientSignCipher = {
-  aesDecryptParams(sealed: string, { key, offset }: CipherSettings): string {
+  async aesDecryptParams(sealed: string, { key, offset }: CipherSettings): Promise<string> {
     if (!key || !offset) throw new Error('缺少加密相关配置')
+    // Its tables would hold up the start of every page, in the host or not.
+    const { aesDecrypt } = await import('../crypto/aes')
     return aesDecrypt(sealed, key, offset)
   },
 
@@ -23,6 +24,6 @@ export const ClientSignCipher = {
     const { cs, subDomain, siteId } = await ask<SealedClientSign>((success) =>
       qv.getClientSign({ moduleCode, success }),
     )
-    return { sign: ClientSignCipher.aesDecryptParams(cs, settings), subDomain, siteId }
+    return { sign: await ClientSignCipher.aesDecryptParams(cs, settings), subDomain, siteId }
   },
 }

@@ -14,7 +14,7 @@ interface PartnerSettings {
 }
 
 export interface AppConfig extends PartnerSettings {
-  /** The settings, where the configuration holds more than them. */
+  /** Settings may lie in here; those that don't stand beside it. */
   appThirdSdkConfig?: PartnerSettings
 }
 
@@ -101,7 +101,10 @@ function partnerOf(settings: PartnerSettings): Partner {
   }
 }
 
-const settingsOf = (config: AppConfig) => config.appThirdSdkConfig ?? config
+const settingsOf = ({ appThirdSdkConfig, ...config }: AppConfig): PartnerSettings => ({
+  ...config,
+  ...appThirdSdkConfig,
+})
 
 /** The partner that a site's configuration tells of. */
 export const readPartner = (config: AppConfig) => partnerOf(settingsOf(config))

@@ -4,6 +4,6 @@ declare module 'axios/unsafe/adapters/xhr.js' {
 }
 
 declare module 'axios/unsafe/helpers/toURLEncodedForm.js' {
-  const encode: (fields: object) => string
+  const encode: (fields: object) => URLSearchParams
   export default encode
 }

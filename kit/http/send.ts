@@ -3,7 +3,7 @@
 import request from 'axios/unsafe/adapters/xhr.js'
 import encodeForm from 'axios/unsafe/helpers/toURLEncodedForm.js'
 import type { AxiosHeaders } from 'axios'
-import type { HttpCall } from '../http'
+import type { Fields, HttpCall } from '../http'
 
 interface Settings {
   timeout: number
@@ -18,7 +18,7 @@ export async function send(call: HttpCall, { timeout, credentials }: Settings): 
     url: call.url,
     baseURL: call.base || '/',
     params: call.query,
-    data: encode(call.body, headers),
+    data: encode(call, headers),
     headers: headers as unknown as AxiosHeaders,
     timeout,
     withCredentials: credentials,
@@ -28,11 +28,21 @@ export async function send(call: HttpCall, { timeout, credentials }: Settings): 
   throw Object.assign(new Error(`HTTP ${status}`), { response: { status, data: body } })
 }
 
-function encode(body: HttpCall['body'], headers: HttpCall['headers']) {
-  if (!body || body instanceof FormData) return body
+function encode({ body, files }: HttpCall, headers: HttpCall['headers']) {
+  if (files) return multipart(body ?? {}, files)
+  if (!body) return
   headers['content-type'] ??= 'application/json'
   const isForm = headers['content-type'].includes('x-www-form-urlencoded')
   return isForm ? encodeForm(body) : JSON.stringify(body)
+}
+
+function multipart(body: Fields, files: Record<string, Blob[]>) {
+  const form = new FormData()
+  encodeForm(body).forEach((value, name) => form.append(name, value))
+  for (const [name, list] of Object.entries(files)) {
+    for (const file of list) form.append(name, file)
+  }
+  return form
 }
 
 function parse(text: string): unknown {

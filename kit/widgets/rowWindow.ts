@@ -1,5 +1,6 @@
-import { computed, onBeforeUpdate, onUpdated, ref, toRaw, type Ref } from 'vue'
+import { computed, ref, toRaw, watch, type Ref } from 'vue'
 import { frameOf } from './scroller'
+import { useSteadyRow } from './steadyRow'
 
 interface RowWindowOptions<Row> {
   rows: Ref<Row[]>
@@ -42,7 +43,7 @@ export function useRowWindow<Row extends object>(options: RowWindowOptions<Row>)
       .map((row, n) => ({ row, index: first + n, key: keyOf(toRaw(row)) }))
   })
 
-  const drawn = () => Array.from(body.value?.children ?? []).slice(1, -1)
+  const drawn = () => Array.from(body.value?.querySelectorAll(':scope > [role=listitem]') ?? [])
 
   /** The visible area: on the screen, and in px from the beginning of the first row. */
   function sight() {
@@ -60,18 +61,25 @@ export function useRowWindow<Row extends object>(options: RowWindowOptions<Row>)
     if (!typical.value && found.length) typical.value = found.reduce((a, b) => a + b) / found.length
   }
 
-  /** Number of the row that stands `way` px from the beginning. */
+  /** Number of the row that stands `way` px from the beginning, looked for from the drawn ones. */
   function rowAt(way: number) {
-    let end = 0
-    const number = plain.value.findIndex((row) => (end += heightOf(row)) > way)
-    return number < 0 ? Math.max(plain.value.length - 1, 0) : number
+    const all = plain.value
+    let number = Math.min(range.value.first, all.length)
+    let start = before.value
+    while (number > 0 && (start > way || number === all.length)) start -= heightOf(all[--number]!)
+    while (number < all.length - 1 && start + heightOf(all[number]!) <= way) {
+      start += heightOf(all[number++]!)
+    }
+    return number
   }
 
+  let later: ReturnType<typeof setTimeout> | undefined
   /**
    * Draws a screen more on either side, a few rows at a time. After a leap what is seen comes first
    * and the rest a moment later, so that no frame has much to do.
    */
   function follow() {
+    hold()
     const seen = sight()
     if (!seen) return
     measure()
@@ -84,32 +92,26 @@ export function useRowWindow<Row extends object>(options: RowWindowOptions<Row>)
       first >= range.value.first && end <= range.value.end
 
     if (isDrawn(around(screen * 0.75))) return
-    if (isDrawn(around(0))) {
-      range.value = around(screen)
-    } else {
+    if (!isDrawn(around(0))) {
       range.value = around(0)
-      requestAnimationFrame(follow)
+      later ??= setTimeout(() => {
+        later = undefined
+        follow()
+      }, 50)
+    } else if (!later) {
+      range.value = around(screen)
     }
   }
 
-  // Whatever changes before it, the row that is being read stays where it is.
-  let held: { row: Element; top: number } | undefined
-  onBeforeUpdate(() => {
-    held = undefined
-    const seen = sight()
-    if (!seen || seen.from <= 0) return
-    for (const row of drawn()) {
-      const { top, bottom } = row.getBoundingClientRect()
-      if (upwards ? top >= seen.bottom : bottom <= seen.top) continue
-      held = { row, top }
-      return
-    }
-  })
-  onUpdated(() => {
-    if (!held?.row.getClientRects().length) return // it is gone, or the list is hidden
-    const moved = held.row.getBoundingClientRect().top - held.top
-    if (moved) scroller.value!.scrollTop += moved
+  const { hold, steady } = useSteadyRow({ drawn, sight, scroller, upwards })
+
+  // The rows that are read stay among the drawn ones, however many come or go before them.
+  watch(plain, (now, was) => {
+    const { first, end } = range.value
+    const kept = hold() && was.slice(first, end).find((row) => now.includes(row))
+    const way = kept ? now.indexOf(kept) - was.indexOf(kept) : 0
+    if (way) range.value = { first: Math.max(first + way, 0), end: end + way }
   })
 
-  return { range, shown, before, after, sight, follow }
+  return { range, shown, before, after, sight, follow, hold, steady }
 }

@@ -1,4 +1,4 @@
-import { onBeforeUnmount, onMounted, shallowRef, type Ref } from 'vue'
+import { onBeforeUnmount, onMounted, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 
 /** What scrolls around an element: the nearest box that can, else the window's document. */
 export function scrollerOf(element: HTMLElement) {
@@ -16,13 +16,28 @@ export function frameOf(scroller: HTMLElement) {
   return { top: Math.max(top, 0), bottom: Math.min(bottom, height) }
 }
 
+/** Runs when one of some elements changes its size, is hidden or shown. */
+export function useResize(elements: Ref<HTMLElement | null>[], run: () => void) {
+  if (!('ResizeObserver' in window)) {
+    const timer = setInterval(run, 200) // old web views tell nothing, so they are asked
+    onScopeDispose(() => clearInterval(timer))
+    return
+  }
+  const observer = new ResizeObserver(run)
+  onScopeDispose(() => observer.disconnect())
+  watch(elements, (present) => {
+    observer.disconnect()
+    for (const element of present) if (element) observer.observe(element)
+  })
+}
+
 interface ScrollerOptions {
   root: Ref<HTMLElement | null>
   /** Something around the root scrolls, not the root itself. */
   embedded: boolean
   /** Its beginning is at the bottom. */
   upwards: boolean
-  /** Runs when another part of the root may have come into view. */
+  /** Runs when the reader scrolls the root. */
   moved: () => void
 }
 
@@ -38,16 +53,17 @@ export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions)
   const isSeen = () => !!root.value?.offsetWidth
 
   /** Shows the beginning, below what sticks above it: a `scroll-margin-top` leaves room for that. */
-  function toStart() {
+  function showStart() {
     const box = scroller.value!
     place = undefined
     if (!embedded) {
       box.scrollTop = upwards ? box.scrollHeight : 0 // web views disagree on where 0 is upwards
       return
     }
+    if (!isSeen()) return
     const { scrollMarginTop } = getComputedStyle(root.value!)
     const top = frameOf(box).top + (parseFloat(scrollMarginTop) || 0)
-    if (root.value!.getBoundingClientRect().top < top) root.value!.scrollIntoView()
+    box.scrollTop -= Math.max(top - root.value!.getBoundingClientRect().top, 0)
   }
 
   function scrolled() {
@@ -56,28 +72,23 @@ export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions)
     moved()
   }
 
-  function resized() {
+  /** Notices that the root was hidden, or is shown again: then where it was left. */
+  function comeBack() {
     const back = hidden && isSeen()
     hidden = !isSeen()
-    if (back && place === undefined) toStart()
+    if (back && place === undefined) showStart()
     else if (back) scroller.value!.scrollTop = place!
-    moved()
   }
 
   // The document's own scroll events reach no element, all others do not leave theirs.
   let heard: HTMLElement | Document
-  const resizes = 'ResizeObserver' in window ? new ResizeObserver(resized) : undefined
   onMounted(() => {
     scroller.value = embedded ? scrollerOf(root.value!) : root.value!
     heard = scroller.value === document.documentElement ? document : scroller.value
     heard.addEventListener('scroll', scrolled, { passive: true })
-    toStart()
-    resizes?.observe(root.value!)
+    showStart()
   })
-  onBeforeUnmount(() => {
-    heard.removeEventListener('scroll', scrolled)
-    resizes?.disconnect()
-  })
+  onBeforeUnmount(() => heard.removeEventListener('scroll', scrolled))
 
-  return { scroller, isSeen, toStart }
+  return { scroller, isSeen, showStart, comeBack }
 }

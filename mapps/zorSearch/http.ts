@@ -2,6 +2,16 @@ import { VelmorClient } from 'kit/client'
 import { createHttp, type Step } from 'kit/http'
 import { marketApiBase } from '#editions'
 
+/** Why a call fails that needs the host and gets no answer from it. */
+export const HOST_SILENT = new Error('The host does not answer')
+
+/** Waits for what only the host knows, but not for ever. */
+const fromHost = <Answer>(answer: Promise<Answer>) =>
+  Promise.race([
+    answer,
+    new Promise<never>((_, fail) => setTimeout(() => fail(HOST_SILENT), 10_000)),
+  ])
+
 /** Goods come from the market, which is a server of its own. */
 const market: Step = (call) => {
   if (call.url === '/shopapi/uvapi/goods/findGoodsByGroupId') call.base = marketApiBase
@@ -10,13 +20,13 @@ const market: Step = (call) => {
 /** All else comes from the media centre: the host knows its address, and on the web it is ours. */
 const centre: Step = async (call) => {
   if (call.base || call.url.startsWith('http')) return
-  const { clientSign } = await VelmorClient.useState()
+  const { clientSign } = await fromHost(VelmorClient.useState())
   call.base = clientSign.subDomain
 }
 
 const signed: Step = async (call) => {
   if (!call.url.includes('/miniprogramapi/api/service/getServiceListByName')) return
-  call.body = await VelmorClient.getSignRequestParams(call.body)
+  call.body = await fromHost(VelmorClient.getSignRequestParams(call.body))
 }
 
 export const http = createHttp({

@@ -1,4 +1,5 @@
-const query = new URLSearchParams(location.hash.split('?')[1])
+const { hash } = location
+const query = new URLSearchParams(hash.slice(hash.indexOf('?') + 1)) // keywords may hold another "?"
 
 /** Which results the host has this view for; anything but 0 to 5 is an empty page. */
 export const pageType = parseInt(query.get('pageType') ?? '0')

@@ -1,7 +1,7 @@
 import { log, tell } from './log'
 import { methods } from './methods'
 import { callBack, nameOf, type Page } from './pages'
-import { state } from './state'
+import { onChange, state } from './state'
 
 /** Reads what a page sends; only what a host app would understand passes. */
 function read(text: unknown) {
@@ -22,6 +22,9 @@ function read(text: unknown) {
     callback: callbackActionName as string | undefined,
   }
 }
+
+/** Settles when the host app answers again: it was slow then, not dead. */
+const speaking = () => new Promise<void>((done) => onChange(() => state.silent || done()))
 
 /** Does what a page asks for; the answer goes back on a later turn. */
 export async function hear(page: Page, text: unknown) {
@@ -46,7 +49,11 @@ export async function hear(page: Page, text: unknown) {
     const answer = await method(parameters as never, page)
     if (!callback) return
     if (answer === undefined) return remark('没有回答，页面还在等')
-    if (state.silent) return remark('客户端沉默，没有回答')
+    if (state.silent) {
+      remark('客户端沉默，还没有回答')
+      await speaking()
+      remark('')
+    }
     if (!document.defaultView) return remark('页面已离开')
     if (!callBack(page, callback, answer)) return remark(`没有人在等 ${callback}`, true)
     tell(Object.assign(entry, { answer }))

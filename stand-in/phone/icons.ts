@@ -3,13 +3,9 @@ import { make } from './dom'
 /** Our own drawings: 24 x 24, one line width. */
 const drawings = {
   back: 'M15 4.5 7.5 12l7.5 7.5',
-  next: 'M9.5 5.5 16 12l-6.5 6.5',
   close: 'M6 6l12 12M18 6 6 18',
-  check: 'M5 12.5 10 17.5 19.5 7',
   search: 'M10.75 4a6.75 6.75 0 1 0 0 13.5 6.75 6.75 0 0 0 0-13.5ZM15.6 15.6 20 20',
-  refresh: 'M19.5 12a7.5 7.5 0 1 1-2.2-5.3L19.5 9M19.5 4.5V9H15',
   settings: 'M4 7h9m5 0h2M4 17h2m5 0h9M15.5 4.5v5m-7 5v5',
-  home: 'M4 11.5 12 4.5l8 7M6.5 10v9h11v-9',
   link: 'M10 14a4 4 0 0 0 5.7 0l3-3A4 4 0 0 0 13 5.300l-1 1M14 10a4 4 0 0 0-5.7 0l-3 3A4 4 0 0 0 11 18.700l1-1',
   chat: 'M4 6.500h16v10h-8l-4 3.500v-3.500H4Z',
   friends:

@@ -1,5 +1,5 @@
 import { make } from './dom'
-import { icon } from './icons'
+import { icon, type IconName } from './icons'
 import { tellPages } from './pages'
 import './screens.css'
 
@@ -54,6 +54,10 @@ export function titled({ title, onBack }: Bar, ...content: (Node | string)[]) {
   leave.onclick = onBack ?? (() => close(screen))
   return screen
 }
+
+/** Says in the middle of a screen why there is nothing else on it. */
+export const empty = (sign: IconName, text: string, ...more: Node[]) =>
+  make('div', { className: 'empty' }, icon(sign), make('p', {}, text), ...more)
 
 /** A short line that goes by itself. */
 export function toast(text: string) {

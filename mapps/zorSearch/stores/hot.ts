@@ -1,8 +1,16 @@
 import { once } from 'kit/once'
 import { getChannelList } from '#api/search'
+import { HOST_SILENT } from '#http'
 
-/** Loads the hot news (0) or the hot services (1); each of them once. */
-export const loadHotList = [
-  once(() => getChannelList('ss_xw')),
-  once(() => getChannelList('ss_fw')),
-] as const
+const listOf = (alias: string) =>
+  once(async () => {
+    const [body, error] = await getChannelList(alias)
+    if (error === HOST_SILENT) throw error
+    return body?.list ?? []
+  })
+
+/**
+ * Loads the hot news (0) or the hot services (1), each of them once. A list that fails is empty;
+ * only a silent host rejects, and can be asked again.
+ */
+export const loadHotList = [listOf('ss_xw'), listOf('ss_fw')] as const

@@ -70,7 +70,7 @@ function row(entry: Entry) {
       make('time', {}, time),
       make('b', {}, kind === 'event' ? `← ${action}` : action || '无效消息'),
       make('span', {}, window.split(/[/#?]/)[0]!),
-      make('code', {}, remark ?? given),
+      make('code', {}, remark || given),
     ),
     make('small', {}, window),
     ...(given ? [make('pre', {}, json(parameters))] : []),

@@ -7,7 +7,7 @@ import './home.css'
 import { askLogin } from './login'
 import { openSearch } from './search'
 
-/** How the mini-apps stand on the home screen. */
+/** How the mini-apps stand on the home screen, and in which order. Search is a screen of its own. */
 const LOOKS: Record<string, [name: string, icon: IconName, color: string]> = {
   QV_Client: ['新闻', 'news', '#d6453d'],
   LIVE: ['直播', 'live', '#e07b39'],
@@ -36,12 +36,12 @@ export function home() {
     icon('search'),
     '搜索新闻、服务和商品',
   )
-  const opened = apps.filter((app) => app !== 'zorSearch') // the search screen is its window
-  const tiles = opened.map((app) => {
-    const [title, sign, color] = LOOKS[app] ?? [app, 'app', '#68707c']
-    const address = `MediaConvergenceVelmor-${app}#/?hideTopView=1&showstatusbar=0`
-    return tile(title, sign, color, () => void openAddress(address))
-  })
+  const tiles = Object.entries(LOOKS)
+    .filter(([app]) => apps.includes(app))
+    .map(([app, [title, sign, color]]) => {
+      const address = `MediaConvergenceVelmor-${app}#/?hideTopView=1&showstatusbar=0`
+      return tile(title, sign, color, () => void openAddress(address))
+    })
 
   const settings = tile('设置', 'settings', '#68707c', openDesk)
   settings.classList.add('settings-tile')

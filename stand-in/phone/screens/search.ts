@@ -1,7 +1,7 @@
 import { make } from '../dom'
 import { icon } from '../icons'
 import { raise, type Page } from '../pages'
-import { close, show } from '../screens'
+import { close, empty, show } from '../screens'
 import { newsList } from './news'
 import './search.css'
 
@@ -39,7 +39,7 @@ function tabbed(tabs: Tab[], words: string) {
       'div',
       { className: pageType === 2 ? 'pane grows' : 'pane' },
       pageType === undefined ? newsList(words) : searchView(pageType, words),
-      ...(pageType === 2 ? [make('p', { className: 'empty' }, '没有找到相关内容')] : []),
+      ...(pageType === 2 ? [empty('search', '没有找到相关内容')] : []),
     ),
   )
   const buttons = tabs.map(({ name }, at) =>
@@ -62,6 +62,13 @@ function tabbed(tabs: Tab[], words: string) {
 
 const views = (within: Element) => [...within.querySelectorAll('iframe')]
 
+/** Shows the beginning; a frame as low as the last results would cut off those that come. */
+function makeRoom(view: HTMLIFrameElement) {
+  const pane = view.parentElement!
+  pane.scrollTop = 0
+  if (view.clientHeight < pane.clientHeight) view.style.height = ''
+}
+
 /** The host app's search: a bar of its own, the results in the search view. */
 export function openSearch() {
   let words = ''
@@ -71,9 +78,11 @@ export function openSearch() {
     placeholder: '搜索新闻、服务和商品',
     enterKeyHint: 'search',
   })
-  const button = { type: 'button', className: 'bar-button' } as const // not what Enter presses
-  const leave = make('button', { ...button, title: '返回' }, icon('back'))
-  const refresh = make('button', { ...button, title: '刷新' }, icon('refresh'))
+  const leave = make(
+    'button',
+    { type: 'button', className: 'bar-button', title: '返回' }, // not what Enter presses
+    icon('back'),
+  )
   const hot = tabbed(HOT, '')
   let results: HTMLElement | undefined
   const screen = make(
@@ -84,7 +93,7 @@ export function openSearch() {
       { className: 'bar', onsubmit: submit },
       leave,
       make('label', { className: 'search-pill' }, icon('search'), input),
-      refresh,
+      make('button', { className: 'submit' }, '搜索'),
     ),
     hot,
   )
@@ -104,17 +113,25 @@ export function openSearch() {
 
     results.querySelector('.news')!.replaceWith(newsList(words))
     for (const view of views(results)) {
-      const heard = raise('changeSearchKeywords', { keywords: words }, [view.contentWindow as Page])
-      if (heard) continue
-      // Not listening yet: it starts anew with the new words.
+      makeRoom(view)
+      const page = view.contentWindow as Page
       const src = view.src.replace(/(?<=keywords=).*/, encodeURIComponent(words))
-      view.replaceWith(make('iframe', { src }))
+      if (raise('changeSearchKeywords', { keywords: words }, [page])) {
+        page.history.replaceState(page.history.state, '', src) // for a reload
+      } else {
+        view.replaceWith(make('iframe', { src })) // not listening yet: it starts anew
+      }
     }
   }
   function submit(event: Event) {
     event.preventDefault()
     input.blur()
-    search()
+    if (!words || input.value.trim() !== words) return search()
+    // Words that the views have already would tell them nothing.
+    for (const view of views(results!)) {
+      makeRoom(view)
+      raise('reloadData', {}, [view.contentWindow as Page])
+    }
   }
 
   function type(event: Event) {
@@ -124,10 +141,7 @@ export function openSearch() {
   input.addEventListener('input', type)
   input.addEventListener('compositionend', type)
   leave.onclick = () => close(screen)
-  refresh.onclick = () => {
-    const pages = views(screen).map((view) => view.contentWindow as Page)
-    raise('reloadData', {}, pages)
-  }
+  screen.addEventListener('close', () => clearTimeout(timer))
   show(screen)
-  input.focus()
+  input.focus({ preventScroll: true }) // the screen is still sliding in
 }
