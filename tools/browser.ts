@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { fail } from './fail.ts'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 const USUAL = [
@@ -37,9 +38,10 @@ export function ensureBrowser() {
     apt('update')
     apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
   }
-  const installed = findBrowser()
-  if (installed) return installed
-  throw new Error(
-    'No browser found. Install Chromium or Chrome, or name one in the setting CHROMIUM, and run again.',
+  return (
+    findBrowser() ??
+    fail(
+      'No browser found. Install Chromium or Chrome, or name one in the setting CHROMIUM, and run again.',
+    )
   )
 }

@@ -1,6 +1,11 @@
 import { serve } from '../stand-in/serve.ts'
+import { fail } from './fail.ts'
 
-const standIns = await serve({ apps: 'live', port: Number(process.env.PORT) || 0 })
+const port = Number(process.env.PORT) || 0
+const standIns = await serve({ apps: 'live', port }).catch((error) => {
+  if (error.code !== 'EADDRINUSE') throw error
+  return fail(`Port ${port} is taken. Name another one in the setting PORT, or none at all.`)
+})
 console.log(`
 The phone:  ${standIns.phone}
 

@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process'
 import { startVitest } from 'vitest/node'
 import { appNames, buildApps } from './apps.ts'
 import { ensureBrowser } from './browser.ts'
+import { fail } from './fail.ts'
 
 async function step<T>(name: string, work: () => Promise<T> | T) {
   console.log(`\n── ${name}`)
@@ -20,8 +21,7 @@ const check = (command: string, ...args: string[]) =>
     })
     child.on('exit', (code) => {
       if (code === 0) return passed()
-      console.error(`\n${command} found the faults above. Mend them and run again.`)
-      process.exit(1)
+      fail(`${command} found the faults above. Mend them and run again.`)
     })
   })
 

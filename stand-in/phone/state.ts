@@ -43,6 +43,11 @@ export const onChange = (run: (part: Partial<State>) => void) => void listeners.
 
 /** Chooses anew; a reload of the phone keeps it. */
 export function change(part: Partial<State>) {
+  if (part.site && part.site !== state.site) {
+    // Another edition is another app: it knows nothing of what pages kept in this one.
+    localStorage.clear()
+    state.kept = {}
+  }
   Object.assign(state, part)
   localStorage.setItem(PLACE, JSON.stringify(state))
   listeners.forEach((run) => run(part))
