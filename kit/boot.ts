@@ -1,4 +1,4 @@
-import { isIos } from './env'
+import { getUserAgentValue, isIos } from './env'
 import { once } from './once'
 
 const scripts = new Map<string, Promise<void>>()
@@ -79,6 +79,11 @@ export function applyFont(source: string, { format, everywhere }: FontOptions = 
 /** Shows the page in the font that the host serves to its web view. */
 export function applyHostFont(): void {
   applyFont(isIos() ? 'velmormmfont://custom.TTF' : 'client_font/custom.TTF')
+}
+
+/** Colours the page as the host does; outside the host it keeps its own colour. */
+export function applyHostColor(): void {
+  document.documentElement.style.setProperty('--theme', getUserAgentValue('subjectColor'))
 }
 
 const FORMAT_HINTS = new Map([

@@ -3,6 +3,7 @@ import legacy from '@vitejs/plugin-legacy'
 import vue from '@vitejs/plugin-vue'
 import { mergeConfig, type UserConfig } from 'vite'
 import { rpx } from './rpx.ts'
+import { viewAhead } from './viewAhead.ts'
 
 /** The oldest web views that the host still runs on. */
 const OLDEST = ['chrome >= 64', 'ios >= 12']
@@ -19,7 +20,7 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
       base: './',
       envDir: root,
       cacheDir: resolve(root, '.cache', basename(folder)),
-      plugins: [vue({ features: { optionsAPI: false } }), legacy({ targets: OLDEST })],
+      plugins: [vue({ features: { optionsAPI: false } }), legacy({ targets: OLDEST }), viewAhead()],
       css: { postcss: { plugins: [rpx()] } },
       build: {
         outDir: resolve(root, process.env.DIST ?? 'dist', basename(folder)),

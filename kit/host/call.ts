@@ -47,3 +47,13 @@ export const ask = <T>(call: (done: (answer: T) => void) => void, limit?: number
     if (limit !== undefined) setTimeout(() => failed(new Error('No answer from the host')), limit)
     call(answered)
   })
+
+/** Why something fails that only the host could tell. */
+export const HOST_SILENT = new Error('The host does not answer')
+
+/** Waits for what only the host knows, but not for ever. */
+export const fromHost = <Answer>(answer: Promise<Answer>) =>
+  Promise.race([
+    answer,
+    new Promise<never>((_, fail) => setTimeout(() => fail(HOST_SILENT), 10_000)),
+  ])

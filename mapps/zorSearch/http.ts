@@ -1,16 +1,7 @@
 import { VelmorClient } from 'kit/client'
+import { fromHost } from 'kit/host'
 import { createHttp, type Step } from 'kit/http'
 import { marketApiBase } from '#editions'
-
-/** Why a call fails that needs the host and gets no answer from it. */
-export const HOST_SILENT = new Error('The host does not answer')
-
-/** Waits for what only the host knows, but not for ever. */
-const fromHost = <Answer>(answer: Promise<Answer>) =>
-  Promise.race([
-    answer,
-    new Promise<never>((_, fail) => setTimeout(() => fail(HOST_SILENT), 10_000)),
-  ])
 
 /** Goods come from the market, which is a server of its own. */
 const market: Step = (call) => {

@@ -1,6 +1,6 @@
+import { HOST_SILENT } from 'kit/host'
 import { once } from 'kit/once'
 import { getChannelList } from '#api/search'
-import { HOST_SILENT } from '#http'
 
 const listOf = (alias: string) =>
   once(async () => {
