@@ -19,30 +19,39 @@ export interface Edition {
 const secret = (siteId: string, use: string) =>
   createHash('md5').update(`${use}:${siteId}`).digest('hex')
 
-const edition = (
-  place: string,
-  title: string,
-  host: string,
-  color: string,
-  siteId: string,
-): Edition => ({
-  siteId,
-  name: place + title,
-  place,
-  color,
-  host,
-  clientSign: secret(siteId, 'client'),
-  apiSign: secret(siteId, 'api'),
-})
+function edition(place: string, title: string, host: string, color: string): Edition {
+  const siteId = settings[`VITE_SITE_${host.toUpperCase().replace('-', '_')}`]!
+  return {
+    siteId,
+    name: place + title,
+    place,
+    color,
+    host,
+    clientSign: secret(siteId, 'client'),
+    apiSign: secret(siteId, 'api'),
+  }
+}
 
 /** The apps that the phone can be: one per media centre. The first is the one it starts as. */
 export const editions = [
-  edition('云岭', '融媒', 'medran', '#E02717', settings.VITE_SITE_MEDRAN!),
-  edition('鹭港', '融媒', 'lurmos', '#1D5ABE', settings.VITE_SITE_LURMOS!),
-  edition('伊川', '新闻', 'iskard', '#D3492B', settings.VITE_SITE_ISKARD!),
-  edition('万拓', '传媒', 'vantor', '#0B7A75', settings.VITE_SITE_VANTOR!),
-  edition('奥林', '日报', 'orbeln', '#B3261E', settings.VITE_SITE_ORBELN!),
-  edition('澎湖', '在线', 'pelsor', '#0F6FC6', settings.VITE_SITE_PELSOR!),
+  edition('云岭', '融媒', 'medran', '#E02717'),
+  edition('鹭港', '融媒', 'lurmos', '#1D5ABE'),
+  edition('伊川', '新闻', 'iskard', '#D3492B'),
+  edition('万拓', '传媒', 'vantor', '#0B7A75'),
+  edition('奥林', '日报', 'orbeln', '#B3261E'),
+  edition('澎湖', '在线', 'pelsor', '#0F6FC6'),
+  edition('岑南', '新闻', 'vandemir', '#C8102E'),
+  edition('泓远', '报业', 'brastel', '#1166BB'),
+  edition('双溪', '参考', 'pvtr', '#A61C1C'),
+  edition('法岚', '融媒', 'farune', '#2F6B3C'),
+  edition('禾湾', '广电', 'holven', '#6A3FA0'),
+  edition('桑台', '融媒', 'santel', '#C2571A'),
+  edition('珂县', '发布', 'corvel', '#1F7A8C'),
+  edition('渔浦', '新闻', 'umbris', '#34568B'),
+  edition('泰林', '融媒', 'talvyn', '#B0413E'),
+  edition('枫岭', '日报', 'ferrin', '#8A4B08'),
+  edition('枫岭', '云端', 'ferrin-cloud', '#8A4B08'),
+  edition('试验', '客户端', 'test', '#5B6770'),
 ]
 
 export const editionOf = (siteId: unknown) => editions.find((one) => one.siteId === siteId)

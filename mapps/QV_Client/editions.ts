@@ -1,0 +1,182 @@
+const env = import.meta.env
+
+/** A tab of the app's own bottom bar. */
+export interface TabItem {
+  /** Names the tab, and the pictures of its icon: `/static/<key>.svg` and `/static/<key>-active.svg`. */
+  key: string
+  name: string
+  /** What the start page shows for it. */
+  path: string
+  /** The raised tab in the middle: a larger icon without a name. */
+  arc?: boolean
+  /** Opens `url` instead of becoming the active tab. */
+  link?: boolean
+  url?: string
+}
+
+/** What sets an edition apart, beyond what its media centre publishes about itself. */
+export interface SiteConfig {
+  SITE_ID: string
+  /** Where the edition keeps its web pages and e-papers; the page's own place when empty. */
+  BASE_URL: string
+  /** Address of its API, for uploads and web apps that don't go through the request layer. */
+  SUB_DOMAIN: string
+  LOGO?: { path: string; style: { height: string } }
+  THEME_COLOR?: string
+  /** The group of channels that are the tabs of the home page. */
+  HOME_CHANNEL: { alias: string }
+  TABS?: TabItem[]
+  /** The bottom bar bulges in the middle. */
+  CENTER_ARC?: boolean
+  /** Runs on servers of its own, with its live broadcasts on our media platform. */
+  ALONE?: boolean
+  /** Its site id on the media platform. */
+  MEDIA_ID?: string
+}
+
+const vandemirMarket =
+  env.VITE_O2O_PAGES_VANDEMIR +
+  '/statics/cloud-application-o2o-user-h5/pages/customization/vandemir/home/home' +
+  '?backType=1&serviceFlag=o2o_half_screen&hideTopView=1'
+
+const vandemirTabs = (folder: string): TabItem[] => [
+  { key: `${folder}/home`, name: '首页', path: 'homeNews' },
+  { key: `${folder}/service`, name: '服务', path: 'service' },
+  { key: `${folder}/focus`, name: '聚焦', path: 'vdmrFocus', arc: true },
+  { key: `${folder}/buy`, name: '岑购', path: 'life', link: true, url: vandemirMarket },
+  { key: `${folder}/my`, name: '我的', path: 'my' },
+]
+
+const brastelTabs: TabItem[] = [
+  { key: 'web/brastel/tab-bar/home', name: '首页', path: 'home' },
+  { key: 'web/brastel/tab-bar/media-account', name: '泓远号', path: 'mediaAccount' },
+  { key: 'web/brastel/tab-bar/video', name: '视频', path: 'brastel-video' },
+  { key: 'web/brastel/tab-bar/newspaper', name: '集团报', path: 'newspaper' },
+  { key: 'web/brastel/tab-bar/my', name: '我的', path: 'my' },
+]
+
+/** Editions with settings of their own; any other runs with what its media centre publishes. */
+export const SITE_CONFIGS: readonly SiteConfig[] = [
+  {
+    SITE_ID: env.VITE_SITE_TEST,
+    BASE_URL: env.VITE_WEB_TEST,
+    SUB_DOMAIN: env.VITE_API_TEST,
+    LOGO: { path: '/static/home/logo.svg', style: { height: '68rpx' } },
+    THEME_COLOR: '#E02717',
+    HOME_CHANNEL: { alias: 'ywyw' },
+    TABS: vandemirTabs('vdmr'),
+  },
+  {
+    SITE_ID: env.VITE_SITE_BRASTEL,
+    BASE_URL: env.VITE_API_BRASTEL,
+    SUB_DOMAIN: env.VITE_API_BRASTEL,
+    LOGO: { path: '/static/web/brastel/logo.svg', style: { height: '68rpx' } },
+    THEME_COLOR: '#007aff',
+    HOME_CHANNEL: { alias: 'mainTab' },
+    TABS: brastelTabs,
+  },
+  {
+    SITE_ID: env.VITE_SITE_VANDEMIR,
+    BASE_URL: env.VITE_MEDIA_PLATFORM,
+    SUB_DOMAIN: env.VITE_API_VANDEMIR,
+    LOGO: {
+      path: `${env.VITE_API_VANDEMIR}/image/wechat_mini_program/sorel_news_icon.png`,
+      style: { height: '72rpx' },
+    },
+    THEME_COLOR: '#e61616',
+    HOME_CHANNEL: { alias: 'shouye' },
+    TABS: vandemirTabs('tab-bar/vdmr'),
+    CENTER_ARC: true,
+  },
+  {
+    SITE_ID: env.VITE_SITE_PVTR,
+    BASE_URL: env.VITE_MEDIA_PLATFORM,
+    SUB_DOMAIN: env.VITE_API_PVTR,
+    HOME_CHANNEL: { alias: 'home' },
+  },
+  {
+    SITE_ID: env.VITE_SITE_ISKARD,
+    BASE_URL: env.VITE_WEB_ISKARD,
+    SUB_DOMAIN: env.VITE_API_ISKARD,
+    HOME_CHANNEL: { alias: 'sy' },
+    ALONE: true,
+  },
+  {
+    SITE_ID: env.VITE_SITE_FARUNE,
+    BASE_URL: env.VITE_WEB_FARUNE,
+    SUB_DOMAIN: env.VITE_API_FARUNE,
+    HOME_CHANNEL: { alias: '' },
+  },
+  {
+    SITE_ID: env.VITE_SITE_HOLVEN,
+    BASE_URL: '',
+    SUB_DOMAIN: env.VITE_API_HOLVEN,
+    HOME_CHANNEL: { alias: '' },
+    ALONE: true,
+    MEDIA_ID: env.VITE_MEDIA_ID_HOLVEN,
+  },
+  {
+    SITE_ID: env.VITE_SITE_LURMOS,
+    BASE_URL: env.VITE_WEB_LURMOS,
+    SUB_DOMAIN: env.VITE_API_LURMOS,
+    HOME_CHANNEL: { alias: '' },
+    ALONE: true,
+    MEDIA_ID: env.VITE_MEDIA_ID_LURMOS,
+  },
+  {
+    SITE_ID: env.VITE_SITE_ORBELN,
+    BASE_URL: env.VITE_WEB_ORBELN,
+    SUB_DOMAIN: env.VITE_API_ORBELN,
+    HOME_CHANNEL: { alias: '' },
+    ALONE: true,
+    MEDIA_ID: env.VITE_MEDIA_ID_ORBELN,
+  },
+  {
+    SITE_ID: env.VITE_SITE_PELSOR,
+    BASE_URL: env.VITE_API_PELSOR,
+    SUB_DOMAIN: env.VITE_API_PELSOR,
+    HOME_CHANNEL: { alias: '' },
+    ALONE: true,
+    MEDIA_ID: env.VITE_MEDIA_ID_PELSOR,
+  },
+  {
+    SITE_ID: env.VITE_SITE_SANTEL,
+    BASE_URL: env.VITE_WEB_SANTEL,
+    SUB_DOMAIN: env.VITE_API_SANTEL,
+    HOME_CHANNEL: { alias: '' },
+    ALONE: true,
+    MEDIA_ID: env.VITE_MEDIA_ID_SANTEL,
+  },
+  {
+    SITE_ID: env.VITE_SITE_CORVEL,
+    BASE_URL: env.VITE_MEDIA_PLATFORM,
+    SUB_DOMAIN: env.VITE_API_CORVEL,
+    HOME_CHANNEL: { alias: '' },
+  },
+  {
+    SITE_ID: env.VITE_SITE_UMBRIS,
+    BASE_URL: env.VITE_API_UMBRIS,
+    SUB_DOMAIN: env.VITE_API_UMBRIS,
+    HOME_CHANNEL: { alias: '' },
+    ALONE: true,
+    MEDIA_ID: env.VITE_MEDIA_ID_UMBRIS,
+  },
+  {
+    SITE_ID: env.VITE_SITE_TALVYN,
+    BASE_URL: env.VITE_WEB_TALVYN,
+    SUB_DOMAIN: env.VITE_API_TALVYN,
+    HOME_CHANNEL: { alias: '' },
+  },
+  {
+    SITE_ID: env.VITE_SITE_FERRIN_CLOUD,
+    BASE_URL: env.VITE_WEB_FERRIN_CLOUD,
+    SUB_DOMAIN: env.VITE_API_FERRIN_CLOUD,
+    HOME_CHANNEL: { alias: '' },
+  },
+  {
+    SITE_ID: env.VITE_SITE_FERRIN,
+    BASE_URL: env.VITE_WEB_FERRIN,
+    SUB_DOMAIN: env.VITE_API_FERRIN,
+    HOME_CHANNEL: { alias: '' },
+  },
+]

@@ -1,0 +1,17 @@
+import 'kit/theme.css'
+import { createApp } from 'vue'
+import { createPages } from 'kit/pages'
+import App from '#App.vue'
+import { routes } from '#routes'
+import { pinia } from '#stores/pinia'
+
+const unbuilt = () => import('#components/Unbuilt.vue')
+
+const pages = createPages({
+  pages: {
+    ...Object.fromEntries(routes.map((route) => [`.${route}.vue`, unbuilt])),
+    ...import.meta.glob('./pages/**/*.vue'),
+  },
+  home: '/pages/index/index',
+})
+createApp(App).use(pinia).use(pages).mount('#app')
