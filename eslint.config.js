@@ -35,6 +35,8 @@ export default defineConfig(
   { files: ['tools/**', 'journeys/**', 'stand-in/**'], rules: { 'no-console': 'off' } },
   closed(['kit/**'], ['**/mapps/**', '**/stand-in/**'], 'The kit knows no app.'),
   closed(['mapps/**'], ['**/mapps/**', '**/stand-in/**'], 'Apps share through the kit alone.'),
+  // Their tests may try them at a stand-in.
+  closed(['mapps/**/*.test.ts'], ['**/mapps/**'], 'Apps share through the kit alone.'),
   closed(
     ['stand-in/**'],
     ['kit/*', '**/kit/**'],

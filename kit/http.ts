@@ -49,8 +49,8 @@ export interface HttpOptions {
   /** The app's request rules, in their order. */
   steps: Step[]
   /**
-   * Turns the body of an answer into the result, or throws. `call` is as the caller made it;
-   * `resend` takes it through all steps again and gives the new answer's body.
+   * Turns the body of an answer into the result, or throws. `call` is as it was sent; `resend` takes
+   * it through all steps again, as the caller made it, and gives the new answer's body.
    */
   settle?: (body: unknown, call: HttpCall, resend: () => Promise<unknown>) => unknown
 }
@@ -67,18 +67,19 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
     for (const step of steps) {
       if ((await step(call)) === 'send') break
     }
-    return send(call, settings)
+    return { call, body: await send(call, settings) }
   }
 
   async function request<T>(options: CallOptions & { url: string }): Promise<ResultPair<T>> {
-    const call: HttpCall = {
+    const original: HttpCall = {
       method: 'GET',
       ...options,
       headers: lowerCase({ ...headers, ...options.headers }),
     }
     try {
-      const body = await attempt(call)
-      const result = settle ? await settle(body, call, () => attempt(call)) : body
+      const { call, body } = await attempt(original)
+      const resend = async () => (await attempt(original)).body
+      const result = settle ? await settle(body, call, resend) : body
       return [result as T, undefined]
     } catch (error) {
       return [undefined, Object(error)] // never empty, whatever was thrown
@@ -91,6 +92,15 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
       request<T>({ url, query: query as Fields, ...options }),
     post: <T>(url: string, body?: object, options?: CallOptions) =>
       request<T>({ method: 'POST', url, body: body as Fields, ...options }),
+  }
+}
+
+/** A step that holds calls back while nobody sees the page. */
+export const whenVisible: Step = async () => {
+  while (document.hidden) {
+    await new Promise((changed) =>
+      document.addEventListener('visibilitychange', changed, { once: true }),
+    )
   }
 }
 

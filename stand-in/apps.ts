@@ -14,20 +14,21 @@ export const sources = (app: string) => resolve(root, app === 'trial' ? 'kit' : 
 const built = (app: string) => resolve(root, process.env.DIST ?? 'dist', app)
 
 export interface AppFiles {
-  /** Answers a request for `path` within a mini-app; `head` is put before the page's own scripts. */
+  /**
+   * Answers a request for `path` within a mini-app, unless there is no such thing; `head` is put
+   * before the page's own scripts.
+   */
   serve: (
     request: IncomingMessage,
     response: ServerResponse,
     app: string,
     path: string,
     head: string,
-  ) => Promise<void>
+  ) => Promise<boolean>
   close: () => Promise<void>
 }
 
 const withHead = (page: string, head: string) => page.replace('<head>', () => `<head>${head}`)
-const missing = (request: IncomingMessage, response: ServerResponse) =>
-  send(request, response, 'Not found', 'text/plain', { status: 404 })
 
 /** The mini-apps as they were built. */
 export function builtApps(port: number): AppFiles {
@@ -38,7 +39,7 @@ export function builtApps(port: number): AppFiles {
       let file = ready.get(key)
       if (!file) {
         const found = findFile(built(app), path || 'index.html')
-        if (!found) return missing(request, response)
+        if (!found) return false
         file = { ...found, body: found.isText ? playedHere(String(found.body), port) : found.body }
         ready.set(key, file)
       }
@@ -46,6 +47,7 @@ export function builtApps(port: number): AppFiles {
       send(request, response, isPage ? withHead(String(file.body), head) : file.body, file.type, {
         headers: { 'cache-control': isPage ? 'no-cache' : 'max-age=31536000' },
       })
+      return true
     },
     close: async () => {},
   }
@@ -75,18 +77,21 @@ export function liveApps(port: number, http: Server): AppFiles {
 
   return {
     async serve(request, response, app, path, head) {
-      if (!existsSync(resolve(sources(app), 'vite.config.ts'))) {
-        return missing(request, response)
-      }
+      if (!existsSync(resolve(sources(app), 'vite.config.ts'))) return false
       if (!servers.has(app)) servers.set(app, start(app))
       const vite = await servers.get(app)!
       if (path === '' || path === 'index.html') {
         const page = String(findFile(sources(app), 'index.html')!.body)
         const ready = await vite.transformIndexHtml('/index.html', page)
-        return send(request, response, withHead(ready, head), 'text/html')
+        send(request, response, withHead(ready, head), 'text/html')
+        return true
       }
-      request.url = request.url!.replace('/h5/', '/mapps/') // the sources have one base address
-      vite.middlewares(request, response, () => missing(request, response))
+      // The sources have one base address.
+      request.url = request.url!.replace(/^\/h5\/[\w-]+/, `/mapps/${app}`)
+      vite.middlewares(request, response, () =>
+        send(request, response, 'Not found', 'text/plain', { status: 404 }),
+      )
+      return true
     },
     close: async () => {
       for (const server of servers.values()) await (await server).close()

@@ -135,7 +135,8 @@ export function createCentre(port: number, families: Family[]) {
       for (const [name, piece] of Object.entries(found.groups ?? {})) {
         call.params[name] = decodeURIComponent(piece)
       }
-      return route.handler(call)
+      const answer = route.handler(call)
+      if (answer !== undefined) return answer // or another family may know it
     }
   }
 

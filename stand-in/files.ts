@@ -20,7 +20,14 @@ const TYPES: Record<string, string> = {
 }
 const isText = (type: string) => /^text|json|svg/.test(type)
 
-/** Answers with a body, compressed as a web server would. */
+/** The part of a file that a player asks for, as in `bytes=100-`. */
+function partOf(size: number, range = '') {
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? []
+  const [first, last] = [Number(from), Math.min(Number(to || Infinity), size - 1)]
+  return first <= last ? { first, last } : undefined
+}
+
+/** Answers with a body, compressed or in part as a web server would. */
 export function send(
   request: IncomingMessage,
   response: ServerResponse,
@@ -28,6 +35,16 @@ export function send(
   type: string,
   { status = 200, headers = {} as Record<string, string> } = {},
 ) {
+  const part = status === 200 && !isText(type) && partOf(body.length, request.headers.range)
+  if (part) {
+    const { first, last } = part
+    response.writeHead(206, {
+      ...{ 'content-type': type, 'accept-ranges': 'bytes', ...headers },
+      'content-range': `bytes ${first}-${last}/${body.length}`,
+    })
+    response.end(body.slice(first, last + 1))
+    return
+  }
   const squeeze = isText(type) && /\bgzip\b/.test(String(request.headers['accept-encoding']))
   response.writeHead(status, {
     'content-type': isText(type) ? `${type}; charset=utf-8` : type,

@@ -27,6 +27,9 @@ const families = (): Promise<Family[]> =>
 /** An address within a mini-app's folder: in the phone, or as the media centre publishes it. */
 const APP = /^\/(?:mapps|h5)\/([\w-]+)\/?(.*)$/
 
+/** Folders of the mini-apps that are published under another name. */
+const FOLDERS: Record<string, string> = { broadcast: 'BROADCAST' }
+
 /**
  * Plays the world around the mini-apps on one port: `localhost` is the phone, every name under
  * `.localhost` a host of the media centre, with an origin of its own.
@@ -49,9 +52,11 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
     try {
       const { hostname, pathname } = new URL(`http://${request.headers.host}${request.url}`)
       const isPhone = hostname === 'localhost' || hostname === '127.0.0.1'
-      const [, app, path] = APP.exec(pathname) ?? []
-      if (app) await files.serve(request, response, app, path ?? '', isPhone ? phone.head() : '')
-      else await (isPhone ? phone : centre).answer(request, response, hostname)
+      const [, name = '', path = ''] = APP.exec(pathname) ?? []
+      const app = FOLDERS[name] ?? name
+      const head = isPhone ? phone.head() : ''
+      if (app && (await files.serve(request, response, app, path, head))) return
+      await (isPhone ? phone : centre).answer(request, response, hostname)
     } catch (error) {
       console.error(error)
       if (!response.headersSent) response.writeHead(500)

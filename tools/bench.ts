@@ -12,6 +12,19 @@ interface Place {
 
 /** What is measured of each mini-app: its first screen, and a list that grows to 1,000 rows. */
 const subjects: Record<string, { first: Place; list?: Place }> = {
+  BROADCAST: {
+    first: { route: '#/', content: '.channel' },
+    list: {
+      route: '#/pages/broadcast/pages/programDetails/index?programId=101',
+      content: '.episode-title',
+    },
+  },
+  GLJF: {
+    first: { route: '#/', content: '.task-name' },
+  },
+  QV_Client: {
+    first: { route: '#/', content: '.unbuilt' },
+  },
   zorSearch: {
     first: { route: '#/?pageType=0', content: '.hot-news-item' },
     list: { route: '#/?pageType=4', content: '.goods-item' },

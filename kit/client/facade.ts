@@ -1,14 +1,16 @@
-import type { QvBridge } from '../host'
 import type { CipherSettings } from './cipher'
-import { inTime, VelmorClient } from './service'
+import { inTime, VelmorClient, type ClientOptions } from './service'
 import { signParams, type ClientState } from './sign'
 
 /**
  * Fills the client state. An app mounts when this settles, which it does soon whatever the host
  * does; a request that must not leave unsigned awaits `stateInit` of `VelmorClient` as well.
  */
-export async function defineInitState(options: { qv: QvBridge; getClientSign: CipherSettings }) {
-  VelmorClient.init({ qv: options.qv, clientSign: options.getClientSign })
+export async function defineInitState({
+  getClientSign,
+  ...options
+}: Omit<ClientOptions, 'clientSign'> & { getClientSign: CipherSettings }) {
+  VelmorClient.init({ ...options, clientSign: getClientSign })
   await inTime(VelmorClient.useState()).catch((error) => console.error(error))
 }
 

@@ -13,7 +13,7 @@ interface CipherInput<T> {
 export function encrypt({ data, keyStr, ivStr, timeStr = '' }: CipherInput<string | object>) {
   const text = typeof data === 'string' ? data : JSON.stringify(data)
   const key = (keyStr || import.meta.env.VITE_PARAMS_KEY) + timeStr
-  return aesEncrypt(text, key, ivStr ?? import.meta.env.VITE_PARAMS_OFFSET)
+  return aesEncrypt(text, key, ivStr || import.meta.env.VITE_PARAMS_OFFSET)
 }
 
 /** Deciphers an answer, by a key of its own unless `keyStr` is given; JSON text comes back parsed. */

@@ -1,11 +1,143 @@
-import { createHttp } from 'kit/http'
+import { digest } from 'kit/crypto'
+import { createHttp, timeMark, whenVisible, type HttpCall, type Step } from 'kit/http'
+import { centre } from 'kit/signedRequest'
+import type { SiteInfo } from '#api/global'
+import type { SiteConfig } from '#editions'
+import type { h5TokenManager } from '#h5Token'
 
+const env = import.meta.env
+
+const FORM = 'application/x-www-form-urlencoded'
+const JSON_TEXT = 'application/json; charset=UTF-8'
+
+/** What the rules below need to know of the app. Those who know it send requests themselves. */
+interface App {
+  /** Nothing when it can't be loaded. */
+  getSiteInfo: () => Promise<SiteInfo | undefined>
+  /** Settings of the edition, known with the site information. */
+  getSiteConfig: () => SiteConfig | undefined
+  getDeviceId: () => string
+  getUserId: () => string | undefined
+  getTokenManager: () => Promise<typeof h5TokenManager>
+}
+
+let app: App
+
+/** To be called once, before the first request. */
+export const connectRequests = (known: App) => {
+  app = known
+}
+
+async function getEdition() {
+  await app.getSiteInfo()
+  return app.getSiteConfig()
+}
+
+const holds = ({ url }: HttpCall, ...names: string[]) => names.some((name) => url.includes(name))
+
+/** The marketing platform is a server of its own. */
+const marketing: Step = (call) => {
+  if (!holds(call, '/baseapi/uvapi', '/venueclientapi/uvapi')) return
+  call.base = env.VITE_MARKET_API
+  call.headers.lesseecode = 'vandemir'
+  call.headers['content-type'] = JSON_TEXT
+  return 'send'
+}
+
+const jsonBody: Step = (call) => {
+  if (!holds(call, '/liveapi/live', '/translationapi', '/recommendapi', '/feedback/list')) return
+  call.headers['content-type'] = JSON_TEXT
+}
+
+/** Editions on servers of their own have their lives on our media platform. */
+const live: Step = async (call) => {
+  if (!holds(call, '/liveapi/live')) return
+  const edition = await getEdition()
+  if (!edition?.ALONE) return
+  call.base = env.VITE_MEDIA_PLATFORM
+  call.query = { ...call.query, siteId: edition.MEDIA_ID }
+  return 'send'
+}
+
+/** Brings a token of its own. */
+const cloudLogin: Step = (call) => (holds(call, '/getCloudLoginUrl') ? 'send' : undefined)
+
+/** Only a path that begins so gets the token, whatever ids or addresses hold. */
+const liveProduction: Step = async (call) => {
+  if (!call.url.startsWith('/mediaApi')) return
+  try {
+    const tokens = await app.getTokenManager()
+    call.headers.zstoken = await tokens.getH5Token()
+    call.base = tokens.getZhiboBaseUrl()
+  } catch (error) {
+    console.error('获取 token 失败:', error)
+    throw error
+  }
+  call.headers['content-type'] = 'application/json'
+  return 'send'
+}
+
+const newspaper: Step = async (call) => {
+  if (!holds(call, 'epaper/json')) return
+  const edition = await getEdition()
+  if (edition) call.base = edition.BASE_URL
+}
+
+/** Published files, which caches keep for ten seconds. */
+const staticJson: Step = (call) => {
+  if (!holds(call, '/json')) return
+  call.query = { ...call.query, _tamp: timeMark(10) }
+  return 'send'
+}
+
+/** Adds what the site's servers ask of every request. `noUserId` leaves out who is logged in. */
+export async function signParams(params: object, custom: HttpCall['custom'] = {}) {
+  const site = await app.getSiteInfo()
+  if (!site) throw new Error('A request can only be signed with the site information')
+  const signed: Record<string, unknown> = { appId: app.getDeviceId(), ...params }
+  signed.siteId ||= site.id
+  signed.userId ||= (!custom.noUserId && app.getUserId()) || ''
+  signed.currentTimeMillis = Date.now()
+  signed.signature = digest([...Object.values(signed), site.apiSign])
+  return signed
+}
+
+const signed: Step = async (call) => {
+  if (call.query) call.query = await signParams(call.query, call.custom)
+  if (call.body) call.body = await signParams(call.body, call.custom)
+}
+
+/** A server that answers 406 wants a new token. Those who fetch one must not wait for it. */
+async function renewTokenOnce(body: unknown, call: HttpCall, resend: () => Promise<unknown>) {
+  const isExpired = String(Object(body).status) === '406'
+  if (!isExpired || holds(call, '/api/mbkt/login', '/getCloudLoginUrl')) return body
+  try {
+    const tokens = await app.getTokenManager()
+    tokens.clearToken(call.headers.zstoken)
+    await tokens.getH5Token()
+    return await resend()
+  } catch (error) {
+    console.error('重新获取token或重试请求失败:', error)
+    throw error
+  }
+}
+
+/** Sends every request of the app. Its calls never throw; callers judge the answer's `status`. */
 export const apiClient = createHttp({
   timeout: 30_000,
-  headers: {
-    'x-requested-with': 'XMLHttpRequest',
-    'content-type': 'application/x-www-form-urlencoded',
-  },
+  headers: { 'x-requested-with': 'XMLHttpRequest', 'content-type': FORM },
   credentials: true,
-  steps: [],
+  steps: [
+    whenVisible,
+    marketing,
+    centre,
+    jsonBody,
+    live,
+    cloudLogin,
+    liveProduction,
+    newspaper,
+    staticJson,
+    signed,
+  ],
+  settle: renewTokenOnce,
 })

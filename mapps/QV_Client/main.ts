@@ -1,7 +1,8 @@
 import '#stores/pinia'
+import '#connect'
 import { VelmorClient } from 'kit/client'
 import { qv } from '#host'
-import { useAppStore } from '#stores/app'
+import { launch } from '#launch'
 
 VelmorClient.init({
   qv,
@@ -12,6 +13,6 @@ VelmorClient.init({
   userFrom: 'userAgent',
 })
 
-// The edition is asked for before the code that shows it has arrived.
-useAppStore().getSiteInfo()
+// What pages wait for is asked for before their code has arrived.
+launch()
 import('#view')

@@ -1,10 +1,28 @@
 import type { Family } from '../centre.ts'
-import { newsOf } from './records/news.ts'
+import { channelOf } from './records/channels.ts'
+import { rowsOf } from './records/lists.ts'
+import { papersOf } from './records/papers.ts'
+import { recommendedServices } from './records/services.ts'
 
-/** The channel lists that the media centre publishes as files. */
+/** How many contents the published list of a channel has: several pages of them. */
+const PUBLISHED = 40
+
+/** The channels, and the first contents of each, that the media centre publishes as files. */
 export default {
-  'GET /json/channel/:alias/list.json': ({ site, params }) => {
-    const list = newsOf(site!, params.alias!)
-    return list && { list }
+  'GET /json/channel/read_news_paper.channeljson': ({ site }) =>
+    site!.host === 'iskard'
+      ? {
+          ...{ id: 'read_news_paper', alias: 'read_news_paper', name: '读报' },
+          list: papersOf(site!).map(({ code, name, thumb }) => ({
+            ...{ id: code, alias: code, name, thumb, list: [] },
+          })),
+        }
+      : undefined,
+  'GET /json/channel/:alias.channeljson': ({ site, params }) => channelOf(site!, params.alias!),
+
+  'GET /json/channel/ss_fw/list.json': () => ({ list: recommendedServices }),
+  'GET /json/channel/:alias/list.json'({ site, params }) {
+    const list = rowsOf(site!, params.alias!)
+    return list && { list: list.slice(0, PUBLISHED) }
   },
 } satisfies Family

@@ -1,5 +1,6 @@
-import { Reply, type Family } from '../centre.ts'
+import { Reply, type Call, type Family } from '../centre.ts'
 import { editions } from '../editions.ts'
+import { badges } from './drawing/badges.ts'
 import { draw } from './drawing/draw.ts'
 import { logo } from './drawing/icon.ts'
 
@@ -8,6 +9,9 @@ const asPicture = (drawn?: string) => drawn && new Reply(drawn.trim(), 'image/sv
 /** A side in pixels, or the usual one when none was asked for that a screen could show. */
 const side = (asked: unknown, usual: number) =>
   Number(asked) >= 1 && Number(asked) <= 4000 ? Number(asked) : usual
+
+const showBadge = ({ params: { name } }: Call) =>
+  asPicture(Object.hasOwn(badges, name!) ? badges[name!]!() : undefined)
 
 /** Pictures, drawn when they are asked for. Every server has them. */
 export default {
@@ -18,4 +22,7 @@ export default {
 
   'GET */pictures/:kind/:seed.svg': ({ params: { kind, seed }, query }) =>
     asPicture(draw(kind!, seed!, side(query.w, 800), side(query.h, 450))),
+
+  'GET */image/wechat_mini_program/:name.png': showBadge,
+  'GET */image/client-h5/:name.png': showBadge,
 } satisfies Family

@@ -1,9 +1,11 @@
 import { Refusal, type Family } from '../centre.ts'
 import { signed } from '../signature.ts'
 import { isFound } from './records/common.ts'
-import { services } from './records/services.ts'
+import { serviceGroups, services } from './records/services.ts'
 
-/** The services that the host opens as mini programs. */
+const listGroups = signed(() => ({ status: '200', list: serviceGroups }))
+
+/** What people settle online. */
 export default {
   'POST /miniprogramapi/api/service/getServiceListByName': signed(
     ({ form: { name } }) =>
@@ -12,4 +14,6 @@ export default {
         : new Refusal('缺少参数 name'),
     ['clientSign'],
   ),
+  'POST /miniprogramapi/api/service/getAllServiceGroupAndService': listGroups,
+  'POST /serviceapi/api/service/getLevelAndServiceList': listGroups,
 } satisfies Family

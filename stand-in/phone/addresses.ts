@@ -1,10 +1,20 @@
 import { account, apps } from './state'
 import { askLogin } from './screens/login'
 import { openNative } from './screens/native'
+import { openPlayer } from './screens/player'
 import { openWeb } from './screens/web'
 
 /** `MediaConvergenceVelmor-<App>`, with or without a file, then a route and query. */
 const MODULE = /^MediaConvergenceVelmor-([\w-]+)(?:\/index\.html)?\/?(?=[?#]|$)(.*)$/s
+
+/** A mini-app on the media centre's web server. */
+const PUBLISHED = /^https?:\/\/[^/]+(\/h5\/([\w-]+)\/.*)$/s
+
+/** Path of a published mini-app here in the phone, which puts its bridge into the page. */
+function publishedPath(address: string) {
+  const [, path, name] = PUBLISHED.exec(address) ?? []
+  return apps.some((app) => app.toLowerCase() === name?.toLowerCase()) ? path : undefined
+}
 
 /** The host app's own modules, as far as their numbers tell what they are. */
 const INNER: Record<string, string> = {
@@ -18,12 +28,17 @@ const INNER: Record<string, string> = {
   userCenterType: '积分商城',
 }
 
-/** Shared addresses that the host app turns into pages of its own, by content type. */
-const PLAYERS: Record<string, string> = { 22: '电视直播', 23: '广播直播', 27: '广播节目' }
-
 /** What an address says to the host app, wherever in it that stands. */
 const flag = (address: string, name: string) =>
   new RegExp(`[?&]${name}=([^&#]*)`, 'i').exec(address)?.[1]
+
+/** Shared addresses that the host app turns into pages of its own, by their content type. */
+function openShared(address: string) {
+  const kind = flag(address, 'contentType')
+  if (kind === '23') return openPlayer('live', flag(address, 'id')!)
+  if (kind === '27') return openPlayer('episode', flag(address, 'vodId')!)
+  openNative(kind === '22' ? '电视直播' : '客户端页面', address)
+}
 
 /** Opens an address in a new window. */
 export async function openAddress(address: string) {
@@ -35,14 +50,13 @@ export async function openAddress(address: string) {
   const [, app, route] = MODULE.exec(address) ?? []
   if (app && !apps.includes(app) && app !== 'trial') return openNative(`模块 ${app}`, route ?? '')
 
-  const url = app ? `/mapps/${app}/index.html${route}` : address
-  if (!app && !/^https?:\/\//.test(url)) throw new Error(`打不开的地址：${address}`)
-  if (flag(url, '_qvOutLink') === 'qv') {
-    return openNative(PLAYERS[flag(url, 'contentType') ?? ''] ?? '客户端页面', url)
-  }
+  const path = app ? `/mapps/${app}/index.html${route}` : publishedPath(address)
+  const url = path ?? address
+  if (!path && !/^https?:\/\//.test(url)) throw new Error(`打不开的地址：${address}`)
+  if (flag(url, '_qvOutLink') === 'qv') return openShared(url)
   openWeb(url, {
     hasBar: flag(url, 'hideTopView') !== '1',
     keepsStatusBar: flag(url, 'showstatusbar') === '1',
-    hasClose: !app && flag(url, 'hideCloseButton') !== '1',
+    hasClose: !path && flag(url, 'hideCloseButton') !== '1',
   })
 }

@@ -2,6 +2,7 @@ import { account, edition, state } from './state'
 
 const SYSTEMS = {
   iphone: { text: 'iPhone; CPU iPhone OS 17_5 like Mac OS X', statusBar: 44 },
+  ipad: { text: 'iPad; CPU OS 17_5 like Mac OS X', statusBar: 24 },
   android: { text: 'Linux; Android 14; V2309A', statusBar: 28 },
 }
 export const statusBarHeight = () => SYSTEMS[state.system].statusBar

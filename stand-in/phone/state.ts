@@ -25,7 +25,7 @@ const start = {
   site: editions[0]!.siteId,
   /** Name of the account that is logged in, or nothing. */
   user: '',
-  system: 'iphone' as 'iphone' | 'android',
+  system: 'iphone' as 'iphone' | 'ipad' | 'android',
   /** The host app does what it is asked, but answers nothing. */
   silent: false,
   /** How the media centre's servers misbehave. */
@@ -66,7 +66,7 @@ export const account = () => accounts.find(({ name }) => name === state.user)
  * - `open`: a module link, an inner module or a web address, percent-encoded
  * - `site`: an edition, by site id or by its name at the media centre (`lurmos`)
  * - `user`: name of the account that is logged in; empty for nobody
- * - `system`: `iphone` or `android`
+ * - `system`: `iphone`, `ipad` or `android`
  * - `silent=1`: the host app answers nothing
  *
  * All but `open` are remembered, as if chosen in the settings.

@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
 import { reactive } from 'vue'
 import type { ClientState } from 'kit/client'
-import { getSiteInfo, type SiteInfo } from '#api/global'
+import { once } from 'kit/once'
+import { getAppTemplate, getSiteInfo, type SiteInfo } from '#api/global'
 import { SITE_CONFIGS, type SiteConfig } from '#editions'
 
 /** What the app knows of its site and its host. */
@@ -9,17 +10,32 @@ export const useAppStore = defineStore('app', () => {
   const appInfo = reactive({
     clientState: undefined as ClientState | undefined,
     siteInfo: undefined as SiteInfo | undefined,
+    /** How the host app itself is laid out. */
+    appConfig: '' as Record<string, unknown> | '',
     themeColor: '#E02717',
     siteConfig: undefined as SiteConfig | undefined,
   })
 
+  const loadSite = once(async () => {
+    const [site, error] = await getSiteInfo()
+    if (!site?.id) throw error
+    appInfo.siteInfo = site
+    appInfo.siteConfig = SITE_CONFIGS.find(({ SITE_ID }) => SITE_ID === site.id)
+    appInfo.themeColor = appInfo.siteConfig?.THEME_COLOR ?? appInfo.themeColor
+    return site
+  })
+
   return {
     appInfo,
-    async getSiteInfo() {
-      const [siteInfo] = await getSiteInfo()
-      appInfo.siteInfo = siteInfo
-      appInfo.siteConfig = SITE_CONFIGS.find(({ SITE_ID }) => SITE_ID === siteInfo?.id)
-      return siteInfo
+    /** Loads once, with the edition's settings; nothing when that fails, and the next call tries again. */
+    getSiteInfo: () => loadSite().catch(() => undefined),
+    async getAppConfig() {
+      const [template] = await getAppTemplate()
+      if (template) appInfo.appConfig = template
     },
+    setSiteConfig: (config: SiteConfig) => {
+      appInfo.siteConfig = config
+    },
+    getSiteConfig: () => appInfo.siteConfig,
   }
 })

@@ -59,7 +59,7 @@ function row(
 }
 
 /** Three rows of houses, paler the farther away, with the town's tower among them. */
-function skyline(sheet: Sheet, mood: Mood, foot: number) {
+export function skyline(sheet: Sheet, mood: Mood, foot: number) {
   const { w, h, dice } = sheet
   const tall = Math.min(h * 0.48, 190)
   const x = w * dice.between(0.3, 0.7)
@@ -89,7 +89,7 @@ function skyline(sheet: Sheet, mood: Mood, foot: number) {
   `
 }
 
-const greenery = ({ w, dice }: Sheet, mood: Mood, foot: number, size: number) =>
+export const greenery = ({ w, dice }: Sheet, mood: Mood, foot: number, size: number) =>
   times(w / (size * 0.9), () =>
     tree(
       w * dice.between(0, 1),

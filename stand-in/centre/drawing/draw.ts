@@ -4,6 +4,7 @@ import { icon } from './icon.ts'
 import { landscape } from './landscape.ts'
 import { portrait } from './portrait.ts'
 import { product } from './product.ts'
+import { town } from './town.ts'
 import { createDice, svg, type Sheet } from './pen.ts'
 
 const KINDS: Record<string, (sheet: Sheet, named: string) => string> = {
@@ -13,6 +14,7 @@ const KINDS: Record<string, (sheet: Sheet, named: string) => string> = {
   landscape,
   portrait,
   product,
+  town,
 }
 
 /**

@@ -78,7 +78,7 @@ const CATEGORIES: Category[] = [
     name: '新闻资讯',
     series: [
       {
-        name: '早安，云岭',
+        name: '早安，家乡',
         cover: 'landscape/fields',
         episodes: 1260,
         minutes: 30,
@@ -164,11 +164,12 @@ export const categoriesOf = (type: unknown) =>
     .filter((category) => category.type === Number(type))
     .map(({ categoryId, category, programList }) => ({ categoryId, category, programList }))
 
-const TOPICS = `春耕时节的田间课堂 老小区装上了新电梯 夜班公交上的最后一位乘客 一所山村小学的早晨 桥通了，集市也热闹了
+const TOPICS =
+  `春耕时节的田间课堂 老小区装上了新电梯 夜班公交上的最后一位乘客 一所山村小学的早晨 桥通了，集市也热闹了
   菜价为什么这几天降了 医生提醒：换季这样穿 图书馆里的退休志愿者 放学以后去哪儿 一封来自海岛的听众来信
   雨季行车要留意的三件事 老手艺遇上年轻人 水库边的守坝人 新修的步道，走一圈要多久 这座城市的声音地图`.split(
-  /\s*\n\s*|\s+/,
-)
+    /\s+/,
+  )
 
 /** Episode ids tell the programme and the number within it. */
 const EPISODES = 10_000
@@ -217,10 +218,10 @@ interface Item {
 }
 
 /** Entries of a list that editors publish, as `openNewsDetail` takes them. */
-const published = (alias: string, { siteId }: Edition, items: Item[]) =>
+const published = (alias: string, { siteId }: Edition, height: number, items: Item[]) =>
   items.map(({ cover, ...data }, at) => {
     const id = `${alias}${at + 1}`
-    const image = picture(cover, id, 960, 400)
+    const image = picture(cover, id, 960, height)
     return {
       ...{ id, siteId, contentId: id, contentType: 1 },
       // Entries carry one or another of these pictures.
@@ -231,19 +232,19 @@ const published = (alias: string, { siteId }: Edition, items: Item[]) =>
 /** The files behind the radio guide's home page, by the place that editors fill. */
 export const radioFiles = {
   banner: (site: Edition) =>
-    published('broadcast', site, [
+    published('broadcast', site, 384, [
       { title: '主播带你逛花市', cover: 'product/bouquet' },
       { title: '声音里的四季：听众作品征集', cover: 'landscape/terraces' },
       { title: '今晚八点，城市音乐台开放日', cover: 'city/river' },
     ]),
   onAir: (site: Edition) =>
-    published('tgb_zb', site, [
+    published('tgb_zb', site, 720, [
       { title: '直播：高速返程路况', cover: 'city/street' },
       { channelName: `${site.place}交通之声`, cover: 'city/metro' },
       { title: '直播：稻田音乐会，从日落唱到星光满天', cover: 'landscape/fields' },
     ]),
   talks: (site: Edition) =>
-    published('tgb_zb_list', site, [
+    published('tgb_zb_list', site, 540, [
       { title: '市长热线进直播间', cover: 'city/hall' },
       { title: '茶山上的早市', cover: 'landscape/tea' },
       { title: '海岛灯塔连线', cover: 'landscape/sea' },

@@ -1,4 +1,4 @@
-import { idOf, picture } from './common.ts'
+import { idOf, minutesAgo, picture } from './common.ts'
 
 /** What citizens settle online, with the sign on its icon. */
 const SERVICES: [title: string, sign?: string][] = [
@@ -73,3 +73,55 @@ export const services = SERVICES.map(([title, sign], at) => ({
   type: MINI_PROGRAM,
   miniAppId: `mini${1001 + at}`,
 }))
+
+/** Kinds of services: one opens a web page, the other a mini program. */
+const WEB_PAGE = 1
+
+/** Services as the app's service page groups them, by the words of their titles. */
+const GROUPS: [name: string, words: RegExp][] = [
+  ['出行', /公交|地铁|客运|停车|交通|自行车|机场/],
+  ['缴费', /缴|充值|公积金|发票/],
+  ['健康', /挂号|疫苗|医|献血|药/],
+  ['办事', /证|登记|公租房|法律|年报|社保/],
+  ['教育与文化', /图书|书香|入学|成绩|大学|文化馆|体育/],
+  ['生活', /天气|景区|菜|快递|家政|消费券|花|上门/],
+]
+
+export const serviceGroups = GROUPS.map(([groupname, words], at) => ({
+  id: idOf(`group/${groupname}`),
+  groupname,
+  serviceList: services
+    .filter(({ title }) => words.test(title))
+    .map(({ title, icon, ...service }, nth) => ({
+      ...service,
+      servicename: title,
+      icon: icon ?? picture('icon', service.miniAppId, 120, 120),
+      // A few have stayed web pages.
+      ...((nth + at) % 5 === 4 && { type: WEB_PAGE }),
+    })),
+}))
+
+/** Services that an editor recommends; an old entry has only the fields of the service itself. */
+const RECOMMENDED: [sign: string, title: string, summary?: string][] = [
+  ['bus', '公交实时查询', '车到哪儿了，一看便知'],
+  ['cross', '预约挂号', '全市 36 家医院在线取号'],
+  ['drop', '水电燃气缴费', '三项一次缴清'],
+  ['book', '图书馆座位预约'],
+  ['hills', '景区门票预约', '本地居民每周二免费'],
+  ['shield', '社保参保证明', '三秒下载，单位可验真'],
+  ['broom', '家政服务预约', '持证上门，先服务后付款'],
+  ['gift', '消费券领取', '每周五上新'],
+]
+
+export const recommendedServices = RECOMMENDED.map(([sign, title, shorttitle], at) => {
+  const id = idOf(`recommended/${title}`)
+  const icon = picture(`icon/${sign}`, at, 120, 120)
+  const time = minutesAgo(24 * 60 * (at + 1))
+  return {
+    ...{ id, contentId: id, contentType: 1, isTop: 0 },
+    data: {
+      ...{ id, contentType: 1, mListpattern: 4, publishTime: time, createtime: time },
+      ...(shorttitle ? { title, shorttitle, mCoverImg_s: icon } : { title: '', name: title, icon }),
+    },
+  }
+})

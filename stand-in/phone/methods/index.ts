@@ -2,6 +2,8 @@ import type { Page } from '../pages'
 import content from './content'
 import device from './device'
 import files from './files'
+import points from './points'
+import radio from './radio'
 import search from './search'
 import sharing from './sharing'
 import site from './site'
@@ -19,6 +21,8 @@ export const methods: Methods = {
   ...content,
   ...device,
   ...files,
+  ...points,
+  ...radio,
   ...search,
   ...sharing,
   ...site,

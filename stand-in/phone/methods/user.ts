@@ -19,6 +19,10 @@ const known = (member?: Account) =>
           username: member.name,
           headimg: member.portrait,
           phoneNum: member.phone,
+          phone: member.phone,
+          sex: member.sex,
+          password: member.password && '1',
+          mediaId: member.mediaId,
           tokenInfo: {
             token: `token-${member.id}`,
             ticket: `ticket-${member.id}`,

@@ -41,6 +41,7 @@ const settings = () =>
     ),
     choice('手机', 'system', [
       ['iphone', 'iPhone'],
+      ['ipad', 'iPad'],
       ['android', 'Android'],
     ]),
     choice('客户端的回答', 'silent', [

@@ -7,6 +7,13 @@ import './home.css'
 import { askLogin } from './login'
 import { openSearch } from './search'
 
+/** Where the host app itself opens an app, if not in a window without any bar. */
+const ADDRESSES: Record<string, () => string> = {
+  BROADCAST: () =>
+    `${edition().subDomain}/h5/broadcast/index.html#/?showNavbar=1&hideTopView=1&showstatusbar=1`,
+  GLJF: () => 'MediaConvergenceVelmor-GLJF',
+}
+
 /** How the mini-apps stand on the home screen, and in which order. Search is a screen of its own. */
 const LOOKS: Record<string, [name: string, icon: IconName, color: string]> = {
   QV_Client: ['新闻', 'news', '#d6453d'],
@@ -39,8 +46,8 @@ export function home() {
   const tiles = Object.entries(LOOKS)
     .filter(([app]) => apps.includes(app))
     .map(([app, [title, sign, color]]) => {
-      const address = `MediaConvergenceVelmor-${app}#/?hideTopView=1&showstatusbar=0`
-      return tile(title, sign, color, () => void openAddress(address))
+      const bare = `MediaConvergenceVelmor-${app}#/?hideTopView=1&showstatusbar=0`
+      return tile(title, sign, color, () => void openAddress(ADDRESSES[app]?.() ?? bare))
     })
 
   const settings = tile('设置', 'settings', '#68707c', openDesk)

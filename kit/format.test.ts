@@ -1,0 +1,25 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { formatRelativeTime } from './format'
+
+beforeEach(() => vi.useFakeTimers())
+afterEach(() => vi.useRealTimers())
+
+test.each([
+  ['2024-05-01 10:00:59', '刚刚'],
+  ['2024-04-30 10:00:00', '刚刚'], // the future, by a phone whose clock is slow
+  ['2024-05-01 10:01:00', '1分钟前'],
+  ['2024-05-01 10:59:59', '59分钟前'],
+  ['2024-05-01 11:00:00', '1小时前'],
+  ['2024-05-02 09:59:59', '23小时前'],
+  ['2024-05-02 10:00:00', '05月01日', '05月01日 10:00'],
+  ['2025-01-01 00:00:00', '2024年05月01日', '2024年05月01日 10:00'],
+])('at %s the first of May at ten reads %s', (now, text, withClock = text) => {
+  vi.setSystemTime(now)
+  expect(formatRelativeTime('2024-05-01 10:00:00')).toBe(text)
+  expect(formatRelativeTime('2024/05/01 10:00', true)).toBe(withClock)
+})
+
+test('what is no time stays as it is', () => {
+  expect(formatRelativeTime('即将开始')).toBe('即将开始')
+  expect(formatRelativeTime(undefined)).toBe('')
+})

@@ -1,0 +1,1 @@
+export * as apiRegistry from '#api/index'

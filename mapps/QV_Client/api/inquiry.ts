@@ -1,0 +1,117 @@
+import { apiClient } from '#http'
+import type { Answer, PageQuery } from '#api/answer'
+
+/** A reader's question to a department of the town. */
+export interface InquiryQuestion {
+  id: string
+  title: string
+  /** Plain text with line breaks. */
+  content: string
+  /** 0 has pictures, 1 a video. */
+  annexType: number
+  imgUrlList?: string[]
+  videoCover?: string
+  userHeadImg?: string
+  userNickname: string
+  submitTime: string
+  reviewStatus: number
+  acceptStatus: number
+  replyStatus: number
+  evaluateStatus: number
+  replyList?: InquiryReply[]
+}
+
+interface InquiryReply {
+  /** The department. */
+  userNickName: string
+  /** Rich text. */
+  replyContent: string
+}
+
+/** A question with all that became of it. */
+export interface InquiryDetail extends InquiryQuestion {
+  annex?: { filePath: string }[]
+  events?: InquiryEvent[]
+  reply?: InquiryReply
+}
+
+export interface InquiryEvent {
+  status: number
+  departmentName: string
+  /** Who takes over, when the question is passed on. */
+  transferDepartmentName?: string
+  createTime: string
+}
+
+export interface Department {
+  id: string
+  name: string
+  childs?: Department[]
+}
+
+export interface Area {
+  name: string
+  code: string
+  childs?: Area[]
+}
+
+/** This service tells success by `code`, but for two of its calls. */
+interface CodeAnswer {
+  code: number
+  msg?: string
+}
+
+/** Newest first, the same for every reader. */
+export const getLatestIssueList = (pageNum: number, pageSize: number) =>
+  apiClient.get<CodeAnswer & { results?: InquiryQuestion[] }>(
+    '/inquiryapivandemir/home/latestIssue',
+    { pageNum, pageSize },
+    { custom: { noUserId: true } },
+  )
+
+/** The reader's own questions. */
+export const getMyInquiryList = (query: PageQuery) =>
+  apiClient.post<Answer<number> & { results?: InquiryQuestion[] }>(
+    '/inquiryapivandemir/content/getMyContent',
+    query,
+  )
+
+export const getQaDetailInfo = (contentId: string) =>
+  apiClient.get<CodeAnswer & { data?: InquiryDetail }>(
+    '/inquiryapivandemir/content/questionDetails',
+    { contentId },
+  )
+
+export const getAllDepartmentList = () =>
+  apiClient.get<CodeAnswer & { data?: Department[] }>(
+    '/inquiryapivandemir/department/getAllDepartment',
+    {},
+  )
+
+export const getContentTypeList = () =>
+  apiClient.get<{ id: string; name: string }[]>('/json/inquiry/contentType.json')
+
+export const getVdmrAreaList = () =>
+  apiClient.get<{ childs?: Area[] }>('/json/inquiry/vandemir_area.json')
+
+export interface NewInquiry {
+  realName: string
+  mobile: string
+  title: string
+  content: string
+  /** Ids of the uploaded files, joined by commas. */
+  annexIds: string
+  /** 1 with a video, else 0. */
+  fileType: 0 | 1
+  isPublished: true
+  anonymous: boolean
+  /** The department may call back. */
+  returnVisit: boolean
+  departmentId: string
+  departmentName: string
+  type: string
+  areaCode: string
+}
+
+export const publishVdmrInquiry = (question: NewInquiry) =>
+  apiClient.post<Answer>('/inquiryapivandemir/content/contentPost', question)

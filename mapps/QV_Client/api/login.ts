@@ -1,0 +1,21 @@
+import { apiClient } from '#http'
+import type { Answer } from '#api/answer'
+
+/** Exchanges the host user's app token, enciphered in `params`, for a login token. */
+export const getToken = (login: { timeStamp: string; params: string }) =>
+  apiClient.post<Answer & { token?: string }>('/memberapi/api/mbkt/login', login)
+
+interface Device {
+  siteId: string
+  /** 1 is Android, 2 anything else. */
+  deviceType: 1 | 2
+  deviceNo: string
+}
+
+/** Where the login token is good for a live-production token; the address is URL-encoded. */
+export const getCloudLoginUrl = (device: Device, zstoken: string) =>
+  apiClient.post<Answer<string | number> & { obj?: string }>(
+    '/mediaApi/portal/ulapi/cloud/getCloudLoginUrl',
+    device,
+    { headers: { zstoken } },
+  )

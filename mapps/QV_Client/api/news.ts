@@ -1,0 +1,227 @@
+import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import { CardType } from '#content'
+import { apiClient } from '#http'
+
+/** An entry of a news list. */
+export interface NewsRecord {
+  id: string
+  contentType: number
+  /** Above 0 when it is pinned to the head of its channel. */
+  isTop?: number
+  /** 1 when a media account published it. */
+  mediaContent?: number
+  mediaLogo?: string
+  mediaName?: string
+  data: NewsContent
+}
+
+/** What a news list tells of an item's content. */
+export interface NewsContent {
+  id: string
+  /** May carry markup, as `shorttitle`, which goes before it. */
+  title: string
+  shorttitle?: string
+  contentType?: number
+  mListpattern?: number
+  isTop?: number
+  mCoverImg_s?: string
+  mCoverImg1_s?: string
+  mCoverImg2_s?: string
+  mCoverImg3_s?: string
+  /** The picture of a carousel; the title lies over it when `showTitle` says so. */
+  mCarouselImg_s?: string
+  showTitle?: number
+  /** How many pictures a set has. */
+  pics?: number
+  /** 1 for an article with a video. */
+  containVideo?: number
+  moVideoPath?: string
+  /** In milliseconds. */
+  duration?: number
+  publishTime?: string
+  createtime?: string
+  /** Tags, separated by commas. */
+  tally?: string
+  sourceName?: string
+  mediaId?: string
+  mediaName?: string
+  mediaHeadImg?: string
+  isSubScribe?: number
+  /** 1 for an entry that only leads to `url`, or to `otherUrl` if it is a topic. */
+  linkType?: number
+  url?: string
+  otherUrl?: string
+  /** 1 for a topic with channels. */
+  ischild?: number
+  channelId?: string
+  cardType?: number
+  showType?: string
+  logo?: string
+  /** The entries of a style card. */
+  list?: NewsRecord[]
+}
+
+/** A content as its own page shows it. */
+export interface ArticleDetail {
+  id: string
+  title: string
+  contentType: number
+  publishTime: string
+  description?: string
+  /** HTML. */
+  txt?: string
+  /** 1 when comments are open. */
+  isComment?: number
+  picList?: { contentId: string; imgPath: string; description: string }[]
+  moVideoPath?: string
+  mCoverImg_s?: string
+  mediaName?: string
+  userName?: string
+  channelId: string
+  channelCode: string
+  commentCount: number
+  praiseCount: number
+  /** 1 when the reader praised it. */
+  isPraise: number
+}
+
+export interface TopicPage {
+  topicDetail: { title: string; mTopicLogo?: string; description?: string }
+  dataList: NewsRecord[]
+  channelList?: TopicChannel[]
+}
+
+export interface TopicChannel {
+  /** Also the group by which the content system lists it. */
+  id: string
+  name: string
+  /** Address of its published first page. */
+  groupJsonUrl: string
+  contentList: NewsRecord[]
+}
+
+/** How often a content was read and answered. */
+export interface NewsStatistics {
+  id: string
+  readCount: number
+}
+
+/** A page of a list; only those that aren't published files have an envelope. */
+export type NewsList = Partial<ListAnswer<NewsRecord>>
+
+interface ContentSearch extends PageQuery {
+  channelId: string
+  channelCode: string
+  keyword?: string
+  /** 0 searches the whole text, 1 the title. */
+  searchType?: number
+}
+
+const segment = encodeURIComponent
+
+/** `2027-5-6 08:00:00` as the folder `2027/05/06`. */
+const folderOf = (date: string) =>
+  date
+    .split(/\D+/, 3)
+    .map((piece) => piece.padStart(2, '0'))
+    .join('/')
+
+/** First pages are published files: they may hold several pages' worth of entries. */
+const isPublished = (pageNum?: number) => !pageNum || pageNum === 1
+
+export function getChannelNewsList({
+  channelCode,
+  ...query
+}: Partial<PageQuery> & { channelCode: string; channelId: string }) {
+  return isPublished(query.pageNum)
+    ? apiClient.get<NewsList>(`/json/channel/${segment(channelCode)}/list.json`)
+    : apiClient.get<NewsList>('/contentapi/api/content/getContentList', query)
+}
+
+export const getChannelNewsSwiperList = (alias: string) =>
+  apiClient.get<NewsList>(`/json/carousel/${segment(alias)}.carouseljson`)
+
+export function getNewsDetail({
+  isRequestJson,
+  date = '',
+  ...query
+}: {
+  /** Reads the file that was published on `date`. */
+  isRequestJson?: boolean
+  date?: string
+  id: string
+  contentType: number
+}) {
+  return isRequestJson
+    ? apiClient.get<ArticleDetail>(
+        `/json/content/${folderOf(date)}/${segment(query.id)}.detailjson`,
+      )
+    : apiClient.get<ArticleDetail & Answer>('/contentapi/api/content/getContentDetail', query)
+}
+
+export const getStyleCardContent = ({
+  styleCardType,
+  ...query
+}: PageQuery & { styleCardType: number; styleCardId: string; channelId: string }) =>
+  apiClient.get<NewsList>(
+    styleCardType === CardType.CARD_TYPE_5
+      ? '/contentapi/api/styleCard/getTopicInfo'
+      : '/contentapi/api/styleCard/getStyleCardContentList',
+    query,
+  )
+
+/** The topic itself with its first items, or `list` alone on later pages. */
+export function getTopicNewsList({
+  date,
+  ...query
+}: Partial<PageQuery> & { topicId: string; date: string }) {
+  const id = segment(query.topicId)
+  return isPublished(query.pageNum)
+    ? apiClient.get<TopicPage & NewsList>(`/json/topic/${folderOf(date)}/${id}/${id}.topicjson`)
+    : apiClient.get<Partial<TopicPage> & NewsList>('/contentapi/api/topic/getTopicContents', query)
+}
+
+interface ChannelPage extends NewsList {
+  /** Takes the place of `list` in published files. */
+  dataList?: NewsRecord[]
+}
+
+export const getTopicChildChannelNewsList = ({
+  jsonPath,
+  ...query
+}: Partial<PageQuery> & { groupId: string; jsonPath?: string }) =>
+  jsonPath && isPublished(query.pageNum)
+    ? apiClient.get<ChannelPage>(jsonPath)
+    : apiClient.get<ChannelPage>('/contentapi/api/topic/getTopicChannelContentList', query)
+
+/** Searches a channel and its children; without a keyword it lists them. */
+export const getChannelAllContent = ({
+  pageNum,
+  pageSize,
+  channelId,
+  channelCode,
+  keyword,
+  searchType,
+}: ContentSearch) =>
+  apiClient.post<NewsList>('/contentapi/api/content/getChannelAllContents', {
+    pageNum,
+    pageSize,
+    channelId,
+    channelCode,
+    keyword,
+    searchType,
+  })
+
+/** Searches the whole site. */
+export const searchAllContentV3 = (search: ContentSearch) =>
+  apiClient.post<NewsList>('/contentapi/api/content/search/v3', search)
+
+/** The playlist in which an audio stands. */
+export const getAudioList = (audio: { audioId: string; channelId: string; channelCode: string }) =>
+  apiClient.post<NewsList>('/contentapi/api/content/getAudioListBySort', audio)
+
+/** @param contentIds `<id>_<contentType>`, joined by commas */
+export const requestNewsStatistics = (contentIds: string) =>
+  apiClient.post<ListAnswer<NewsStatistics>>('/auxiliaryapi/api/read/getStatisticsCountBatch', {
+    contentIds,
+  })

@@ -1,0 +1,97 @@
+import { VelmorClient } from 'kit/client'
+import { encrypt } from 'kit/cloud/cipher'
+import { isInHost } from 'kit/env'
+import { ask, fromHost, type SystemInfo } from 'kit/host'
+import { createHttp } from 'kit/http'
+import { getStorage, removeStorage, setStorage } from 'kit/storage'
+import { toast } from 'kit/toast'
+import type { Answer } from '#api/answer'
+import { getCloudLoginUrl, getToken } from '#api/login'
+import { getHostUser, qv } from '#host'
+
+/** Enciphers login parameters, with digits of the time in the key. */
+export const encryptParams = encrypt
+
+const TOKEN = 'h5_token'
+
+let zhiboBaseUrl: string = import.meta.env.VITE_MEDIA_PLATFORM
+let refreshing: Promise<string> | undefined
+
+/** The address that the cloud login gives takes no headers and no signature. */
+const cloud = createHttp({ timeout: 30_000, steps: [] })
+
+function fail(message?: string): never {
+  const text = message || '获取 Token 失败，请重试'
+  toast(text)
+  throw new Error(text)
+}
+
+const getSiteId = async () => (await fromHost(VelmorClient.useState())).siteId
+
+async function getLoginToken(appToken: string) {
+  const timeStamp = String(Date.now())
+  const params = encryptParams({
+    data: { data: { token: appToken }, siteId: await getSiteId() },
+    timeStr: timeStamp.slice(-8),
+  })
+  const [answer] = await getToken({ timeStamp, params })
+  if (answer?.status !== '200') fail(answer?.msg)
+  return answer.token || fail('获取 H5 Token 失败：响应数据格式错误')
+}
+
+async function loginToCloud(loginToken: string) {
+  const system = await fromHost(ask<SystemInfo>((success) => qv.getSystemInfo({ success })))
+  const device = {
+    siteId: await getSiteId(),
+    deviceType: navigator.userAgent.includes('Android') ? (1 as const) : (2 as const),
+    deviceNo: system.device_token ?? '',
+  }
+  const [place] = await getCloudLoginUrl(device, loginToken)
+  if (Number(place?.status) !== 200 || !place?.obj) fail(place?.msg)
+
+  const address = new URL(decodeURIComponent(place.obj))
+  zhiboBaseUrl = address.origin
+  const [login, error] = await cloud.post<Answer<string | number> & { obj?: { token: string } }>(
+    address.href,
+  )
+  if (error) throw error
+  if (Number(login.status) !== 200 || !login.obj?.token) fail(login.msg)
+  return login.obj.token
+}
+
+async function refresh(): Promise<string> {
+  const user = isInHost() ? await getHostUser() : undefined
+  if (user && !user.id) qv.goLogin()
+  const appToken = user?.info?.tokenInfo?.token
+  if (!appToken) throw new Error('获取 APP Token 失败')
+
+  const token = await loginToCloud(await getLoginToken(appToken))
+  const { id } = await getHostUser()
+  if (id !== user.id) return refresh() // nobody may act as who was logged in before
+  setStorage(TOKEN, token)
+  return token
+}
+
+/** Keeps the token that lets the host's user produce lives. */
+export const h5TokenManager = {
+  /** The stored token, or a new one; who asks meanwhile waits for the same. */
+  async getH5Token(): Promise<string> {
+    const stored = getStorage(TOKEN)
+    if (stored) return stored
+    refreshing ??= refresh()
+      .catch((error) => {
+        console.error('error ===== >', error)
+        throw error
+      })
+      .finally(() => (refreshing = undefined))
+    return refreshing
+  },
+
+  /** Drops the token; one that is newer than the `expired` one stays. */
+  clearToken(expired?: string) {
+    if (!expired || expired === getStorage(TOKEN)) removeStorage(TOKEN)
+  },
+
+  /** Where the token is good. */
+  getZhiboBaseUrl: () => zhiboBaseUrl,
+}

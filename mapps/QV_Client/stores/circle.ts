@@ -1,0 +1,51 @@
+import { defineStore } from 'pinia'
+import { ref, type Ref } from 'vue'
+import type { Answer } from '#api/answer'
+import * as circle from '#api/circle'
+import type { ResultPair } from 'kit/http'
+
+type Change = Promise<ResultPair<Answer<number>>>
+
+/** Keeps a list of ids in step with what the server accepted. */
+async function addWhenDone(ids: Ref<string[]>, id: string, change: Change) {
+  const [body] = await change
+  if (body?.status === 200 && !ids.value.includes(id)) ids.value.push(id)
+}
+
+async function removeWhenDone(ids: Ref<string[]>, id: string, change: Change) {
+  const [body] = await change
+  if (body?.status === 200) ids.value = ids.value.filter((one) => one !== id)
+}
+
+/** The community, and what the reader follows and praises there. */
+export const useCircleStore = defineStore('circle', () => {
+  const followUserList = ref<string[]>([])
+  const userPraiseContentList = ref<string[]>([])
+
+  return {
+    followUserList,
+    userPraiseContentList,
+    async getUserFollowLikeList() {
+      const [body] = await circle.getUserFollowLikeList()
+      if (body?.status !== 200) return
+      followUserList.value = body.attentionUserList ?? []
+      userPraiseContentList.value = body.praiseContentList ?? []
+    },
+    attentionUser: (userId: string) =>
+      addWhenDone(followUserList, userId, circle.attentionUser(userId)),
+    cancelAttentionUser: (userId: string) =>
+      removeWhenDone(followUserList, userId, circle.cancelAttentionUser(userId)),
+    addPraise: (contentId: string) =>
+      addWhenDone(userPraiseContentList, contentId, circle.addPraise(contentId)),
+    delPraise: (contentId: string) =>
+      removeWhenDone(userPraiseContentList, contentId, circle.delPraise(contentId)),
+    getPersonalInfo: circle.getPersonalInfo,
+    getUserCityContentList: circle.getUserCityContentList,
+    getUserCityContentPaiList: circle.getUserCityContentPaiList,
+    addVote: circle.addVote,
+    getMyTopic: circle.getMyTopic,
+    getMyCommentList: circle.getMyCommentList,
+    getReplyCommentList: circle.getReplyCommentList,
+    delPost: circle.delPost,
+  }
+})

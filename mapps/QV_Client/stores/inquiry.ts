@@ -1,0 +1,20 @@
+import { defineStore } from 'pinia'
+import {
+  getAllDepartmentList,
+  getContentTypeList,
+  getLatestIssueList,
+  getMyInquiryList,
+  getQaDetailInfo,
+  getVdmrAreaList,
+  publishVdmrInquiry,
+} from '#api/inquiry'
+
+export const useInquiryStore = defineStore('inquiry', () => ({
+  getLatestIssueList: (pageNum: number, pageSize = 20) => getLatestIssueList(pageNum, pageSize),
+  getQaDetailInfo,
+  getContentTypeList,
+  getAllDepartmentList,
+  getVdmrAreaList,
+  publishVdmrInquiry,
+  getMyInquiryList,
+}))

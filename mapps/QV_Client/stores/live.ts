@@ -1,0 +1,22 @@
+import { defineStore } from 'pinia'
+import {
+  getLiveList,
+  getLiveListByCode,
+  getLiveListByColumnCode,
+  getLiveListByColumnCode2,
+  getLiveReviewList,
+  getRecommendLiveList,
+  getSlowLiveList,
+  getUserBookingLive,
+} from '#api/live'
+
+export const useLiveStore = defineStore('live', () => ({
+  getLiveList,
+  getSlowLiveList,
+  getRecommendLiveList: () => getRecommendLiveList(),
+  getLiveListByColumnCode,
+  getLiveListByColumnCode2,
+  getLiveReviewList,
+  getLiveListByCode,
+  getUserBookingLive,
+}))

@@ -1,0 +1,18 @@
+import { defineStore } from 'pinia'
+import {
+  getChannelProgramList,
+  getFeaturedPrograms,
+  getProgramList,
+  getProgramVodList,
+  getRftChannelLiveInfo,
+  getRftLiveList,
+} from '#api/rft'
+
+export const useRftStore = defineStore('rft', () => ({
+  getRftLiveList,
+  getProgramList,
+  getRftChannelLiveInfo,
+  getChannelProgramList,
+  getProgramVodList,
+  getFeaturedPrograms,
+}))

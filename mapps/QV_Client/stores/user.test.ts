@@ -1,0 +1,98 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getStorage, setStorage } from 'kit/storage'
+import { useUserStore } from '#stores/user'
+
+const post = vi.hoisted(() => vi.fn())
+vi.mock('#http', () => ({ apiClient: { post, get: vi.fn() } }))
+const host = vi.hoisted(() => ({ getHostUser: vi.fn(), qv: { getUserInfo: vi.fn() } }))
+vi.mock('#host', () => host)
+
+const PHONE = '13800138000'
+const reader = { id: 'a', username: '林晓', phone: btoa(PHONE) }
+
+const inHost = () =>
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor')
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  post.mockReset().mockResolvedValue([{ status: '200' }, undefined])
+  host.getHostUser.mockReset()
+})
+
+test('a login is kept as it came, and shown with its phone; nothing of it outlives the logout', () => {
+  const store = useUserStore()
+  setStorage('tokenInfo', { utoken: 'of the reader before' })
+  store.finishLogin(reader)
+  expect(getStorage('user')).toEqual(reader)
+  expect(getStorage('tokenInfo')).toBe('')
+  expect(store.userInfo).toEqual({ ...reader, phone: PHONE })
+
+  setStorage('tokenInfo', { utoken: 'own' })
+  store.followMediaList = ['m1']
+  store.exitLogin()
+  store.exitLogin()
+  expect([getStorage('user'), getStorage('tokenInfo')]).toEqual(['', ''])
+  expect([store.userInfo, store.followMediaList]).toEqual([undefined, []])
+})
+
+test.each([[PHONE], ['12345678'], ['138****8000'], ['+86 138 0013 8000']])(
+  'the phone %s is read once, enciphered or not',
+  (phone) => {
+    const store = useUserStore()
+    store.updateUserInfo({ id: 'a', phone: btoa(phone) })
+    store.userInfo!.username = '新名字'
+    store.updateUserInfo(store.userInfo)
+    expect(store.userInfo).toEqual({ id: 'a', username: '新名字', phone })
+    store.updateUserInfo({ id: 'a', phone })
+    expect(store.userInfo).toEqual({ id: 'a', phone })
+  },
+)
+
+test('the list of followed accounts keeps step with the reader', async () => {
+  const store = useUserStore()
+  store.updateUserInfo(reader)
+  post.mockResolvedValueOnce([{ status: '200', list: ['m1'] }, undefined])
+  await store.getFollowSubScribeMediaList()
+  await store.addSubscribe('m1')
+  await store.addSubscribe('m2')
+  expect(await store.delSubscribe('m3')).toEqual({ status: '200' })
+  await store.delSubscribe('m1')
+  await store.addSubscribe2('m4')
+  post.mockResolvedValue([undefined, {}])
+  expect(await store.addSubscribe('m5')).toBeUndefined()
+  await store.delSubscribe('m2')
+  await store.getFollowSubScribeMediaList()
+  expect(store.followMediaList).toEqual(['m2'])
+
+  post.mockResolvedValue([{ status: '200', list: ['m1'] }, undefined])
+  const late = store.getFollowSubScribeMediaList()
+  store.updateUserInfo({ id: 'b' })
+  await late
+  expect(store.followMediaList).toEqual([])
+})
+
+test('the host is asked who is logged in, and lets people log in where that is wanted', async () => {
+  await expect(useUserStore().getUserInfoByClient(true)).rejects.toThrow('未登录')
+  inHost()
+  host.getHostUser.mockResolvedValue({})
+  await expect(useUserStore().getUserInfoByClient()).rejects.toThrow('未登录')
+  host.qv.getUserInfo.mockImplementation(({ success }) => success({ id: 'a', info: reader }))
+  expect(await useUserStore().getUserInfoByClient(true)).toMatchObject({ id: 'a', phone: PHONE })
+  expect(await useUserStore().getUserInfoByClient()).toMatchObject({ id: 'a' })
+  expect(host.getHostUser).toHaveBeenCalledTimes(2)
+})
+
+test('passwords leave as digests', async () => {
+  const store = useUserStore()
+  const digest = '202cb962ac59075b964b07152d234b70'
+  await store.modifyPassword('123', '123')
+  await store.findBackPassword(PHONE, '123', '1')
+  await store.findBackPasswordByNonce(PHONE, '123', '1')
+  expect(post.mock.calls.map(([, body]) => body)).toEqual([
+    { oldPass: digest, newPass: digest },
+    { phone: PHONE, pass: digest, nonce: '1' },
+    { phone: PHONE, pass: digest, nonce: '1' },
+  ])
+})

@@ -1,0 +1,52 @@
+import 'dayjs/locale/zh-cn'
+import dayjs, { type ConfigType } from 'dayjs'
+import relativeTime from 'dayjs/plugin/relativeTime'
+
+export { formatRelativeTime } from 'kit/format'
+
+// Pages that use the library themselves count on both.
+dayjs.locale('zh-cn')
+dayjs.extend(relativeTime)
+
+const DATE = 'YYYY-MM-DD'
+const DATE_TIME = 'YYYY-MM-DD HH:mm:ss'
+
+/** Nothing, and what is no time, is "". */
+function format(time: ConfigType, pattern: string) {
+  const date = dayjs(time ?? '')
+  return date.isValid() ? date.format(pattern) : ''
+}
+
+/** As `2027-01-31`; what is no time gives "". */
+export const formatDate = (time: ConfigType) => format(time, DATE)
+
+/** As `2027-01-31 08:05:00`; what is no time gives "". */
+export const formatDateTime = (time: ConfigType) => format(time, DATE_TIME)
+
+const NEXT_DAYS = ['今天', '明天', '后天']
+
+/** When something begins: "明天 08:30". A text that is no time stays as it is. */
+export function formatDayLabel(time: string): string {
+  const date = dayjs(time)
+  if (!date.isValid()) return time
+  const day = NEXT_DAYS[date.startOf('day').diff(dayjs().startOf('day'), 'day')]
+  return date.format(day ? `${day} HH:mm` : 'YYYY年MM月DD日 HH:mm')
+}
+
+/** The last week that was over yesterday, from Monday to Sunday: on a Monday the one before. */
+export function previousWeekRange() {
+  const monday = dayjs().subtract(1, 'day').startOf('week').subtract(1, 'week')
+  return { startTime: formatDate(monday), endTime: formatDate(monday.add(6, 'day')) }
+}
+
+/** From seven days ago to today: dates, or with `wholeDays` the first and the last second of them. */
+export function last7DaysRange(wholeDays = false) {
+  const today = dayjs()
+  const start = today.subtract(7, 'day')
+  return wholeDays
+    ? {
+        startTime: formatDateTime(start.startOf('day')),
+        endTime: formatDateTime(today.endOf('day')),
+      }
+    : { startTime: formatDate(start), endTime: formatDate(today) }
+}

@@ -1,0 +1,52 @@
+import { draw } from './draw.ts'
+import { gradient, svg } from './pen.ts'
+
+const RED = '#e61616'
+
+/** A wide picture with a line of large print over it. */
+function banner(title: string, text: string, cover: string, height: number) {
+  const [kind, subject] = cover.split('/') as [string, string]
+  return svg`
+    <svg xmlns="http://www.w3.org/2000/svg" width="750" height="${height}" viewBox="0 0 750 ${height}" font-family="sans-serif" fill="#fff">
+      <svg width="750" height="${height}">${draw(kind, `${subject}-banner`, 750, height)!}</svg>
+      <defs>
+        <linearGradient id="veil">
+          <stop stop-color="${RED}" stop-opacity=".92"/>
+          <stop offset=".45" stop-color="${RED}" stop-opacity=".7"/>
+          <stop offset="1" stop-color="${RED}" stop-opacity="0"/>
+        </linearGradient>
+      </defs>
+      <rect width="750" height="${height}" fill="url(#veil)"/>
+      <text x="40" y="${height * 0.48}" font-size="46" font-weight="700" letter-spacing="4">${title}</text>
+      <text x="42" y="${height * 0.48 + 44}" font-size="23" opacity=".9">${text}</text>
+    </svg>
+  `
+}
+
+/** Pictures that the news client expects at the media centre, by the name of their file. */
+export const badges: Record<string, () => string> = {
+  vandemir_focus: () => banner('聚焦', '看身边变化，听百姓声音', 'city/hall', 260),
+  service_header: () => banner('城市服务', '办事、缴费、出行，一站办好', 'city/river', 300),
+  audio_header: () => banner('听见', '把新闻听进生活里', 'city/metro', 400),
+
+  sorel_news_icon: () => svg`
+    <svg xmlns="http://www.w3.org/2000/svg" width="260" height="72" viewBox="0 0 260 72" fill="#fff">
+      <path d="M6 14q0 -8 8 -8h44q8 0 8 8v44q0 8 -8 8H14q-8 0 -8 -8Z"/>
+      <path d="M6 46Q26 32 42 42T66 34V58q0 8 -8 8H14q-8 0 -8 -8Z" fill="#ffb3a8"/>
+      <text x="36" y="47" font-family="sans-serif" font-size="34" font-weight="700" text-anchor="middle" fill="${RED}">岑</text>
+      <text x="82" y="50" font-family="sans-serif" font-size="40" font-weight="700" letter-spacing="3">岑南新闻</text>
+    </svg>
+  `,
+
+  add_question_icon: () => svg`
+    <svg xmlns="http://www.w3.org/2000/svg" width="160" height="160" viewBox="0 0 160 160" font-family="sans-serif">
+      <defs>${gradient('ground', '#ff5a48', RED)}</defs>
+      <circle cx="80" cy="84" r="70" fill="#000" opacity=".12"/>
+      <circle cx="80" cy="80" r="70" fill="url(#ground)"/>
+      <path d="M74 34h12v17h17v12H86v17H74V63H57V51h17Z" fill="#fff"/>
+      <text x="80" y="116" font-size="27" font-weight="700" text-anchor="middle" fill="#fff">提问</text>
+    </svg>
+  `,
+
+  video_cover_default: () => draw('landscape', 'lake-default', 640, 360)!,
+}

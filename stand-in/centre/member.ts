@@ -1,0 +1,180 @@
+import { createDecipheriv } from 'node:crypto'
+import { resolve } from 'node:path'
+import { accounts } from '../accounts.ts'
+import { asked, needs, readerOf, signedWith } from '../asked.ts'
+import { Refusal, Reply, type Call, type Family, type Handler } from '../centre.ts'
+import type { Edition } from '../editions.ts'
+import { findFile } from '../files.ts'
+import { settings } from '../settings.ts'
+import { signed } from '../signature.ts'
+import { findByPhone, findMember, register, type Member } from './records/members.ts'
+import { loginTokens } from './records/tokens.ts'
+import { keepFile } from './records/uploads.ts'
+
+const PORTRAITS = resolve(import.meta.dirname, '../phone/portraits')
+
+/** What every SMS says. */
+const CODE = '123456'
+
+const failed = (msg: string) => ({ status: '500', msg })
+const done = (msg: string) => ({ status: '200', msg })
+
+/** Opens a member's record in place of a password. */
+const keyOf = ({ id }: Member) => `us-${id}`
+
+/** A member's record lies beside the status, with the phone disguised. */
+const toAnswer = ({ phone, digest, ...member }: Member) => ({
+  ...done('登录成功'),
+  ...member,
+  phone: Buffer.from(phone).toString('base64'),
+  password: digest ? '1' : '0',
+  us: keyOf({ ...member, phone, digest }),
+})
+
+const isPhone = (phone: unknown) => /^1\d{10}$/.test(String(phone))
+
+/** Lets a call through whose SMS code is right, by whatever name it travels. */
+const withCode =
+  (name: string, handler: Handler): Handler =>
+  (call) =>
+    asked(call)[name] === CODE ? handler(call) : failed('验证码错误')
+
+function loginOrRegister({ site, form: { phone } }: Call) {
+  if (!isPhone(phone)) return failed('请输入正确的手机号')
+  return toAnswer(findByPhone(site!, phone) ?? register(site!, String(phone)))
+}
+
+function login({ site, form: { phone, password } }: Call) {
+  const member = findByPhone(site!, phone)
+  return member?.digest && member.digest === password
+    ? toAnswer(member)
+    : failed('手机号或密码错误')
+}
+
+/** Attaches a phone to whoever calls; another account that had it loses it. */
+function takePhone(call: Call) {
+  const phone = String(call.form.phone)
+  const member = findMember(call.site!, readerOf(call))
+  if (!member) return failed('请先登录')
+  if (!isPhone(phone)) return failed('请输入正确的手机号')
+  const former = findByPhone(call.site!, phone)
+  if (former) former.phone = ''
+  member.phone = phone
+  return done('绑定成功')
+}
+
+const isDigest = (password: unknown) => /^[0-9a-f]{32}$/.test(String(password))
+
+function setPassword(member: Member | undefined, digest: unknown) {
+  if (!isDigest(digest)) return new Refusal('密码须以 MD5 摘要发送')
+  if (!member) return failed('该手机号未注册')
+  member.digest = String(digest)
+  return done('密码修改成功，请重新登录')
+}
+
+const setForgotten = withCode('nonce', ({ site, form: { phone, pass } }) =>
+  setPassword(findByPhone(site!, phone), pass),
+)
+
+/** Changes a password by the old one, or sets it by an SMS code. */
+function changePassword(call: Call) {
+  const { oldPass, newPass } = call.form
+  if (oldPass === undefined) return needs('phone pass nonce', setForgotten)(call)
+  const member = findMember(call.site!, readerOf(call))
+  return member?.digest === oldPass ? setPassword(member, newPass) : failed('原密码错误')
+}
+
+function updateProfile(call: Call) {
+  const member = findMember(call.site!, readerOf(call))
+  if (!member) return failed('请先登录')
+  const { username, sex, comment, headimg, background } = call.form as Partial<Member>
+  member.username = username || member.username
+  member.sex = Number(sex ?? member.sex)
+  member.comment = comment ?? member.comment
+  member.headimg = headimg || member.headimg
+  member.background = background ?? member.background
+  return done('修改成功')
+}
+
+/** WeChat vouches for a phone: here it is always the same one. */
+function loginByWeChat({ site }: Call) {
+  const member = findByPhone(site!, accounts[0]!.phone)
+  if (!member) return failed('该手机号未注册')
+  return { ...done('登录成功'), data: { id: member.id, us: keyOf(member) } }
+}
+
+function tellMember({ site, form: { userId, us } }: Call) {
+  const member = findMember(site!, userId)
+  return member && us === keyOf(member) ? toAnswer(member) : failed('登录状态已失效')
+}
+
+/** Whom a phone's own token stands for. */
+const findByToken = (site: Edition, token: unknown) =>
+  findMember(site, /^token-(\w+)$/.exec(String(token))?.[1])
+
+/** What a page enciphered with a key that the time is part of. */
+function decipher(params: string, timeStamp: string) {
+  const key = settings.VITE_PARAMS_KEY! + timeStamp.slice(-8)
+  const cipher = createDecipheriv('aes-192-cbc', key, settings.VITE_PARAMS_OFFSET!)
+  return JSON.parse(cipher.update(params, 'base64', 'utf8') + cipher.final('utf8'))
+}
+
+/** Exchanges the token that a phone has for its user against one for this page's logins. */
+function loginByApp({ site, form }: Call) {
+  let params: { data: { token: string }; siteId: string }
+  try {
+    params = decipher(String(form.params), String(form.timeStamp))
+  } catch {
+    return new Refusal('参数无法解密')
+  }
+  if (params.siteId !== site!.siteId) return new Refusal('站点不符')
+  const member = findByToken(site!, params.data?.token)
+  return member
+    ? { ...done('登录成功'), token: loginTokens.give({ site: site!, userId: member.id }) }
+    : failed('登录状态已失效，请重新登录')
+}
+
+const sendCode: Handler = ({ form: { phone } }) =>
+  isPhone(phone) ? done('验证码已发送') : failed('请输入正确的手机号')
+
+/** Whether a phone belongs to somebody else. */
+function checkPhone(call: Call) {
+  const owner = findByPhone(call.site!, call.form.phone)
+  return { ...done(''), isReg: owner && owner.id !== readerOf(call) ? 1 : 0 }
+}
+
+const MEMBER = '/memberapi/api/member'
+
+/** Who people are: logins, profiles, phones and passwords. */
+export default {
+  [`POST ${MEMBER}/sendAuthCode`]: signedWith('phone', sendCode),
+  [`POST ${MEMBER}/doMLoginOrRegis`]: signedWith(
+    'phone authCode',
+    withCode('authCode', loginOrRegister),
+  ),
+  [`POST ${MEMBER}/doMLogin`]: signedWith('phone password', login),
+  [`POST ${MEMBER}/weChat/mini/program/login`]: signedWith('code appId', loginByWeChat),
+  [`POST ${MEMBER}/getInfo`]: signedWith('userId us', tellMember),
+  [`GET ${MEMBER}/ice/auth`]: signedWith('appToken', ({ site, query }) => {
+    const member = findByToken(site!, query.appToken)
+    return member ? toAnswer(member) : failed('登录状态已失效')
+  }),
+  [`POST ${MEMBER}/userSignOut`]: signedWith('un', () => done('已退出登录')),
+  [`POST ${MEMBER}/updateInfo`]: signed(updateProfile),
+  [`POST ${MEMBER}/uploadFile`]: signedWith('file', ({ form }) => ({
+    ...done('上传成功'),
+    url: keepFile(form.file),
+  })),
+  [`POST ${MEMBER}/doMergeBindCheck`]: signedWith('phone', checkPhone),
+  [`POST ${MEMBER}/doMergeBindPhone`]: signedWith('phone nonce', withCode('nonce', takePhone)),
+  [`POST ${MEMBER}/changePhone`]: signedWith('phone nonce', withCode('nonce', takePhone)),
+  [`POST ${MEMBER}/doChangePass`]: signed(changePassword),
+  [`POST ${MEMBER}/findBackPasswordByNoice`]: signedWith('phone pass nonce', setForgotten),
+  'POST /memberapi/api/mbkt/login': signedWith('timeStamp params', loginByApp),
+
+  // The same faces as in the phone.
+  'GET static/portraits/:file': ({ params }) => {
+    const file = findFile(PORTRAITS, params.file!)
+    return file && new Reply(file.body, file.type)
+  },
+} satisfies Family

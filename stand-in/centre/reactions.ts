@@ -1,0 +1,158 @@
+import { asked, personal, readerOf, signedWith } from '../asked.ts'
+import { Refusal, type Call, type Family, type Handler } from '../centre.ts'
+import { pageOf } from './records/common.ts'
+import {
+  chooseComments,
+  findComment,
+  firstCommentsOn,
+  repliesUnder,
+  write,
+  type Comment,
+} from './records/comments.ts'
+import { findContent, recentArticles, recentMediaContents } from './records/contents.ts'
+import { findMediaContent, toRecord } from './records/mediaContents.ts'
+import { findPerson } from './records/people.ts'
+import { collectedBy, countPraises, praise, praisedBy } from './records/reactions.ts'
+
+const done = { status: '200', msg: 'success' }
+
+/** Who praises: a reader, or just somebody's phone. */
+const praiserOf = (call: Call) => readerOf(call) || String(asked(call).appId)
+
+/** A comment as whoever calls sees it. */
+const seenBy = (call: Call) => (comment: Comment) => ({
+  ...comment,
+  praiseCount: countPraises(comment.id),
+  isPraise: praisedBy(call.site!, praiserOf(call)).has(comment.id) ? 1 : 0,
+})
+
+function listFirst(call: Call) {
+  const { id, childSize, ...page } = call.form
+  const { list, ...counts } = pageOf(firstCommentsOn(call.site!, String(id)), page)
+  return {
+    ...done,
+    ...counts,
+    list: list.map((comment) => {
+      const replies = repliesUnder(comment)
+      return {
+        ...seenBy(call)(comment),
+        replyCount: replies.length,
+        list: replies.slice(0, Number(childSize)).map(seenBy(call)),
+      }
+    }),
+  }
+}
+
+function listReplies(call: Call) {
+  const comment = findComment(call.form.replyId)
+  if (!comment) return new Refusal('评论不存在')
+  const { list, ...counts } = pageOf(repliesUnder(comment), call.form)
+  return { ...done, ...counts, list: list.map(seenBy(call)) }
+}
+
+function addComment(call: Call) {
+  const { contentId, txt, replyId } = call.form as Record<string, string>
+  const author = findPerson(call.site!, readerOf(call))
+  if (!author) return new Refusal('用户不存在')
+  if (!txt!.trim()) return { status: '500', msg: '请输入评论内容' }
+  const answered = replyId ? findComment(replyId) : undefined
+  if (replyId && answered?.contentId !== contentId) return new Refusal('评论不存在')
+  const comment = write(call.site!, author, { contentId: contentId!, txt: txt!, answered })
+  return { ...done, msg: '评论成功', obj: seenBy(call)(comment) }
+}
+
+/** Comments of somebody's, or to them, with what they are about. */
+const listPersonal =
+  (isMedia: boolean, choose: (comment: Comment, userId: string) => boolean): Handler =>
+  (call) => {
+    const site = call.site!
+    const userId = readerOf(call)
+    const known = isMedia ? recentMediaContents(site) : recentArticles(site)
+    const ids = known.map(({ id }) => id)
+    const rows = chooseComments(site, ids, (comment) => {
+      return choose(comment, userId) && !!findMediaContent(site, comment.contentId) === isMedia
+    })
+    const { list, ...counts } = pageOf(rows, call.form)
+    return {
+      ...done,
+      ...counts,
+      list: list.map((comment) => {
+        const content = findContent(site, comment.contentId)
+        return { ...comment, contentType: content?.contentType, originalTitle: content?.title }
+      }),
+    }
+  }
+
+const isOwn = ({ userId }: Comment, reader: string) => userId === reader
+const isToReader = ({ userId, replyUserId }: Comment, reader: string) =>
+  replyUserId === reader && userId !== reader
+
+/** Keeps a content for the reader, or several no longer. */
+const collect = personal((call) => {
+  const kept = collectedBy(call.site!, readerOf(call))
+  const id = String(call.form.contentId)
+  if (!kept.includes(id)) kept.unshift(id)
+  return { ...done, msg: '收藏成功' }
+})
+
+const dropCollected = (name: string) =>
+  personal((call) => {
+    const kept = collectedBy(call.site!, readerOf(call))
+    for (const id of String(call.form[name]).split(',')) {
+      if (kept.includes(id)) kept.splice(kept.indexOf(id), 1)
+    }
+    return { ...done, msg: '已取消收藏' }
+  })
+
+const listCollected = (call: Call) => {
+  const ids = collectedBy(call.site!, readerOf(call))
+  const rows = ids.flatMap((id) => {
+    const content = findMediaContent(call.site!, id) ? undefined : findContent(call.site!, id)
+    return content ?? []
+  })
+  return { ...done, ...pageOf(rows, call.form) }
+}
+
+const listCollectedMedia = (call: Call) => {
+  const ids = collectedBy(call.site!, readerOf(call))
+  const rows = ids.flatMap((id) => findMediaContent(call.site!, id) ?? [])
+  const { list, ...counts } = pageOf(rows, call.form)
+  return { ...done, ...counts, list: list.map((content) => toRecord(content)) }
+}
+
+const praiseBy =
+  (name: string, does: boolean): Handler =>
+  (call) => {
+    praise(call.site!, praiserOf(call), String(call.form[name]), does)
+    return done
+  }
+
+const CONTENT = '/contentapi/api/content'
+const PAGE = 'pageNum pageSize'
+
+/** What readers say to articles, which of them they like and which they keep. */
+export default {
+  [`POST ${CONTENT}/getFirstCommentList`]: signedWith(`id childSize ${PAGE}`, listFirst),
+  [`POST ${CONTENT}/getChildCommentList`]: signedWith(`replyId ${PAGE}`, listReplies),
+  [`POST ${CONTENT}/addComment`]: signedWith('contentId txt', addComment),
+  [`POST ${CONTENT}/addCommentPraise`]: signedWith('commentId', praiseBy('commentId', true)),
+  [`POST ${CONTENT}/delCommentPraise`]: signedWith('commentId', praiseBy('commentId', false)),
+  [`POST ${CONTENT}/getMyCommentList`]: signedWith(PAGE, listPersonal(false, isOwn)),
+  [`POST ${CONTENT}/getAtMeCommentList`]: signedWith(PAGE, listPersonal(false, isToReader)),
+  'POST /mpapi/api/mp/comment/getMyComment': signedWith(PAGE, listPersonal(true, isOwn)),
+
+  [`POST ${CONTENT}/collect`]: signedWith('contentId contentType', collect),
+  [`POST ${CONTENT}/deleteCollect`]: signedWith(
+    'contentIds contentType',
+    dropCollected('contentIds'),
+  ),
+  [`POST ${CONTENT}/getCollectList`]: signedWith(PAGE, listCollected),
+  'POST /mpapi/api/mp/content/delCollect': signedWith(
+    'contentId mediaId',
+    dropCollected('contentId'),
+  ),
+  'POST /mpapi/api/mp/content/getMyCollectContentList': signedWith(PAGE, listCollectedMedia),
+
+  [`POST ${CONTENT}/addPraise`]: signedWith('id type', praiseBy('id', true)),
+  [`POST ${CONTENT}/delPraise`]: signedWith('id type', praiseBy('id', false)),
+} satisfies Family

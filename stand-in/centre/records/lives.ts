@@ -1,0 +1,114 @@
+import type { Edition } from '../../editions.ts'
+import { minutesAgo, picture } from './common.ts'
+
+/** States of a live, by the live service's numbers. */
+export const UPCOMING = 1
+export const ON_AIR = 2
+export const REPLAY = 3
+
+/** What is to come, with the days until then and the hour. */
+const PLANNED: [title: string, cover: string, days: number, hour: number][] = [
+  ['稻田音乐会：从日落唱到星光满天', 'landscape/fields', 0, 19],
+  ['新春灯会点亮古城墙，主播带你逛头一晚', 'city/river', 1, 20],
+  ['中考体育怎么考？教研员在线答疑', 'product/books', 2, 15],
+  ['跨江二桥合龙时刻', 'city/river', 2, 9],
+  ['高校毕业生专场招聘会，三百个岗位直播带岗', 'city/hall', 4, 10],
+  ['海岛马拉松：沿着灯塔跑一圈', 'landscape/sea', 7, 7],
+]
+
+/** What is on air, with the minutes since it began. */
+const RUNNING: [title: string, cover: string, minutes: number][] = [
+  ['春运第一天，记者在高铁站', 'city/metro', 95],
+  ['跟着老周去进货：一家早点铺的烟火气', 'food/buns', 40],
+  ['非遗剪纸课堂，一张红纸剪出十二生肖', 'product/lamp', 15],
+]
+
+/** What goes on all day. */
+const SLOW: [title: string, cover: string][] = [
+  ['江心洲的白鹭', 'landscape/lake'],
+  ['云上梯田', 'landscape/terraces'],
+  ['老城十字街口', 'city/street'],
+  ['茶山晨雾', 'landscape/tea'],
+  ['渔港归航', 'landscape/sea'],
+  ['港口龙门吊', 'city/port'],
+  ['水库大坝', 'landscape/lake'],
+  ['林场瞭望塔', 'landscape/forest'],
+  ['江滨夜景', 'city/river'],
+  ['古村水车', 'landscape/village'],
+  ['油菜花田', 'landscape/fields'],
+  ['地铁施工现场', 'city/site'],
+]
+
+/** Series, with what their episodes were about. */
+const SERIES: [title: string, cover: string, episodes: string][] = [
+  ['市民议事厅', 'city/hall', '加装电梯怎么谈 停车位从哪来 菜市场该不该改造 噪声归谁管'],
+  ['名医讲堂', 'product/plant', '换季咳嗽 颈椎自救 血压怎么量 孩子长高的秘密'],
+  ['乡村大集', 'landscape/village', '云上村的年货 渡口乡的鱼市 石桥镇的竹器 茶亭镇的早市'],
+  ['老街寻味', 'food/noodles', '一碗面的浇头 烧饼的三种吃法 糖水铺的账本 半夜的馄饨担'],
+  ['少年科学课', 'product/books', '彩虹怎么来的 给风称称重 造一座纸桥 看见声音'],
+  ['非遗工坊', 'product/lamp', '竹编灯笼 木偶的手 蓝印花布 油纸伞'],
+  ['城市这样建', 'city/site', '地铁站台下面 新图书馆探营 江底隧道 老厂房新生'],
+]
+
+const REPLAYS = 28
+
+/** Columns in which editors put lives; 69 stands on the radio's page. */
+export const columns = [
+  { id: 69, code: 'radio', name: '看得见的广播' },
+  { id: 70, code: 'town', name: '城事直播' },
+  { id: 71, code: 'village', name: '乡村直播' },
+]
+
+interface Live {
+  title: string
+  cover: string
+  liveState: number
+  startTime: string
+  isSlow?: boolean
+}
+
+/** That hour of a day some days away; the first such moment ahead when it is `coming`. */
+function hourOf(days: number, hour: number, coming = false) {
+  const time = new Date()
+  time.setDate(time.getDate() + days)
+  time.setHours(hour, 0, 0, 0)
+  if (coming && time.getTime() < Date.now()) time.setDate(time.getDate() + 1)
+  return minutesAgo((Date.now() - time.getTime()) / 60_000)
+}
+
+const schedule = (): Live[] => [
+  ...PLANNED.map(([title, cover, days, hour]) => ({
+    ...{ title, cover, liveState: UPCOMING, startTime: hourOf(days, hour, true) },
+  })),
+  ...RUNNING.map(([title, cover, minutes]) => ({
+    ...{ title, cover, liveState: ON_AIR, startTime: minutesAgo(minutes) },
+  })),
+  ...SLOW.map(([title, cover], at) => ({
+    ...{ title, cover, liveState: ON_AIR, startTime: hourOf(-at - 3, 6), isSlow: true },
+  })),
+  ...Array.from({ length: REPLAYS }, (_, at) => {
+    const [series, cover, episodes] = SERIES[at % SERIES.length]!
+    const episode = episodes.split(' ')[Math.floor(at / SERIES.length)]
+    const startTime = hourOf(-at * 2 - 1, [19, 15, 10][at % 3]!)
+    return { title: `${series}｜${episode}`, cover, liveState: REPLAY, startTime }
+  }),
+]
+
+/** Every live of an edition: first those to come, then those on air, then replays. */
+export const livesOf = ({ siteId, name }: Edition) =>
+  schedule().map(({ cover, isSlow = false, ...live }, at) => {
+    const id = 1000 + at
+    const column = columns[at % columns.length]!
+    const address = `https://media.velmor.example/live/${id}.html?siteId=${siteId}`
+    return {
+      ...{ id, siteId, isSlow, ...live },
+      ...{ columnId: column.id, columnName: column.name, userName: name },
+      coverImg: picture(cover, `live${at}`, 960, 540),
+      // Old lives have one cover only.
+      cover_s: at % 9 === 8 ? '' : picture(cover, `live${at}`, 400, 225),
+      shareUrl: address,
+      h5Url: address,
+      linkUrl: '',
+      type: (at % 2) + 1,
+    }
+  })

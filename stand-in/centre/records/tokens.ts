@@ -1,0 +1,29 @@
+import { randomBytes } from 'node:crypto'
+import type { Edition } from '../../editions.ts'
+
+interface Owner {
+  site: Edition
+  userId: string
+}
+
+function createTokens() {
+  const owners = new Map<string, Owner>()
+  return {
+    give(owner: Owner) {
+      const token = randomBytes(16).toString('hex')
+      owners.set(token, owner)
+      return token
+    },
+    ownerOf: (token: unknown) => owners.get(String(token)),
+    expire: () => owners.clear(),
+  }
+}
+
+/** Given for a phone's own token; good for one address to log in at. */
+export const loginTokens = createTokens()
+
+/** Part of that address. */
+export const loginTickets = createTokens()
+
+/** Opens the media platform. */
+export const platformTokens = createTokens()

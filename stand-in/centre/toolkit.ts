@@ -1,0 +1,21 @@
+import { Reply, type Family } from '../centre.ts'
+
+/** A neighbour's script, of which only this much is played: a button that invites to the host app. */
+const TOOLKIT = `
+window.qvMediaToolkit = {
+  init({ siteInfo }) { this.site = siteInfo || {} },
+  createGuideBar() {
+    const bar = document.createElement('a')
+    bar.className = 'guide-bar'
+    bar.href = this.site.domain || '/'
+    bar.textContent = '打开' + (this.site.name || '客户端')
+    bar.style.cssText = 'position: fixed; z-index: 9999; right: 12px; bottom: 96px; padding: 8px 16px;'
+      + 'border-radius: 20px; background: rgba(31, 35, 41, 0.8); color: #fff; font-size: 13px'
+    document.body.append(bar)
+  },
+  wx: { config() {} },
+}`
+
+export default {
+  'GET media/js/velmor-sdk/velmor-media-toolkit.js': () => new Reply(TOOLKIT, 'text/javascript'),
+} satisfies Family
