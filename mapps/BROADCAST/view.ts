@@ -1,0 +1,14 @@
+import 'kit/theme.css'
+import { createApp } from 'vue'
+import { createPages } from 'kit/pages'
+import App from '#App.vue'
+import index from '#pages/broadcast/pages/index/index.vue'
+
+const pages = createPages({
+  pages: {
+    ...import.meta.glob(['./pages/**/*.vue', '!./pages/broadcast/pages/index/index.vue']),
+    './pages/broadcast/pages/index/index.vue': index, // comes along at once: most start there
+  },
+  home: '/pages/broadcast/pages/index/index',
+})
+createApp(App).use(pages).mount('#app')

@@ -1,0 +1,15 @@
+import { openConsoleOnFlag } from 'kit/boot'
+import { defineInitState } from 'kit/client'
+import { qv } from '#host'
+import { loadAhead } from '#stores/points'
+
+defineInitState({
+  qv,
+  getClientSign: {
+    key: import.meta.env.VITE_CLIENT_SIGN_KEY,
+    offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
+  },
+  rereadUser: true, // the servers know whose points are meant by this alone
+})
+if (!/^#\/pages\/integral\/(chart|detail)/.test(location.hash)) loadAhead()
+openConsoleOnFlag('debug=1').then(() => import('#view'))

@@ -1,0 +1,14 @@
+import 'kit/theme.css'
+import { createApp } from 'vue'
+import { createPages } from 'kit/pages'
+import App from '#App.vue'
+import my from '#pages/integral/my.vue'
+
+const pages = createPages({
+  pages: {
+    ...import.meta.glob(['./pages/**/*.vue', '!./pages/integral/my.vue']),
+    './pages/integral/my.vue': my, // comes along at once: everybody starts there
+  },
+  home: '/pages/integral/my',
+})
+createApp(App).use(pages).mount('#app')
