@@ -105,12 +105,20 @@ test('a page that cannot be set up says so, and the others go on', async () => {
   await see(page, '第 2 页')
 })
 
-test('a double tap opens one page', async () => {
+test('a double tap opens one page, and goes back one', async () => {
   const page = await stage.web('trial/index.html#/pages/rows?from=1')
-  const next = page.getByText('下一段')
-  await next.click({ trial: true })
-  const { x, y } = (await next.boundingBox())!
-  for (let n = 0; n < 2; n++) await page.touchscreen.tap(x + 9, y + 9)
+  async function tapTwice(text: string) {
+    const button = shown(page).getByText(text)
+    await button.click({ trial: true })
+    const { x, y } = (await button.boundingBox())!
+    for (let n = 0; n < 2; n++) await page.touchscreen.tap(x + 9, y + 9)
+  }
+
+  await tapTwice('下一段')
+  await see(page, '第 2 页')
+  await tap(page, '下一段')
+  await see(page, '第 3 页')
+  await tapTwice('返回')
   await see(page, '第 2 页')
   await tap(page, '下一段')
   await see(page, '第 3 页')

@@ -117,8 +117,13 @@ test('an error in place of a programme leaves its episodes, and nothing to share
 })
 
 test('on the web, a shared programme shows the way into the app and plays on a page', async () => {
-  const page = await stage.web(`broadcast/index.html${PROGRAMME}&siteId=${SITE}`)
+  const page = await stage.web(`broadcast/index.html${PROGRAMMES}&siteId=${SITE}`)
   await page.getByText('立即打开').waitFor()
+  await page.getByText('三国演义').click()
+  const cardTitle = () => page.evaluate('allMediaTool.weixin.card.title')
+  await expect.poll(cardTitle).toBe('三国演义')
+  expect(await page.locator('#all-media-guide').count()).toBe(1)
+
   const title = await page.locator('.episode-title').first().innerText()
   await page.locator('.episode').first().click()
   await page.getByRole('heading', { name: title }).waitFor()

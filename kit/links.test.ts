@@ -31,7 +31,7 @@ test.each([
   ['https://medran.velmor.example/a', true],
   ['HTTP://medran.velmor.example', true],
   ['javascript:open("https://medran.velmor.example")', false],
-  ['/statics/a.html', false],
+  ['/statics/a.html', true],
   ['innerModule:39?mediaId=1', false],
 ])('%s leads to the web: %s', (address, expected) => {
   expect(isWebAddress(address)).toBe(expected)

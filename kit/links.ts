@@ -27,8 +27,10 @@ export function moduleWindow(app: string, route = '', query: Query = {}, flags =
 export const publishedAddress = (address: string) =>
   address.replace(/^MediaConvergenceVelmor-([^/#]+)(\/index\.html\/?)?/, '../$1/index.html')
 
-/** Whether an address from a record or a query leads to the web, so that it may be opened. */
-export const isWebAddress = (address: string) => /^https?:\/\//i.test(address)
+/** Whether an address from a record or a query leads to the web, as seen from this page. */
+export const isWebAddress = (address: string) =>
+  address !== '' &&
+  /^https?:/.test(Object.assign(document.createElement('a'), { href: address }).href)
 
 /** Whether opening the address would run what it holds. Browsers skip the blanks in it. */
 export const isScriptAddress = (address: string) =>

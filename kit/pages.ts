@@ -12,6 +12,7 @@ import {
   type RouteLocationNormalizedLoaded,
   type Router,
 } from 'vue-router'
+import { createOwnHistory } from './pages/ownHistory'
 import LoadState from './widgets/LoadState.vue'
 
 export * from './pages/hooks'
@@ -40,6 +41,8 @@ interface PagesOptions {
   home: string
   /** Opens for a path that no page has. */
   missing?: AsyncComponentLoader
+  /** For a frame that stands beside other pages: its steps don't enter the browser's history. */
+  ownHistory?: boolean
 }
 
 const stack = shallowRef<StackedPage[]>([])
@@ -73,8 +76,9 @@ export function createPages({
   pages,
   home,
   missing = () => import('./pages/MissingPage.vue'),
+  ownHistory = false,
 }: PagesOptions) {
-  const history = createWebHashHistory()
+  const history = ownHistory ? createOwnHistory() : createWebHashHistory()
   // Counted from the window's first page, a position tells the depth, after a reload too.
   if (history.state.back === null) history.state.position = 0
 

@@ -8,6 +8,9 @@ export const asked = ({ query, form, json }: Call): Fields => ({ ...query, ...fo
 /** Id of the reader who is logged in; empty for nobody. */
 export const readerOf = (call: Call) => String(asked(call).userId ?? '')
 
+/** Who praises: a reader, or just somebody's phone. */
+export const praiserOf = (call: Call) => readerOf(call) || String(asked(call).appId)
+
 /** Answers a call that has all the named fields, be they empty; blanks separate the names. */
 export const needs =
   (names: string, handler: Handler): Handler =>

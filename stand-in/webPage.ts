@@ -1,6 +1,6 @@
 import { Reply } from './centre.ts'
 
-export const escape = (text: unknown) =>
+const escape = (text: unknown) =>
   String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 /** A neighbour's web page, of which only this much is played: a picture, a title and a sentence. */

@@ -1,8 +1,3 @@
-// Two modules of axios do all that is needed: the whole of it would add 10 KB, compressed, to every
-// first screen.
-import request from 'axios/unsafe/adapters/xhr.js'
-import encodeForm from 'axios/unsafe/helpers/toURLEncodedForm.js'
-import type { AxiosHeaders } from 'axios'
 import type { Fields, HttpCall } from '../http'
 
 interface Settings {
@@ -11,34 +6,61 @@ interface Settings {
 }
 
 /** Sends a call as it stands; gives the answer's body and fails where the server reports an error. */
-export async function send(call: HttpCall, { timeout, credentials }: Settings): Promise<unknown> {
+export async function send(call: HttpCall, settings: Settings): Promise<unknown> {
   const headers = { accept: 'application/json, text/plain, */*', ...call.headers }
-  const { status, data } = await request({
-    method: call.method,
-    url: call.url,
-    baseURL: call.base || '/',
-    params: call.query,
-    data: encode(call, headers),
-    headers: headers as unknown as AxiosHeaders,
-    timeout,
-    withCredentials: credentials,
+  const content = encode(call, headers)
+  const request = new XMLHttpRequest()
+  request.open(call.method, addressOf(call))
+  request.timeout = settings.timeout
+  request.withCredentials = settings.credentials ?? false
+  for (const [name, value] of Object.entries(headers)) {
+    if (value !== undefined) request.setRequestHeader(name, value)
+  }
+  await new Promise((ended) => {
+    request.onloadend = ended
+    request.send(content)
   })
-  const body = parse(data)
+
+  const { status, responseText } = request
+  if (!status) throw new Error('No answer from the server')
+  const body = parse(responseText)
   if (status >= 200 && status < 300) return body
   throw Object.assign(new Error(`HTTP ${status}`), { response: { status, data: body } })
 }
 
-function encode({ body, files }: HttpCall, headers: HttpCall['headers']) {
-  if (files) return multipart(body ?? {}, files)
-  if (!body) return
-  headers['content-type'] ??= 'application/json'
-  const isForm = headers['content-type'].includes('x-www-form-urlencoded')
-  return isForm ? encodeForm(body) : JSON.stringify(body)
+function addressOf({ url, base = '', query = {} }: HttpCall) {
+  const isFull = /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
+  const address = isFull ? url : `${base.replace(/\/+$/, '')}/${url.replace(/^\/+/, '')}`
+  const fields = String(toForm(query))
+  return fields ? `${address}${address.includes('?') ? '&' : '?'}${fields}` : address
 }
 
-function multipart(body: Fields, files: Record<string, Blob[]>) {
+function encode({ body, files }: HttpCall, headers: HttpCall['headers']) {
+  if (files || !body) {
+    headers['content-type'] = undefined // the browser names that of files itself
+    return files && withFiles(toForm(body ?? {}), files)
+  }
+  headers['content-type'] ??= 'application/json'
+  const isForm = headers['content-type'].includes('x-www-form-urlencoded')
+  return isForm ? String(toForm(body)) : JSON.stringify(body)
+}
+
+/** Lists and records become one field for each of their values; what has no value is left out. */
+function toForm(fields: Fields) {
+  const form = new URLSearchParams()
+  const add = (name: string, value: unknown) => {
+    if (value == null) return
+    if (Array.isArray(value)) value.forEach((one) => add(`${name}[]`, one))
+    else if (typeof value !== 'object') form.append(name, String(value))
+    else Object.entries(value).forEach(([inner, one]) => add(`${name}[${inner}]`, one))
+  }
+  Object.entries(fields).forEach(([name, value]) => add(name, value))
+  return form
+}
+
+function withFiles(fields: URLSearchParams, files: Record<string, Blob[]>) {
   const form = new FormData()
-  encodeForm(body).forEach((value, name) => form.append(name, value))
+  fields.forEach((value, name) => form.append(name, value))
   for (const [name, list] of Object.entries(files)) {
     for (const file of list) form.append(name, file)
   }

@@ -11,8 +11,8 @@ export function formatTime(milliseconds: unknown): string {
 }
 
 /** The day of a date and time; this year's without the year. */
-export function timeFormat(createtime = ''): string {
-  const day = createtime.slice(0, 10)
+export function timeFormat(createtime?: string | null): string {
+  const day = (createtime ?? '').slice(0, 10)
   return day.startsWith(`${new Date().getFullYear()}-`) ? day.slice(5) : day
 }
 

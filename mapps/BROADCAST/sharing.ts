@@ -38,13 +38,18 @@ async function findSite(siteId?: string) {
   return siteInfo
 }
 
+/** Whether people see the way into the app. In the app they need none. */
+let hasGuide = isInHost()
+
 /** Sets what WeChat shares; outside the host, people are shown the way into the app as well. */
 async function setShareInfo(site: SiteInfo, { title, desc, imageUrl }: ShareInfo) {
   const url = location.href
   await loadScript(import.meta.env.VITE_SHARE_TOOL).catch(() => {})
   const tool = window.allMediaTool
-  if (!isInHost()) tool?.createGuide({ siteInfoData: site, btnName: '立即打开' })
-  tool?.weixin.initShare({ title, description: desc, url, imageUrl, siteId: site.id }, url)
+  if (!tool) return
+  if (!hasGuide) tool.createGuide({ siteInfoData: site, btnName: '立即打开' })
+  hasGuide = true
+  tool.weixin.initShare({ title, description: desc, url, imageUrl, siteId: site.id }, url)
 }
 
 interface Shared {

@@ -145,6 +145,25 @@ test.each([
   expect(second!.headers.zstoken).toBe(first!.headers.zstoken && 'h5')
 })
 
+test('what a new token needs itself does not wait for one', async () => {
+  send.mockResolvedValue({ status: 406 })
+  tokens.getH5Token.mockReturnValue(new Promise(() => {}))
+  expect(await apiClient.get('/json/config/site.sitejson')).toEqual([{ status: 406 }, undefined])
+})
+
+test.each(['/mediaApi/live/ulapi/live/publish', '/contentapi/api/content/addComment'])(
+  '%s is not done for whoever logs in while it waits for a token',
+  async (url) => {
+    vi.spyOn(console, 'error').mockReturnValue()
+    let reader = 'reader'
+    connectRequests({ ...known, getUserId: () => reader })
+    send.mockResolvedValueOnce({ status: 406 })
+    tokens.getH5Token.mockImplementation(async () => (reader = 'another'))
+    expect(await apiClient.post(url, {})).toEqual([undefined, expect.any(Error)])
+    expect(send.mock.calls.length).toBeLessThan(2)
+  },
+)
+
 test('a call fails when no token can be had', async () => {
   const report = vi.spyOn(console, 'error').mockReturnValue()
   const error = new Error('nobody')

@@ -5,8 +5,6 @@ import type { SiteInfo } from '#api/global'
 import type { SiteConfig } from '#editions'
 import type { h5TokenManager } from '#h5Token'
 
-const env = import.meta.env
-
 const FORM = 'application/x-www-form-urlencoded'
 const JSON_TEXT = 'application/json; charset=UTF-8'
 
@@ -38,7 +36,7 @@ const holds = ({ url }: HttpCall, ...names: string[]) => names.some((name) => ur
 /** The marketing platform is a server of its own. */
 const marketing: Step = (call) => {
   if (!holds(call, '/baseapi/uvapi', '/venueclientapi/uvapi')) return
-  call.base = env.VITE_MARKET_API
+  call.base = import.meta.env.VITE_MARKET_API
   call.headers.lesseecode = 'vandemir'
   call.headers['content-type'] = JSON_TEXT
   return 'send'
@@ -54,7 +52,7 @@ const live: Step = async (call) => {
   if (!holds(call, '/liveapi/live')) return
   const edition = await getEdition()
   if (!edition?.ALONE) return
-  call.base = env.VITE_MEDIA_PLATFORM
+  call.base = import.meta.env.VITE_MEDIA_PLATFORM
   call.query = { ...call.query, siteId: edition.MEDIA_ID }
   return 'send'
 }
@@ -62,12 +60,20 @@ const live: Step = async (call) => {
 /** Brings a token of its own. */
 const cloudLogin: Step = (call) => (holds(call, '/getCloudLoginUrl') ? 'send' : undefined)
 
+/** Gets a token for whoever asks; who comes after them must not act in their place. */
+async function takeToken({ getH5Token }: typeof h5TokenManager) {
+  const reader = app.getUserId()
+  const token = await getH5Token()
+  if (reader && reader !== app.getUserId()) throw new Error('Somebody else has logged in')
+  return token
+}
+
 /** Only a path that begins so gets the token, whatever ids or addresses hold. */
 const liveProduction: Step = async (call) => {
   if (!call.url.startsWith('/mediaApi')) return
   try {
     const tokens = await app.getTokenManager()
-    call.headers.zstoken = await tokens.getH5Token()
+    call.headers.zstoken = await takeToken(tokens)
     call.base = tokens.getZhiboBaseUrl()
   } catch (error) {
     console.error('获取 token 失败:', error)
@@ -107,14 +113,17 @@ const signed: Step = async (call) => {
   if (call.body) call.body = await signParams(call.body, call.custom)
 }
 
-/** A server that answers 406 wants a new token. Those who fetch one must not wait for it. */
+/** What a new token can't be had without; waiting for one there would never end. */
+const TOKEN_CALLS = ['/site.sitejson', '/api/mbkt/login', '/getCloudLoginUrl']
+
+/** A server that answers 406 wants a new token. */
 async function renewTokenOnce(body: unknown, call: HttpCall, resend: () => Promise<unknown>) {
   const isExpired = String(Object(body).status) === '406'
-  if (!isExpired || holds(call, '/api/mbkt/login', '/getCloudLoginUrl')) return body
+  if (!isExpired || holds(call, ...TOKEN_CALLS)) return body
   try {
     const tokens = await app.getTokenManager()
     tokens.clearToken(call.headers.zstoken)
-    await tokens.getH5Token()
+    await takeToken(tokens)
     return await resend()
   } catch (error) {
     console.error('重新获取token或重试请求失败:', error)

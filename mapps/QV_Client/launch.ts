@@ -45,22 +45,29 @@ function readHost() {
 }
 
 /** Follows the host, where people log in and out in screens of its own. */
-function followUser({ id, ...answer }: BridgeUserInfo) {
+function followUser(user: BridgeUserInfo) {
   const { globalInfo, setFirstEntry } = useGlobalStore()
-  const userStore = useUserStore()
-  const before = userStore.userInfo?.id
-  userStore.updateUserInfo(answer.info)
-  if (before !== id && !globalInfo.firstEntry) emit('userChange', { id, ...answer })
+  const { userInfo, updateUserInfo } = useUserStore()
+  const isChange = userInfo?.id !== user.id && !globalInfo.firstEntry
+  updateUserInfo(user.info)
   setFirstEntry(false)
 
-  if (id && id === getStorage('userId')) return
-  setStorage('userId', id ?? '')
-  removeStorage('h5_token') // it was the former user's
+  if (!user.id || user.id !== getStorage('userId')) {
+    setStorage('userId', user.id ?? '')
+    removeStorage('h5_token') // it was the former user's
+  }
+  if (isChange) emit('userChange', user)
 }
+
+let asked = 0
 
 /** Runs each time the app comes to the front. */
 export function readHostUser() {
-  if (isInHost()) qma.qv.getUserInfo({ goLogin: false, success: followUser })
+  if (!isInHost()) return
+  const turn = ++asked
+  // An answer that comes after the next question may name who was logged in before.
+  const success = (user: BridgeUserInfo) => turn === asked && followUser(user)
+  qma.qv.getUserInfo({ goLogin: false, success })
 }
 
 /** Invites readers in a browser to the host app. The page does as well without. */

@@ -56,6 +56,7 @@ test.each<[string, number, Partial<NewsRecord['data']>, string?]>([
 test.each([
   [1, { url: 'https://a.example/1' }, 'https://a.example/1'],
   [6, { url: 'https://a.example/1', otherUrl: 'http://b.example' }, 'http://b.example'],
+  [11, { url: '//a.example/1' }, '//a.example/1'],
   [11, { url: 'javascript:alert(1)' }, undefined],
   [1, {}, undefined],
 ])('an item of type %i that is a link to %o', (contentType, data, address) => {

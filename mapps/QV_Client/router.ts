@@ -76,7 +76,7 @@ function back(delta = 1) {
   else navigateBack(delta)
 }
 
-/** Opens a web address in a window of its own. */
+/** Opens an address in a window of its own. */
 function openLink(url = '') {
   if (isWebAddress(url)) window.open(url)
 }

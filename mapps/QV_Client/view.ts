@@ -3,6 +3,7 @@ import { createApp } from 'vue'
 import { createPages } from 'kit/pages'
 import App from '#App.vue'
 import { routes } from '#routes'
+import { useGlobalStore } from '#stores/global'
 import { pinia } from '#stores/pinia'
 
 const unbuilt = () => import('#components/Unbuilt.vue')
@@ -13,5 +14,6 @@ const pages = createPages({
     ...import.meta.glob('./pages/**/*.vue'),
   },
   home: '/pages/index/index',
+  ownHistory: useGlobalStore().globalInfo.inFrame,
 })
 createApp(App).use(pinia).use(pages).mount('#app')

@@ -1,16 +1,14 @@
 import { getUserAgentValue } from 'kit/env'
 import { getO2OBaseUrl } from '#stores/cloud'
 
-const env = import.meta.env
-
 /** The editions of the host app that this view tells apart, by their site ids. */
 export const SearchSiteEnum = {
-  LurmosRongMei: env.VITE_SITE_LURMOS,
-  Iskard: env.VITE_SITE_ISKARD,
-  Medran: env.VITE_SITE_MEDRAN,
-  Vantor: env.VITE_SITE_VANTOR,
-  Orbeln: env.VITE_SITE_ORBELN,
-  Pelsor: env.VITE_SITE_PELSOR,
+  LurmosRongMei: import.meta.env.VITE_SITE_LURMOS,
+  Iskard: import.meta.env.VITE_SITE_ISKARD,
+  Medran: import.meta.env.VITE_SITE_MEDRAN,
+  Vantor: import.meta.env.VITE_SITE_VANTOR,
+  Orbeln: import.meta.env.VITE_SITE_ORBELN,
+  Pelsor: import.meta.env.VITE_SITE_PELSOR,
 }
 
 interface Edition {
@@ -25,11 +23,17 @@ interface Edition {
 const editions: [site: string, Edition][] = [
   [
     SearchSiteEnum.LurmosRongMei,
-    { marketApi: env.VITE_MARKET_API_LURMOS, o2oPages: env.VITE_O2O_PAGES_LURMOS },
+    {
+      marketApi: import.meta.env.VITE_MARKET_API_LURMOS,
+      o2oPages: import.meta.env.VITE_O2O_PAGES_LURMOS,
+    },
   ],
   [
     SearchSiteEnum.Pelsor,
-    { marketApi: env.VITE_MARKET_API_PELSOR, o2oPages: env.VITE_O2O_PAGES_PELSOR },
+    {
+      marketApi: import.meta.env.VITE_MARKET_API_PELSOR,
+      o2oPages: import.meta.env.VITE_O2O_PAGES_PELSOR,
+    },
   ],
   [SearchSiteEnum.Iskard, { hostFont: true, plainHotList: true }],
   [SearchSiteEnum.Orbeln, { hostFont: true }],
@@ -43,7 +47,7 @@ export const isCurrentSite = (siteId?: string) =>
 export const edition: Edition = editions.find(([site]) => isCurrentSite(site))?.[1] ?? {}
 
 /** Address of the API that serves goods. */
-export const marketApiBase: string = edition.marketApi ?? env.VITE_MARKET_API
+export const marketApiBase: string = edition.marketApi ?? import.meta.env.VITE_MARKET_API
 
 /** Address under which the goods pages lie; empty until the host has told it. */
 export const o2oPageBase = () => edition.o2oPages ?? getO2OBaseUrl()

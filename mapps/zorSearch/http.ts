@@ -1,18 +1,14 @@
 import { VelmorClient } from 'kit/client'
 import { fromHost } from 'kit/host'
 import { createHttp, type Step } from 'kit/http'
+import { centre } from 'kit/signedRequest'
 import { marketApiBase } from '#editions'
 
 /** Goods come from the market, which is a server of its own. */
 const market: Step = (call) => {
-  if (call.url === '/shopapi/uvapi/goods/findGoodsByGroupId') call.base = marketApiBase
-}
-
-/** All else comes from the media centre: the host knows its address, and on the web it is ours. */
-const centre: Step = async (call) => {
-  if (call.base || call.url.startsWith('http')) return
-  const { clientSign } = await fromHost(VelmorClient.useState())
-  call.base = clientSign.subDomain
+  if (call.url !== '/shopapi/uvapi/goods/findGoodsByGroupId') return
+  call.base = marketApiBase
+  return 'send'
 }
 
 const signed: Step = async (call) => {

@@ -4,7 +4,7 @@ import { rowsOf } from './records/lists.ts'
 import { papersOf } from './records/papers.ts'
 import { recommendedServices } from './records/services.ts'
 
-/** How many contents the published list of a channel has: several pages of them. */
+/** How many contents the published list of a channel has: several pages. An empty one has no file. */
 const PUBLISHED = 40
 
 /** The channels, and the first contents of each, that the media centre publishes as files. */
@@ -23,6 +23,6 @@ export default {
   'GET /json/channel/ss_fw/list.json': () => ({ list: recommendedServices }),
   'GET /json/channel/:alias/list.json'({ site, params }) {
     const list = rowsOf(site!, params.alias!)
-    return list && { list: list.slice(0, PUBLISHED) }
+    return list?.length ? { list: list.slice(0, PUBLISHED) } : undefined
   },
 } satisfies Family

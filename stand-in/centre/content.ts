@@ -1,4 +1,4 @@
-import { asked, readerOf, signedWith } from '../asked.ts'
+import { asked, praiserOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family, type Handler } from '../centre.ts'
 import type { Edition } from '../editions.ts'
 import { signed } from '../signature.ts'
@@ -7,8 +7,10 @@ import { archiveOf, findArticle } from './records/archive.ts'
 import { contentsOfCard } from './records/cards.ts'
 import { aliasOf } from './records/channels.ts'
 import { isFound, pageOf } from './records/common.ts'
+import { STYLE_CARD } from './records/contentTypes.ts'
 import { detailFor, publishedDetail } from './records/details.ts'
 import { newestFirst, rowsOf, type Row } from './records/lists.ts'
+import { perEdition, perName } from './records/memory.ts'
 import { playlistOf } from './records/playlists.ts'
 import { countPraises } from './records/reactions.ts'
 import { publishedTopic, rowsOfGroup, rowsOfTopic } from './records/topics.ts'
@@ -28,26 +30,36 @@ function rowsOfChannel(call: Call) {
   return alias === undefined ? undefined : rowsOf(call.site!, alias)
 }
 
+const everythingOf = perEdition((site) =>
+  newestFirst(archiveOf(site).map(({ record }): Row => record)),
+)
+
 /** Titles may carry markup and entities, which nobody searches for. */
 const plain = (markup: string) => markup.replace(/<[^>]*>|&\w+;/g, '')
 
-/** Whether the words stand in a content: in its title alone, or also in its summary and text. */
-function holds(site: Edition, { id, data }: Row, keyword: unknown, titleOnly: boolean) {
-  if (isFound(plain(data.title), keyword)) return true
+/** The summary and the text of a content, put together once for all searches. */
+const textOf = perName((site, id) => {
   const content = findArticle(site, id)
-  if (titleOnly || !content) return false
-  const { lead, body = [] } = content.story
-  return [lead, ...body].some((text) => isFound(content.write(text), keyword))
-}
+  return content
+    ? [content.story.lead, ...(content.story.body ?? [])].map(content.write).join()
+    : ''
+})
+
+/** Whether the words stand in a content: in its title alone, or also in its text. */
+const holds = (site: Edition, { id, data }: Row, keyword: unknown, titleOnly: boolean) =>
+  isFound(plain(data.title), keyword) || (!titleOnly && isFound(textOf(site, id), keyword))
 
 const search = (find: (call: Call) => Row[] | undefined) =>
   paged((call) => {
     const { keyword, searchType } = asked(call)
-    return find(call)?.filter((row) => holds(call.site!, row, keyword, searchType === '1'))
+    return find(call)?.filter(
+      (row) =>
+        row.contentType !== STYLE_CARD && holds(call.site!, row, keyword, searchType === '1'),
+    )
   })
 
 function showDetail(call: Call) {
-  const detail = detailFor(call.site!, String(call.query.id), readerOf(call))
+  const detail = detailFor(call.site!, String(call.query.id), praiserOf(call))
   return detail ? { status: '200', ...detail } : { status: '404', msg: '内容不存在' }
 }
 
@@ -130,9 +142,7 @@ export default {
   ),
   [`POST ${CONTENT}/search/v3`]: signedWith(
     `channelId channelCode keyword searchType ${PAGE}`,
-    search(({ site }) =>
-      newestFirst([...archiveOf(site!).values()].map(({ record }): Row => record)),
-    ),
+    search(({ site }) => everythingOf(site!)),
   ),
   [`POST ${CONTENT}/getAudioListBySort`]: signedWith(
     'audioId channelId channelCode',

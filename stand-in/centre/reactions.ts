@@ -1,4 +1,4 @@
-import { asked, personal, readerOf, signedWith } from '../asked.ts'
+import { personal, praiserOf, readerOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family, type Handler } from '../centre.ts'
 import { pageOf } from './records/common.ts'
 import {
@@ -16,13 +16,10 @@ import { collectedBy, countPraises, praise, praisedBy } from './records/reaction
 
 const done = { status: '200', msg: 'success' }
 
-/** Who praises: a reader, or just somebody's phone. */
-const praiserOf = (call: Call) => readerOf(call) || String(asked(call).appId)
-
 /** A comment as whoever calls sees it. */
 const seenBy = (call: Call) => (comment: Comment) => ({
   ...comment,
-  praiseCount: countPraises(comment.id),
+  praiseCount: countPraises(comment.id, 60),
   isPraise: praisedBy(call.site!, praiserOf(call)).has(comment.id) ? 1 : 0,
 })
 

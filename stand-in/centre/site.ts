@@ -1,8 +1,16 @@
 import type { Family } from '../centre.ts'
+import { webPage } from '../webPage.ts'
 import { channelIdOf } from './records/channels.ts'
 
 /** The channel with which home pages begin. */
 const FIRST = 'toutiao'
+
+/** Pages that apps only link to, by their place in the folder `html`. */
+const PAGES: Record<string, [title: string, text: string]> = {
+  agreement: ['用户条款', '注册和使用本客户端，即表示您同意遵守法律法规，文明发言。'],
+  privacyStatement: ['隐私协议', '我们只收集提供服务所必需的信息，未经您同意不会提供给他人。'],
+  'safeCenter/safeCenter': ['安全中心', '在这里查看登录设备、修改密码或注销账号。'],
+}
 
 /** What each media centre publishes about itself, and how it lays out the host app. */
 export default {
@@ -22,6 +30,13 @@ export default {
       appStyle: { a4: host === 'orbeln' ? '0' : '1' },
     }
   },
+
+  ...Object.fromEntries(
+    Object.entries(PAGES).map(([name, page]) => [
+      `GET */html/${name}.html`,
+      () => webPage(...page),
+    ]),
+  ),
 
   // Called before anybody could sign.
   'POST /configapi/api/config/appTpl/getClienttplData': ({ site }) => ({

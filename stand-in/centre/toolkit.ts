@@ -13,7 +13,7 @@ window.qvMediaToolkit = {
       + 'border-radius: 20px; background: rgba(31, 35, 41, 0.8); color: #fff; font-size: 13px'
     document.body.append(bar)
   },
-  wx: { config() {} },
+  wx: { async config() {}, setShareInfo(info) { this.shared = info } },
 }`
 
 export default {

@@ -90,7 +90,7 @@ export const getProgramVodList = (query: PageQuery & { programId: string; sort: 
 
 /** Whether the body is the service's own and tells of no failure. */
 export const isAnswer = (body: unknown): body is { status?: string | number } =>
-  typeof body === 'object' && String((body as Listed<unknown> | null)?.status ?? 200) === '200'
+  body instanceof Object && String((body as Listed<unknown>).status ?? 200) === '200'
 
 /** A page of a list, as `PagedList` takes it; nothing where the server gave none. */
 export function toPage<Row>(body: Listed<Row> | undefined, page: number) {

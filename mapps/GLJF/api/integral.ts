@@ -24,7 +24,7 @@ export interface PointsDayCount {
 /** A booking. */
 export interface PointsLog {
   /** "YYYY-MM-DD HH:mm:ss" */
-  createTime: string
+  createTime?: string
   ruleName: string
   integral: number
 }

@@ -2,6 +2,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { VelmorClient } from 'kit/client'
 import { md5 } from 'kit/crypto'
 import type { HttpCall, ResultPair } from 'kit/http'
@@ -22,6 +23,7 @@ import { SITE_CONFIGS } from '#editions'
 import { apiClient, connectRequests } from '#http'
 import { useCircleStore } from '#stores/circle'
 import { useSubscribeStore } from '#stores/subscribe'
+import { useUserStore } from '#stores/user'
 
 const [lin, chen] = accounts
 const host = vi.hoisted(() => ({ getHostUser: vi.fn(), qv: { getSystemInfo: vi.fn() } }))
@@ -188,6 +190,11 @@ test('whom the reader follows in the community changes only when the server says
   expect(store.followUserList).toContain(lin!.id)
   await store.cancelAttentionUser(lin!.id)
   expect(store.followUserList).toEqual(before)
+
+  await store.attentionUser(lin!.id)
+  useUserStore().updateUserInfo({ id: lin!.id })
+  await nextTick()
+  expect(store.followUserList).toEqual([])
 })
 
 test('lives of an edition without servers for them come from the media platform', async () => {

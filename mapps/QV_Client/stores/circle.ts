@@ -1,8 +1,9 @@
 import { defineStore } from 'pinia'
-import { ref, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import type { Answer } from '#api/answer'
 import * as circle from '#api/circle'
 import type { ResultPair } from 'kit/http'
+import { useUserStore } from '#stores/user'
 
 type Change = Promise<ResultPair<Answer<number>>>
 
@@ -22,12 +23,19 @@ export const useCircleStore = defineStore('circle', () => {
   const followUserList = ref<string[]>([])
   const userPraiseContentList = ref<string[]>([])
 
+  const readerId = () => useUserStore().userInfo?.id
+  watch(readerId, () => {
+    followUserList.value = []
+    userPraiseContentList.value = []
+  })
+
   return {
     followUserList,
     userPraiseContentList,
     async getUserFollowLikeList() {
+      const reader = readerId()
       const [body] = await circle.getUserFollowLikeList()
-      if (body?.status !== 200) return
+      if (body?.status !== 200 || reader !== readerId()) return
       followUserList.value = body.attentionUserList ?? []
       userPraiseContentList.value = body.praiseContentList ?? []
     },

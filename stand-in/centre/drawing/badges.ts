@@ -30,10 +30,10 @@ export const badges: Record<string, () => string> = {
   audio_header: () => banner('听见', '把新闻听进生活里', 'city/metro', 400),
 
   sorel_news_icon: () => svg`
-    <svg xmlns="http://www.w3.org/2000/svg" width="260" height="72" viewBox="0 0 260 72" fill="#fff">
+    <svg xmlns="http://www.w3.org/2000/svg" width="260" height="72" viewBox="0 0 260 72" fill="${RED}">
       <path d="M6 14q0 -8 8 -8h44q8 0 8 8v44q0 8 -8 8H14q-8 0 -8 -8Z"/>
-      <path d="M6 46Q26 32 42 42T66 34V58q0 8 -8 8H14q-8 0 -8 -8Z" fill="#ffb3a8"/>
-      <text x="36" y="47" font-family="sans-serif" font-size="34" font-weight="700" text-anchor="middle" fill="${RED}">岑</text>
+      <path d="M6 46Q26 32 42 42T66 34V58q0 8 -8 8H14q-8 0 -8 -8Z" fill="#ff8a7a"/>
+      <text x="36" y="47" font-family="sans-serif" font-size="34" font-weight="700" text-anchor="middle" fill="#fff">岑</text>
       <text x="82" y="50" font-family="sans-serif" font-size="40" font-weight="700" letter-spacing="3">岑南新闻</text>
     </svg>
   `,

@@ -11,26 +11,38 @@ const short = (value: Value) =>
 export const svg = (markup: TemplateStringsArray, ...values: Value[]) =>
   String.raw({ raw: markup }, ...values.map(short))
 
-/** Chance that falls the same way for the same seed. */
-export function createDice(seed: string) {
-  let state = 2166136261
-  for (const letter of seed) state = Math.imul(state ^ letter.charCodeAt(0), 16777619)
-  state = Math.imul(state ^ (state >>> 15), 0x2c1b3c6d) // like seeds must not look alike
-  state = Math.imul(state ^ (state >>> 12), 0x297a2d39)
+/** Chance that falls the same way for the same seed. A class, because many thousands are made. */
+class Dice {
+  private state = 2166136261
 
-  function next() {
-    state = (state + 0x6d2b79f5) | 0
+  constructor(seed: string) {
+    let state = this.state
+    for (let at = 0; at < seed.length; at++)
+      state = Math.imul(state ^ seed.charCodeAt(at), 16777619)
+    state = Math.imul(state ^ (state >>> 15), 0x2c1b3c6d) // like seeds must not look alike
+    this.state = Math.imul(state ^ (state >>> 12), 0x297a2d39)
+  }
+
+  private next() {
+    const state = (this.state = (this.state + 0x6d2b79f5) | 0)
     let mixed = Math.imul(state ^ (state >>> 15), 1 | state)
     mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296
   }
-  return {
-    between: (low: number, high: number) => low + next() * (high - low),
-    chance: (share: number) => next() < share,
-    pick: <T>(list: readonly T[]) => list[Math.floor(next() * list.length)]!,
+
+  between(low: number, high: number) {
+    return low + this.next() * (high - low)
+  }
+
+  chance(share: number) {
+    return this.next() < share
+  }
+
+  pick<T>(list: readonly T[]) {
+    return list[Math.floor(this.next() * list.length)]!
   }
 }
-type Dice = ReturnType<typeof createDice>
+export const createDice = (seed: string) => new Dice(seed)
 
 /** What `name` stands for, or anything of the table when it stands for nothing. */
 export const choose = <T>(dice: Dice, table: Record<string, T>, name: string) =>

@@ -2,34 +2,36 @@ import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
 import { channelIdOf, publishersOf, shelfOf } from './channels.ts'
 import { idOf, minutesAgo, picture } from './common.ts'
+import {
+  ARTICLE,
+  AUDIO,
+  FILM,
+  LARGE_PICTURE,
+  NO_PICTURE,
+  ONE_PICTURE,
+  PICTURES,
+  THREE_PICTURES,
+  TOPIC,
+  VIDEO,
+} from './contentTypes.ts'
+import { mediaAccountsOf } from './mediaAccounts.ts'
+import { perEdition, perName } from './memory.ts'
 import { filmOf, tuneOf } from './recordings.ts'
 import { hot } from './stories/hot.ts'
 import type { Topic } from './stories/topics.ts'
 import { createWriter, type Story, type Theme, type Write } from './writing.ts'
 
-/** Kinds of content, and ways in which a list shows them, by the content system's numbers. */
-export const ARTICLE = 1
-export const PICTURES = 2
-export const VIDEO = 4
-export const AUDIO = 5
-export const TOPIC = 6
-const ONE_PICTURE = 1
-const THREE_PICTURES = 3
-const NO_PICTURE = 4
-const FILM = 8
-const LARGE_PICTURE = 10
-
 /**
- * What a kind of channel publishes: one content in so many minutes, more or less. The more often a
- * layout stands here, the commoner it is.
+ * What a kind of channel publishes: one content in so many minutes, more or less, with the layouts
+ * by turns. The latest few contents of a channel thus show all that its kind knows.
  */
 const KINDS = {
   article: {
     contentType: ARTICLE,
     gap: 290,
     patterns: [
-      ...Array<number>(10).fill(ONE_PICTURE),
-      ...[THREE_PICTURES, THREE_PICTURES, NO_PICTURE, NO_PICTURE, LARGE_PICTURE],
+      ...[ONE_PICTURE, ONE_PICTURE, THREE_PICTURES, ONE_PICTURE, ONE_PICTURE, NO_PICTURE],
+      ...[ONE_PICTURE, ONE_PICTURE, LARGE_PICTURE, ONE_PICTURE, ONE_PICTURE],
     ],
   },
   video: { contentType: VIDEO, gap: 430, patterns: [FILM, LARGE_PICTURE, ONE_PICTURE] },
@@ -37,7 +39,7 @@ const KINDS = {
   album: {
     contentType: PICTURES,
     gap: 520,
-    patterns: [LARGE_PICTURE, LARGE_PICTURE, ONE_PICTURE, THREE_PICTURES],
+    patterns: [LARGE_PICTURE, ONE_PICTURE, THREE_PICTURES, LARGE_PICTURE],
   },
   talk: { contentType: AUDIO, gap: 1440, patterns: [ONE_PICTURE] },
   topic: {
@@ -65,18 +67,26 @@ interface Draft extends Pick<Content, 'alias' | 'story' | 'write'> {
   title: string
   /** Its age. */
   minutes: number
+  /** Whose turn it is among the layouts. */
+  turn: number
 }
 
 const UPRIGHT = [450, 800] as const
 const WIDE = [960, 540] as const
 const USUAL = [480, 360] as const
 
+/** Lists name the media account that an audio comes from: the edition's own. */
+function speakerOf(site: Edition) {
+  const { id, name, logo } = mediaAccountsOf(site)[0]!
+  return { mediaId: id, mediaName: name, mediaHeadImg: logo }
+}
+
 /** What a list tells of a content. */
-function toRecord(site: Edition, { alias, story, write, id, title, minutes }: Draft) {
+function toRecord(site: Edition, { alias, story, write, id, title, minutes, turn }: Draft) {
   const kind = shelfOf(site, alias)!.kind ?? 'article'
   const { contentType, patterns } = KINDS[kind]
   const dice = createDice(id)
-  const mListpattern = dice.pick(patterns)
+  const mListpattern = patterns[turn % patterns.length]!
   const isUpright = kind === 'clip' && mListpattern === FILM
   const cut = (nth: number, [width, height]: readonly [number, number]) =>
     picture(story.cover, `${id.slice(0, 6)}${nth || ''}`, width, height)
@@ -97,7 +107,7 @@ function toRecord(site: Edition, { alias, story, write, id, title, minutes }: Dr
     tally: story.tally ?? '',
     ...{ channelId: channelIdOf(site, alias), channelCode: alias, isTop: 0 },
     ...film,
-    ...(contentType === AUDIO && tuneOf(id)),
+    ...(contentType === AUDIO && { ...tuneOf(id), ...speakerOf(site) }),
     ...(contentType === TOPIC && { ischild: (story as Topic).channels.length > 1 ? 1 : 0 }),
     ...(contentType === PICTURES && { pics: Math.floor(dice.between(4, 13)) }),
     ...(contentType === ARTICLE && {
@@ -120,10 +130,12 @@ function toRecord(site: Edition, { alias, story, write, id, title, minutes }: Dr
 }
 
 /** Each story comes once before any comes again, always in another order. */
-function takeStory({ stories }: Theme, at: number, seed: string) {
-  const dice = createDice(`${seed}/${Math.floor(at / stories.length)}`)
-  const ranked = stories.map((story) => ({ story, rank: dice.between(0, 1) }))
-  return ranked.sort((a, b) => a.rank - b.rank)[at % stories.length]!.story
+function* shuffle({ stories }: Theme, seed: string) {
+  for (let round = 0; ; round++) {
+    const dice = createDice(`${seed}/${round}`)
+    const ranked = stories.map((story) => ({ story, rank: dice.between(0, 1) }))
+    yield* ranked.sort((a, b) => a.rank - b.rank).map(({ story }) => story)
+  }
 }
 
 /** Writes what a channel publishes itself, newest first. */
@@ -132,46 +144,53 @@ function* publish(site: Edition, alias: string): Generator<Content> {
   const theme = shelf.theme!
   const seed = `${site.siteId}/${alias}`
   const titles = new Set<string>()
-  let minutes = createDice(seed).between(4, KINDS[kind].gap / 2)
+  const dice = createDice(seed)
+  let minutes = dice.between(4, KINDS[kind].gap / 2)
+  // The latest articles of all channels stand together on the front page.
+  const firstTurn = kind === 'article' ? Math.floor(dice.between(0, 100)) : 0
+  let tries = 0
 
-  for (let at = 0; titles.size < count && at < 2 * COUNT; at++) {
-    const story = theme === hot ? hot.stories[at]! : takeStory(theme, at, seed)
-    const id = idOf(`${seed}/${at}`)
+  for (const story of theme === hot ? hot.stories : shuffle(theme, seed)) {
+    const turn = firstTurn + titles.size
+    if (titles.size === count || tries === 2 * COUNT) return
+    const id = idOf(`${seed}/${tries++}`)
     const write = createWriter(site, { ...story.words, ...words }, id)
     const title = write(story.title)
     if (titles.has(title)) continue // nothing is reported twice
     titles.add(title)
-    const record = toRecord(site, { alias, story, write, id, title, minutes })
+    const record = toRecord(site, { alias, story, write, id, title, minutes, turn })
     yield { alias, story, theme, write, record }
     minutes += KINDS[kind].gap * createDice(id).between(0.3, 1.7)
   }
 }
 
-const published = new Map<string, { contents: Content[]; further: Generator<Content> }>()
+/** The contents that somebody has asked for, by their ids. */
+const written = perEdition(() => new Map<unknown, Content>())
+
+const published = perName((site, alias) => ({
+  contents: [] as Content[],
+  further: publish(site, alias),
+}))
 
 /** What a channel publishes itself, newest first. It is written when somebody asks for it. */
 export function contentsOf(site: Edition, alias: string, most = Infinity) {
-  const key = `${site.siteId}/${alias}`
-  const known = published.get(key) ?? { contents: [], further: publish(site, alias) }
-  published.set(key, known)
-  while (known.contents.length < most) {
-    const { done, value } = known.further.next()
+  const { contents, further } = published(site, alias)
+  while (contents.length < most) {
+    const { done, value } = further.next()
     if (done) break
-    known.contents.push(value)
+    contents.push(value)
+    written(site).set(value.record.id, value)
   }
-  return known.contents.slice(0, most)
+  return contents.slice(0, most)
 }
 
-const byId = new Map<Edition, Map<unknown, Content>>()
-
-/** All contents of an edition, by their ids. */
-export function archiveOf(site: Edition) {
-  if (!byId.has(site)) {
-    const contents = publishersOf(site).flatMap((alias) => contentsOf(site, alias))
-    byId.set(site, new Map(contents.map((content) => [content.record.id, content])))
-  }
-  return byId.get(site)!
-}
+/** All contents of an edition. */
+export const archiveOf = perEdition((site) =>
+  publishersOf(site).flatMap((alias) => contentsOf(site, alias)),
+)
 
 /** A content by its id. */
-export const findArticle = (site: Edition, id: unknown) => archiveOf(site).get(id)
+export function findArticle(site: Edition, id: unknown) {
+  if (!written(site).has(id)) archiveOf(site)
+  return written(site).get(id)
+}

@@ -1,16 +1,16 @@
 import type { Edition } from '../../editions.ts'
 import { contentsOf } from './archive.ts'
 import { channelIdOf } from './channels.ts'
-import { idOf, minutesAgo } from './common.ts'
+import { idOf, minutesAgo, picture } from './common.ts'
+import { STYLE_CARD } from './contentTypes.ts'
 import { recommendedOf } from './mediaAccounts.ts'
-
-/** A block of contents within a list, by the content system's number. */
-const STYLE_CARD = 20
 
 interface Card {
   title: string
   cardType: number
   showType?: string
+  /** A picture in place of the word that says what kind of card it is. */
+  logo?: string
   /** The channels whose contents it shows; without any it shows media accounts. */
   channels?: string[]
   /** How many of them a list shows. */
@@ -19,7 +19,7 @@ interface Card {
 
 const CARDS: Card[] = [
   { title: '{place}快讯榜', cardType: 1, channels: ['pingan', 'minsheng', 'shizheng'], count: 8 },
-  { title: '精彩视频', cardType: 2, channels: ['shipin'] },
+  { title: '精彩视频', cardType: 2, channels: ['shipin'], logo: picture('icon/camera', 2, 60, 60) },
   { title: '小视频', cardType: 3, channels: ['xiaoshipin'] },
   { title: '推荐关注', cardType: 4 },
   { title: '热门专题', cardType: 5, showType: '2', channels: ['zhuanti'] },
@@ -49,7 +49,7 @@ const cardId = (site: Edition, at: number) => idOf(`${site.siteId}/card/${at}`)
 /** The cards that stand between the contents of the front page. */
 export const cardsOf = (site: Edition) =>
   CARDS.map((card, at) => {
-    const { title, cardType, showType = '1', channels, count = 6 } = card
+    const { title, cardType, showType = '1', logo = '', channels, count = 6 } = card
     const id = cardId(site, at)
     const list = channels ? gather(site, card) : accountsOf(site)
     return {
@@ -58,7 +58,7 @@ export const cardsOf = (site: Edition) =>
         ...{ id, cardType, showType, contentType: STYLE_CARD, mListpattern: 0 },
         title: title.replace('{place}', site.place),
         channelId: channelIdOf(site, 'toutiao'),
-        ...{ logo: '', publishTime: minutesAgo(at * 60), list: list.slice(0, count) },
+        ...{ logo, publishTime: minutesAgo(at * 60), list: list.slice(0, count) },
       },
     }
   })

@@ -1,4 +1,5 @@
 import { editions, type Edition } from '../../editions.ts'
+import { settings } from '../../settings.ts'
 import { idOf, picture } from './common.ts'
 import type { Theme } from './writing.ts'
 import { affairs } from './stories/affairs.ts'
@@ -72,14 +73,15 @@ const home = (aliases = STANDARD): Shelf => ({ name: '首页', children: aliases
 
 const TOWNS = `青石镇 柳溪镇 白沙镇 云门镇 沙河镇 桃源镇 石桥镇 渔沟镇 大田镇 松林镇`.split(' ')
 
-/** Children as chips above the list, the first of them for everything. */
-const CHIPS = { isShowSub: 1, subChannelShowStyle: 1, isSubShowAll: 1 }
+/** Children as chips above the list. */
+const CHIPS = { isShowSub: 1, subChannelShowStyle: 1 }
+/** The first of them stands for everything. */
+const CHIPS_AND_ALL = { ...CHIPS, isSubShowAll: 1 }
 
 const vandemir: Record<string, Shelf> = {
   shouye: home(
-    `toutiao vandemirjujiao local_vandemir vandemirhao wenti minsheng shizheng flycard shipin lb jingji
-      xiangcun zhibo2 jiaoyu jiankang vndrs_sorelrongrong tuji jiayuan tingwen smallvideo_fullscreen zhuanti
-      manzhibo`,
+    `toutiao vandemirjujiao local_vandemir vandemirhao wenti shenghuo minsheng shizheng flycard shipin lb
+      jingji zhibo2 jiaoyu vndrs_sorelrongrong tuji jiayuan tingwen smallvideo_fullscreen zhuanti manzhibo`,
   ),
   vandemirjujiao: { name: '聚焦', theme: affairs },
   slwleadernews: { name: '领导活动', theme: affairs, count: 3 },
@@ -87,7 +89,7 @@ const vandemir: Record<string, Shelf> = {
   local_vandemir: {
     name: '本地',
     children: TOWNS.map((_, at) => `town${at + 1}`),
-    looks: CHIPS,
+    looks: CHIPS_AND_ALL,
   },
   ...Object.fromEntries(
     TOWNS.map((town, at) => [
@@ -95,7 +97,8 @@ const vandemir: Record<string, Shelf> = {
       { name: town, theme: country, count: 90, words: { town } },
     ]),
   ),
-  wenti: { name: '文体', children: ['wenlv', 'tiyu', 'meishi', 'tuji'], looks: CHIPS },
+  wenti: { name: '文体', children: ['wenlv', 'tiyu', 'tuji'], looks: CHIPS_AND_ALL },
+  shenghuo: { name: '生活', children: ['meishi', 'jiankang', 'xiangcun'], looks: CHIPS },
   vandemirhao: { name: '岑南号', looks: { sourceType: 'mp' } },
   flycard: { name: '飞卡', theme: clips, kind: 'clip', count: 20 },
   lb: { name: '轮播', theme: albums, kind: 'album', count: 20 },
@@ -114,11 +117,15 @@ const OWN: Record<string, Record<string, Shelf>> = {
     mainTab: home(
       'toutiao shizheng jingji shipin minsheng wenlv pingan xiangcun jiaoyu tuji zhuanti tiyu',
     ),
-    brastel_video: { name: '视频', children: ['kanjian', 'zhibojian', 'hangpai', 'xiaopian'] },
+    brastel_video: {
+      name: '视频',
+      children: ['kanjian', 'zhibojian', 'hangpai', 'xiaopian', 'yugao'],
+    },
     kanjian: { name: '看见', theme: videos, kind: 'video', looks: { channelType: 2 } },
     zhibojian: { name: '直播间', theme: videos, kind: 'video', looks: { channelType: 2 } },
     hangpai: { name: '航拍', theme: videos, kind: 'video', looks: { channelType: 3 } },
     xiaopian: { name: '小片', theme: clips, kind: 'clip', looks: { channelType: 3 } },
+    yugao: { name: '预告', looks: { channelType: 2 } },
   },
   pvtr: {
     home: home('toutiao jingji shizheng jiankang wenlv jiaoyu tingwen zhuanti tuji minsheng'),
@@ -148,7 +155,9 @@ export function shelfOf(site: Edition, alias: string): Shelf | undefined {
   return Object.hasOwn(known, alias) ? known[alias] : undefined
 }
 
-export const channelIdOf = ({ siteId }: Edition, alias: string) => idOf(`${siteId}/${alias}`)
+/** Some pages know their channel's id without being told. */
+export const channelIdOf = ({ siteId }: Edition, alias: string) =>
+  settings[`VITE_CHANNEL_${alias.toUpperCase()}`] ?? idOf(`${siteId}/${alias}`)
 
 /** Alias of the channel with this id. */
 export const aliasOf = (site: Edition, id: unknown) =>

@@ -1,6 +1,6 @@
 import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
-import { idOf, minutesAgo } from './common.ts'
+import { byTime, idOf, minutesAgo } from './common.ts'
 import { people, type Person } from './people.ts'
 
 export interface Comment {
@@ -18,39 +18,60 @@ export interface Comment {
   replyUsername?: string
 }
 
-const TEXTS = `终于等到了，家门口的事办得实在。
-这条路我走了二十年，变化真大。
-有没有具体时间？老人家等着呢。
-记者写得好，看到最后有点想哭。
-建议晚上也开放，白天都在上班。
+/** They suit any content. Their number has no factor in common with the 5 by which they are taken. */
+const TEXTS = `这样的消息多来点，看着心里暖。
+记者写得好，一口气看完了。
 支持！希望别只热闹一阵子。
-昨天刚去过，人不少，但秩序挺好。
 字能不能再大一点，爸妈看着费劲。
-小时候就在这附近长大，照片里还能认出那棵树。
-点赞，这才是大家想看的新闻。
-数据有出处吗？想再了解一下。
-外地的朋友看了都说想来住几天。
-停车还是难，能不能顺便解决一下。
-辛苦了，注意安全。
-已经转给孩子他爸了，周末就去。
-我就是当事人的邻居，他平时就是这样热心。
-希望我们镇上也能有。
-说得都对，就看落实。
+点赞，这才是大家想看的。
+想再多了解一点，会有后续吗？
+在外地上班，每天就靠这个客户端看看家里的事。
+小编辛苦了，早点休息。
+已经转到家人群里了。
+家乡越来越有看头了。
+说到心坎里了。
 第一次在客户端留言，为家乡加油！
-图三拍得真好看，求原图当壁纸。
-早上坐车还听师傅说起这事，没想到上新闻了。
-如果能提前公布路线就更好了，我妈每次都要问好几个人才知道在哪里坐车，她眼睛不好，站牌上的字又小，要是能在站台广播里多说两遍就太贴心了。
+早上坐车还听师傅说起，没想到上新闻了。
+离家二十多年了，每天早上坐地铁都会打开客户端看一眼，哪条路修好了，哪家老店还开着，谁家的孩子又拿了奖，看着看着就到站了，好像自己也没有走远。
 哈哈，评论区比正文还精彩。
-👍👍👍`.split('\n')
+👍👍👍
+咱们这儿的人就是实在。
+顶一个，让更多人看到。
+我妈看完，非要我给她也下载一个客户端。
+昨天还和邻居聊起这个，今天就看到了。
+沙发！
+有一说一，这个真不错。
+看完想回家了。
+每天睡前刷一刷，比看剧有意思。
+希望能一直做下去。
+标题起得好，点进来就没舍得退出去。
+老读者了，从报纸看到手机。
+没看够，能不能再来一篇？
+坐标外省，羡慕了。
+隔壁市的路过，来学习一下。
+说不上来为什么，看得有点想哭。`.split('\n')
 
+/** Taken by 3 and 7, as above. */
 const REPLIES = `同感！
-我也想知道。
-上周问过，说是下个月。
+我也这么觉得。
 谢谢分享，已收藏。
-可以打服务热线问问，挺快的。
 哈哈哈是这样的
 我家那边也是，一模一样。
-老师傅好样的。`.split('\n')
+说得好。
+握个手。
+刚想说这句，被你抢先了。
++1
+你也是老读者呀！
+这条评论我能看十遍。
+笑出声了。
+真的假的？
+赞一个。
+在外地的看得眼睛都湿了。
+是啊是啊。
+替你顶上去。
+有道理。
+我妈也是这么说的。
+咱俩想到一块儿了。`.split('\n')
 
 const written = ({ id: userId, name: username, portrait: headimg }: Person) => ({
   ...{ userId, username, headimg },
@@ -75,7 +96,7 @@ function begin({ siteId }: Edition, contentId: string) {
     for (let nth = 0; nth < replies; nth++) {
       comments.push({
         ...{ id: idOf(`${id}/${nth}`), siteId, contentId, ...written(dice.pick(people)) },
-        txt: dice.pick(REPLIES),
+        txt: REPLIES[(first + at * 7 + nth * 3) % REPLIES.length]!,
         createTime: minutesAgo(minutes * (0.9 - nth / 30)),
         ...{ firstCommentId: id, replyUserId: author.id, replyUsername: author.name },
       })
@@ -99,8 +120,7 @@ function commentsOn(site: Edition, contentId: string) {
   return byContent.get(contentId)!
 }
 
-const newestFirst = (comments: Comment[]) =>
-  comments.sort((a, b) => b.createTime.localeCompare(a.createTime))
+const newestFirst = (comments: Comment[]) => byTime(comments, ({ createTime }) => createTime)
 
 /** The comments on a content, newest first; replies are not among them. */
 export const firstCommentsOn = (site: Edition, contentId: string) =>

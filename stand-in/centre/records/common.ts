@@ -1,7 +1,7 @@
-import { createHash } from 'node:crypto'
+import { hash } from 'node:crypto'
 
 /** An id as the content system gives them: 32 hexadecimal digits, the same for the same name. */
-export const idOf = (name: string) => createHash('md5').update(name).digest('hex')
+export const idOf = (name: string) => hash('md5', name)
 
 /** Address of a drawn picture; `what` is its kind and what is to be seen, as in `city/metro`. */
 export const picture = (what: string, seed: string | number, width: number, height: number) =>
@@ -13,6 +13,13 @@ export function minutesAgo(minutes: number) {
   const local = new Date(time.getTime() - time.getTimezoneOffset() * 60_000)
   return local.toISOString().slice(0, 19).replace('T', ' ')
 }
+
+/** Sorts by times like that, the latest first. */
+export const byTime = <Row>(rows: Row[], timeOf: (row: Row) => string) =>
+  rows.sort((a, b) => {
+    const [one, other] = [timeOf(a), timeOf(b)]
+    return one < other ? 1 : one > other ? -1 : 0
+  })
 
 /** Whether a search for `keywords` finds `text`; without keywords it finds everything. */
 export const isFound = (text: string, keywords: unknown) =>

@@ -1,8 +1,9 @@
 import type { Edition } from '../../editions.ts'
 import { createDice, times } from '../drawing/pen.ts'
-import { findArticle, PICTURES, type Content } from './archive.ts'
+import { findArticle, type Content } from './archive.ts'
 import { countComments } from './comments.ts'
 import { picture } from './common.ts'
+import { PICTURES } from './contentTypes.ts'
 import { findMediaContent } from './mediaContents.ts'
 import { countPraises, praisedBy } from './reactions.ts'
 import { filmOf, tuneOf } from './recordings.ts'
@@ -72,16 +73,15 @@ const albumOf = ({ story, write, record }: Content) =>
 
 /** What the page of a content shows, as it is published; nothing for an unknown one. */
 export function publishedDetail(site: Edition, id: string) {
+  const found = findMediaContent(site, id)
+  if (found) return { ...found, isComment: 1, channelId: '', channelCode: '' }
   const content = findArticle(site, id)
-  if (!content) {
-    const found = findMediaContent(site, id)
-    return found && { ...found, ...(found.contentType === 15 && tuneOf(id)), isComment: 1 }
-  }
+  if (!content) return
   const { story, write, record } = content
   return {
     ...record.data,
     ...{ description: write(story.lead), isComment: createDice(id).chance(0.95) ? 1 : 0 },
-    ...{ mediaName: '', userName: write('{name}') },
+    userName: write('{name}'),
     ...(record.contentType === PICTURES
       ? { picList: albumOf(content) }
       : { txt: story.html ?? writeArticle(site, content) }),

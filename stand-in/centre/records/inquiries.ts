@@ -1,6 +1,8 @@
+import { accounts } from '../../accounts.ts'
 import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from './common.ts'
+import { perEdition } from './memory.ts'
 import { people, type Person } from './people.ts'
 
 /** What people can ask for. */
@@ -108,7 +110,7 @@ const ASKED: [title: string, content: string, office: number, cover: string, fil
     'city/hall',
     4,
   ],
-  ['*自来水早上发黄', '放两分钟才变清，持续一周了，附上接水的照片。', 7, 'product/plant', 2],
+  ['*自来水早上发黄', '放两分钟才变清，持续一周了，附上接水的照片。', 7, 'product/mug', 2],
   ['社保断缴两个月，能在*补办吗？', '换工作中间空了两个月，想知道材料和地点。', 3, '', 0],
 ]
 
@@ -121,6 +123,7 @@ function question(asker: Person, asked: Asked, course: Course, minutes: number, 
   const { title, content, files, hasVideo, department } = asked
   const reply = { userNickName: department, replyContent: REPLY }
   const isAnswered = has(course, ANSWERED)
+  const pause = Math.min(300, minutes / course.length)
   return {
     ...{ id, userId: asker.id, title, content },
     annexType: hasVideo ? 1 : 0,
@@ -138,9 +141,10 @@ function question(asker: Person, asked: Asked, course: Course, minutes: number, 
     ...(isAnswered && { reply }),
     events: course.map((status, at) => ({
       status,
-      departmentName: at ? department : '平台审核',
-      transferDepartmentName: status === PASSED_ON ? '市城管局' : '',
-      createTime: minutesAgo(Math.max(0, minutes - at * 300)),
+      departmentName:
+        status === SUBMITTED ? '平台审核' : status === PASSED_ON ? '市民热线' : department,
+      transferDepartmentName: status === PASSED_ON ? department : '',
+      createTime: minutesAgo(minutes - at * pause),
     })),
   }
 }
@@ -163,18 +167,17 @@ function begin({ siteId }: Edition) {
       files: hasVideo ? film : Array.from({ length: count }, (_, file) => image(file)),
       department: departments[office]!.name,
     }
-    const minutes = (at + dice.between(0.1, 0.9)) * 1300
-    return question(dice.pick(people), asked, COURSES[at % COURSES.length]!, minutes, id)
+    // The oldest are from last year.
+    const minutes = (at + dice.between(0.1, 0.9)) ** 2 * 280
+    // Phone owners ask now and then; what each asked last is still under review.
+    const asker = at % 11 < accounts.length ? people[at % 11]! : dice.pick(people)
+    const course = at < accounts.length ? [SUBMITTED] : COURSES[at % COURSES.length]!
+    return question(asker, asked, course, minutes, id)
   })
 }
 
-const known = new Map<Edition, Question[]>()
-
 /** All questions to an edition's departments, newest first. */
-export function questionsOf(site: Edition) {
-  if (!known.has(site)) known.set(site, begin(site))
-  return known.get(site)!
-}
+export const questionsOf = perEdition(begin)
 
 /** Somebody asks; nobody else sees it before it was reviewed. */
 export function ask(site: Edition, asker: Person, asked: Asked) {

@@ -2,7 +2,10 @@ import type { Edition } from '../../editions.ts'
 import { contentsOf } from './archive.ts'
 import { cardsOf } from './cards.ts'
 import { shelfOf } from './channels.ts'
-import { ARTICLE as ACCOUNT_ARTICLE, mediaContentsOf, toRecord } from './mediaContents.ts'
+import { byTime } from './common.ts'
+import { ACCOUNT_ARTICLE } from './contentTypes.ts'
+import { mediaContentsOf, toRecord } from './mediaContents.ts'
+import { perName } from './memory.ts'
 
 /** An entry of a list, whatever kind of content it is. */
 export interface Row {
@@ -12,8 +15,7 @@ export interface Row {
   data: { id: string; title: string; publishTime: string; [field: string]: unknown }
 }
 
-export const newestFirst = (rows: Row[]) =>
-  rows.sort((a, b) => b.data.publishTime.localeCompare(a.data.publishTime))
+export const newestFirst = (rows: Row[]) => byTime(rows, ({ data }) => data.publishTime)
 
 /** As an entry at the head of its channel. */
 const pin = (row: Row): Row => ({ ...row, isTop: 1, data: { ...row.data, isTop: 1 } })
@@ -27,14 +29,14 @@ const SHOWN = 60
 
 /** Places of the front page where a card stands, and those of a topic. */
 const CARD_PLACES = [6, 12, 19, 27, 34]
-const TOPIC_PLACES = [9, 23]
+const TOPIC_PLACES = [9, 16, 23, 31]
 
 /** The front page: two pinned contents, then the news of all channels, with cards among them. */
 function frontOf(site: Edition, aliases: string[]) {
   const pinned = ['shizheng', 'minsheng'].map((alias) => ownOf(site, alias, 1)[0]!)
   const topics = ownOf(site, 'zhuanti', TOPIC_PLACES.length)
   const placed = new Set([...pinned, ...topics])
-  const fromAccounts = mediaContentsOf(site).filter((_, at) => at % 4 === 0)
+  const fromAccounts = mediaContentsOf(site).filter((_, at) => at % 3 === 0)
   const front = newestFirst([
     ...aliases.flatMap((alias) => ownOf(site, alias, SHOWN)),
     ...fromAccounts.map((content): Row => toRecord(content)),
@@ -54,7 +56,8 @@ function hotOf(site: Edition) {
   return rows
 }
 
-function gather(site: Edition, alias: string): Row[] | undefined {
+/** What a channel lists, pinned contents first, then the newest; nothing for an unknown channel. */
+export const rowsOf = perName((site, alias): Row[] | undefined => {
   const shelf = shelfOf(site, alias)
   if (!shelf) return
   if (shelf.gathers) return frontOf(site, shelf.gathers)
@@ -65,13 +68,4 @@ function gather(site: Edition, alias: string): Row[] | undefined {
   }
   const [first, ...rest] = ownOf(site, alias)
   return [shelf.kind ? first! : pin(first!), ...rest]
-}
-
-const kept = new Map<string, Row[] | undefined>()
-
-/** What a channel lists, pinned contents first, then the newest; nothing for an unknown channel. */
-export function rowsOf(site: Edition, alias: string) {
-  const key = `${site.siteId}/${alias}`
-  if (!kept.has(key)) kept.set(key, gather(site, alias))
-  return kept.get(key)
-}
+})

@@ -2,7 +2,7 @@ import { accounts as phoneOwners } from '../../accounts.ts'
 import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from './common.ts'
-import { perReader } from './memory.ts'
+import { perEdition, perReader } from './memory.ts'
 import { people } from './people.ts'
 
 /** Groups in which editors put accounts; `pid` is the group above. */
@@ -18,7 +18,7 @@ export const groups = [
 /** Kind of account that belongs to a reporter. */
 const REPORTER = 6
 
-/** `scenes` are what its pictures show, `subjects` what it writes about. */
+/** `logo` may be empty, `scenes` are what its pictures show, `subjects` what it writes about. */
 type Row = [name: string, logo: string, scenes: string, subjects: string]
 
 const ACCOUNTS: Record<string, Row[]> = {
@@ -81,7 +81,7 @@ const ACCOUNTS: Record<string, Row[]> = {
     ],
     [
       '街坊食记',
-      'portrait/man',
+      '',
       'food/noodles food/buns food/dumplings',
       '东门豆浆 桥头牛肉面 老城烧饼 巷子里的糖水 夜半馄饨',
     ],
@@ -200,7 +200,7 @@ const SIGNS = [
 ]
 
 /** The media accounts of an edition, in the order of their groups. */
-export const mediaAccountsOf = ({ place }: Edition) =>
+export const mediaAccountsOf = perEdition(({ place }) =>
   rows.map(([group, short, logo], at) => {
     const isPublic = PUBLIC.includes(group)
     const name = isPublic ? place + short : short
@@ -211,7 +211,7 @@ export const mediaAccountsOf = ({ place }: Edition) =>
     return {
       ...{ id, name, groupCode: group },
       userId: owner?.id ?? people[(at % 20) + 3]!.id,
-      logo: short === '菜场观察员' ? '' : picture(logo, `media${at}`, 200, 200),
+      logo: logo && picture(logo, `media${at}`, 200, 200),
       backgroundPic: at % 3 ? picture('landscape', `media${at}`, 750, 420) : '',
       isVipAuthentication: isPublic || dice.chance(0.3) ? 1 : 0,
       rank: at % 5 === 1 ? `周榜第${at + 1}名` : '',
@@ -224,7 +224,8 @@ export const mediaAccountsOf = ({ place }: Edition) =>
       rbacUserId: group === 'reporter' ? idOf(`editor/${name}`) : '',
       createtime: minutesAgo((at + 40) * 3 * 24 * 60),
     }
-  })
+  }),
+)
 export type MediaAccount = ReturnType<typeof mediaAccountsOf>[number]
 
 /** What the accounts write about, in the same order. */

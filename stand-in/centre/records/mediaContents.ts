@@ -1,20 +1,21 @@
 import type { Edition } from '../../editions.ts'
-import { createDice } from '../drawing/pen.ts'
-import { idOf, minutesAgo, picture } from './common.ts'
+import { createDice, times } from '../drawing/pen.ts'
+import { byTime, idOf, minutesAgo, picture } from './common.ts'
+import {
+  ACCOUNT_ARTICLE,
+  ACCOUNT_AUDIO,
+  ACCOUNT_VIDEO,
+  FILM,
+  LARGE_PICTURE,
+  LIVE,
+  NO_PICTURE,
+  ONE_PICTURE,
+  SNAPSHOT,
+  THREE_PICTURES,
+} from './contentTypes.ts'
 import { beats, CONTENTS, mediaAccountsOf, type MediaAccount } from './mediaAccounts.ts'
+import { perEdition } from './memory.ts'
 import { filmOf, tuneOf } from './recordings.ts'
-
-/** Kinds of what accounts publish, and layouts, by the content system's numbers. */
-export const ARTICLE = 11
-const SNAPSHOT = 13
-const VIDEO = 14
-const AUDIO = 15
-const LIVE = 17
-const ONE_PICTURE = 1
-const THREE_PICTURES = 3
-const NO_PICTURE = 4
-const FILM = 8
-const LARGE_PICTURE = 10
 
 interface Voice {
   /** Headlines, in which `*` stands for what it is about. */
@@ -102,17 +103,17 @@ const VOICES: Record<string, Voice> = {
 
 /** Kinds and layouts; the more often one stands here, the commoner it is. */
 const MIX: [contentType: number, mListpattern: number][] = [
-  [ARTICLE, ONE_PICTURE],
-  [ARTICLE, ONE_PICTURE],
-  [ARTICLE, ONE_PICTURE],
-  [ARTICLE, THREE_PICTURES],
-  [ARTICLE, LARGE_PICTURE],
-  [ARTICLE, NO_PICTURE],
-  [VIDEO, FILM],
-  [VIDEO, FILM],
+  [ACCOUNT_ARTICLE, ONE_PICTURE],
+  [ACCOUNT_ARTICLE, ONE_PICTURE],
+  [ACCOUNT_ARTICLE, ONE_PICTURE],
+  [ACCOUNT_ARTICLE, THREE_PICTURES],
+  [ACCOUNT_ARTICLE, LARGE_PICTURE],
+  [ACCOUNT_ARTICLE, NO_PICTURE],
+  [ACCOUNT_VIDEO, FILM],
+  [ACCOUNT_VIDEO, FILM],
   [SNAPSHOT, FILM],
   [SNAPSHOT, ONE_PICTURE],
-  [AUDIO, ONE_PICTURE],
+  [ACCOUNT_AUDIO, ONE_PICTURE],
   [LIVE, ONE_PICTURE],
 ]
 
@@ -139,9 +140,9 @@ function contentOf(site: Edition, account: MediaAccount, nth: number, at: number
     mCoverImg1_s: cut('a'),
     mCoverImg2_s: cut('b'),
     mCoverImg3_s: cut('c'),
-    ...(contentType === VIDEO && filmOf(cover)),
+    ...(contentType === ACCOUNT_VIDEO && filmOf(cover)),
     ...(contentType === SNAPSHOT && filmOf(cover, true)),
-    ...(contentType === AUDIO && tuneOf(id)),
+    ...(contentType === ACCOUNT_AUDIO && tuneOf(id)),
     sourceName: account.name,
     mediaId: account.id,
     mediaName: account.name,
@@ -157,21 +158,15 @@ function contentOf(site: Edition, account: MediaAccount, nth: number, at: number
 }
 export type MediaContent = ReturnType<typeof contentOf>
 
-const kept = new Map<Edition, MediaContent[]>()
-
 /** All that an edition's media accounts published, newest first. */
-export function mediaContentsOf(site: Edition) {
-  if (!kept.has(site)) {
-    const contents = mediaAccountsOf(site).flatMap((account, nth) =>
-      Array.from({ length: CONTENTS }, (_, at) => contentOf(site, account, nth, at)),
-    )
-    kept.set(
-      site,
-      contents.sort((a, b) => b.publishTime.localeCompare(a.publishTime)),
-    )
-  }
-  return kept.get(site)!
-}
+export const mediaContentsOf = perEdition((site) =>
+  byTime(
+    mediaAccountsOf(site).flatMap((account, nth) =>
+      times(CONTENTS, (at) => contentOf(site, account, nth, at)),
+    ),
+    ({ publishTime }) => publishTime,
+  ),
+)
 
 export const findMediaContent = (site: Edition, id: unknown) =>
   mediaContentsOf(site).find((content) => content.id === id)

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { accounts } from '../../accounts.ts'
 import type { Edition } from '../../editions.ts'
 import { idOf, picture } from './common.ts'
+import { perEdition } from './memory.ts'
 
 export interface Member {
   id: string
@@ -31,13 +32,8 @@ const known = (): Member[] =>
     digest: password && digestOf(password),
   }))
 
-const members = new Map<string, Member[]>()
-
 /** Everybody who has an account at an edition. */
-export function membersOf({ siteId }: Edition) {
-  if (!members.has(siteId)) members.set(siteId, known())
-  return members.get(siteId)!
-}
+export const membersOf = perEdition(known)
 
 export const findMember = (site: Edition, id: unknown) =>
   membersOf(site).find((member) => member.id === id)

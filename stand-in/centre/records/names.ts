@@ -1,5 +1,5 @@
-import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
+import { perEdition } from './memory.ts'
 
 /** What reports may name, by the word that stands for it. */
 const NAMES = {
@@ -15,17 +15,19 @@ const NAMES = {
   elder: `王奶奶 李爷爷 陈奶奶 张爷爷 刘奶奶 周爷爷 吴奶奶 郑爷爷`,
   name: `周敏 陈志强 林晓芳 黄建国 王雪 李海涛 何静 张卫东 刘洋 徐佳 孙立 马丽娟 朱文 胡勇 郭燕 罗平 高远 梁倩
     宋涛 谢颖 韩磊 唐慧 冯杰 董梅`,
+  man: `赵国强 沈建军 郑海生 许志明 吕大勇 蒋春林 贺东升 潘长河 邹永福 丁学文`,
+  woman: `苏晓棠 叶秋月 范玉珍 秦晓燕 姚春花 江文静 曾美玲 薛红梅 顾佳怡 邱丽萍`,
 }
 
 /** How many of each name an edition knows. */
 const KNOWN = 10
 
 /** The names of an edition's own places and people. */
-export function namesOf({ siteId, place }: Edition): Record<string, string[]> {
+export const namesOf = perEdition(({ siteId, place }): Record<string, string[]> => {
   const own = Object.entries(NAMES).map(([word, text]) => {
     const all = text.split(/\s+/)
     const start = createDice(`${siteId}/${word}`).between(0, all.length)
     return [word, [...all.slice(start), ...all.slice(0, start)].slice(0, KNOWN)]
   })
   return { ...Object.fromEntries(own), place: [place], unit: [place.endsWith('县') ? '县' : '市'] }
-}
+})

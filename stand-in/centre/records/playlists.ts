@@ -2,7 +2,6 @@ import type { Edition } from '../../editions.ts'
 import { contentsOf, findArticle } from './archive.ts'
 import type { Row } from './lists.ts'
 import { findMediaContent, mediaContentsOf, toRecord } from './mediaContents.ts'
-import { tuneOf } from './recordings.ts'
 
 /** The audios among which one stands: all of its channel, or of its media account. */
 export function playlistOf(site: Edition, id: string): Row[] {
@@ -14,10 +13,5 @@ export function playlistOf(site: Edition, id: string): Row[] {
     .filter(({ mediaId, contentType }) => {
       return mediaId === audio.mediaId && contentType === audio.contentType
     })
-    .map(toPlayed)
-}
-
-function toPlayed(content: Parameters<typeof toRecord>[0]) {
-  const { data, ...record } = toRecord(content)
-  return { ...record, data: { ...data, ...tuneOf(data.id) } }
+    .map((one) => toRecord(one))
 }

@@ -14,9 +14,9 @@ export const praisedBy = perReader(() => new Set<string>())
 
 const added = new Map<string, number>()
 
-/** How many people praise a content or a comment. */
-export const countPraises = (id: string) =>
-  Math.floor(createDice(id).between(0, 5) ** 4) + (added.get(id) ?? 0)
+/** How many people praise a content, or a comment, which has fewer readers. */
+export const countPraises = (id: string, most = 600) =>
+  Math.floor(createDice(id).between(0, 1) ** 4 * most) + (added.get(id) ?? 0)
 
 /** A reader praises a content or a comment, or no longer does. */
 export function praise(site: Edition, userId: string, id: string, does: boolean) {

@@ -53,13 +53,14 @@ export function publishedTopic(site: Edition, folder: string, id: string, file: 
   const group = groups.find((one) => `${one.id}.json` === file)
   if (group) return { dataList: group.rows.slice(0, PUBLISHED) }
   if (file !== `${id}.topicjson`) return
-  const { story, write } = topic
+  const { write } = topic
+  const { title, cover, lead, isPlain } = topic.story as Topic
   return {
     topicDetail: {
       id,
-      title: write(story.title),
-      mTopicLogo: picture(story.cover, id.slice(0, 6), 1080, 480),
-      description: write(story.lead),
+      title: write(title),
+      mTopicLogo: isPlain ? '' : picture(cover, id.slice(0, 6), 1080, 480),
+      description: isPlain ? '' : write(lead),
     },
     dataList: groups.flatMap(({ rows }) => rows).slice(0, PUBLISHED),
     ...(groups.length > 1 && {

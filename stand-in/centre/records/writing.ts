@@ -31,12 +31,9 @@ export interface Theme {
   closings: string[]
 }
 
-const known = new Map<Edition, Record<string, string[]>>()
-
 /** Fills in a story's words, each the same wherever it stands for the same `seed`. */
 export function createWriter(edition: Edition, words: Record<string, string> = {}, seed: string) {
-  const names = known.get(edition) ?? namesOf(edition)
-  known.set(edition, names)
+  const names = namesOf(edition)
 
   function valueOf(word: string) {
     const own = words[word]

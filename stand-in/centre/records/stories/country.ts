@@ -13,8 +13,8 @@ export const country: Theme = {
       words: { crop: '萝卜|大白菜|红薯|花生|莲藕|芋头', n: '260-3800' },
     },
     {
-      title: '{age}岁“新农人”{name}：种{n}亩地，靠一部手机',
-      lead: '在{village}，{age}岁的{name}管着{n}亩地，浇水、测土、喊飞机，都在手机上完成。',
+      title: '{age}岁“新农人”{man}：种{n}亩地，靠一部手机',
+      lead: '在{village}，{age}岁的{man}管着{n}亩地，浇水、测土、喊飞机，都在手机上完成。',
       body: ['“父亲那辈看天，我看数据。”他还把种地的视频发到网上，有 {fans} 万人关注。'],
       cover: 'landscape/fields',
       words: { age: '26-39', n: '180-1600', fans: '3-60' },
@@ -63,7 +63,7 @@ export const country: Theme = {
     },
     {
       title: '{town}{n}座水库管护员：一人、一船、一库水',
-      lead: '{name}守了二十一年水库，每天巡坝两趟。像他这样的管护员，{town}一共有{n}名。',
+      lead: '{man}守了二十一年水库，每天巡坝两趟。像他这样的管护员，{town}一共有{n}名。',
       body: ['他的日记本里只有数字：水位、雨量、流量。“数字太平，就是天下太平。”'],
       cover: 'landscape/lake',
       words: { n: '7-33' },

@@ -40,7 +40,7 @@ export const food: Theme = {
       body: ['果农{name}教大家挑果：看果脐、掂分量、闻香味。“别急着放冰箱，常温放两天更甜。”'],
       cover: 'food/fruit',
       words: {
-        fruit: '柑橘|脐橙|草莓|柚子|猕猴桃',
+        fruit: '柑橘|脐橙|蜜橘|柚子|柠檬',
         way: '入园采摘|地头收购|社区直供',
         price: '4-18',
         n: '300-4600',
@@ -84,7 +84,7 @@ export const food: Theme = {
     },
     {
       title: '{age}后小伙回乡开咖啡馆，把{thing}放进拿铁',
-      lead: '返乡青年{name}在{town}开了一家咖啡馆，用本地{thing}做的拿铁，周末一天能卖{n}杯。',
+      lead: '返乡青年{man}在{town}开了一家咖啡馆，用本地{thing}做的拿铁，周末一天能卖{n}杯。',
       body: ['起初村里人觉得苦，现在农忙歇晌也会来坐一坐。“我给他们多加一勺糖。”'],
       cover: 'food/coffee',
       words: { age: '90|95|00', thing: '桂花|米酒|蜂蜜|柑橘|红薯', n: '90-360' },

@@ -57,8 +57,8 @@ export const health: Theme = {
       tally: '养生',
     },
     {
-      title: '第{n}次献血，{name}把它当成“生日礼物”',
-      lead: '昨天是{name}的生日，他照例走进{road}献血屋，完成了第{n}次无偿献血。',
+      title: '第{n}次献血，{man}把它当成“生日礼物”',
+      lead: '昨天是{man}的生日，他照例走进{road}献血屋，完成了第{n}次无偿献血。',
       body: ['十八岁那年第一次献血后，他每年都来。{place}血站提醒，目前 {type} 型血库存偏紧。'],
       cover: 'portrait/man',
       words: { n: '32-160', type: 'A|B|O' },

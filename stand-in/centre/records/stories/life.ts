@@ -65,7 +65,7 @@ export const life: Theme = {
       title: '{thing}坏了谁来修？{community}“{who}”上门半小时搞定',
       lead: '{thing}出了问题，居民在群里说一声，{community}的“{who}”半小时内就能上门。服务开办以来已维修{n}次。',
       body: [
-        '队员都是住在附近的手艺人，{name}就是其中之一，退休前当了三十年电工。“邻居客气，总要留我喝杯茶。”',
+        '队员都是住在附近的手艺人，{man}就是其中之一，退休前当了三十年电工。“邻居客气，总要留我喝杯茶。”',
       ],
       cover: 'portrait/man',
       words: {

@@ -5,9 +5,9 @@ export const videos: Theme = {
   stories: [
     {
       title: '航拍{place}：{what}',
-      lead: '换一个高度看家乡。镜头从{park}升起，{what}尽收眼底。',
+      lead: '换一个高度看家乡。镜头从{park}升起：{what}。',
       cover: 'landscape/terraces',
-      words: { what: '梯田染上第一缕光|云海漫过山脊|一条河绕城而过|万亩茶园层层叠叠' },
+      words: { what: '梯田染上第一缕光|云海漫过山脊|稻浪从山脚铺到山顶|一级级水田映着天' },
     },
     {
       title: '{n}秒看懂：{what}怎么办',
@@ -39,8 +39,8 @@ export const videos: Theme = {
       words: { what: '大桥亮灯的那一刻|江边晚风与手风琴|最后一班轻轨驶过城市|写字楼里还亮着的窗' },
     },
     {
-      title: '老师傅{name}：{n}年只修{thing}',
-      lead: '一盏台灯，一把镊子，{name}修了{n}年{thing}。他说，东西修好了，人也就安心了。',
+      title: '老师傅{man}：{n}年只修{thing}',
+      lead: '一盏台灯，一把镊子，{man}修了{n}年{thing}。他说，东西修好了，人也就安心了。',
       cover: 'portrait/elder',
       words: { n: '26-52', thing: '钟表|钢笔|相机|收音机|缝纫机' },
     },
@@ -88,7 +88,7 @@ export const clips: Theme = {
     words: {
       n: '12-60',
       when: '清晨|傍晚|冬天|雨后',
-      dish: '炸串|梅花糕|糖油粑粑|手打柠檬茶',
+      dish: '炸串|烤鱿鱼|烤面筋|羊肉串',
       what: '双彩虹灯光|无人机编队|超级月亮|火烧云',
     },
   })),
@@ -155,7 +155,7 @@ export const talks: Theme = {
     {
       title: '听见{place}｜{what}的声音',
       lead: '闭上眼睛，猜猜这是哪里。{what}，是许多人关于家乡的记忆。',
-      cover: 'city/port',
+      cover: 'product/headphones',
       words: { what: '早市|渡口|学堂|茶馆|火车站' },
     },
   ],

@@ -60,7 +60,7 @@ export const safety: Theme = {
     {
       title: '{park}湖边，{who}跳入水中救起落水{whom}',
       lead: '昨天傍晚，{who}在{park}散步时发现有{whom}落水，来不及多想便跳入水中，{n}分钟后将人托上岸。',
-      body: ['救人后他悄悄离开，直到当事人通过本报寻找恩人，大家才知道他的名字叫{name}。'],
+      body: ['救人后他悄悄离开，直到当事人通过本报寻找恩人，大家才知道他的名字叫{man}。'],
       cover: 'landscape/lake',
       words: {
         who: '退伍老兵|外卖骑手|体育老师|下班护士|在校大学生',

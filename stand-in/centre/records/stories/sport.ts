@@ -15,14 +15,14 @@ export const sport: Theme = {
       },
     },
     {
-      title: '{a}比{b}！{town}队在村{ball}决赛中{how}',
-      lead: '昨晚的{place}村{ball}决赛坐满了人，{town}队以{a}比{b}战胜对手，{how}。',
+      title: '{a}比{b}！{town}队在村超决赛中{how}',
+      lead: '昨晚的{place}村超决赛坐满了人，{town}队以{a}比{b}战胜对手，{how}。',
       body: [
-        '队里有厨师、快递员，也有中学老师。队长{name}赛前还在店里切菜：“踢完回去接着干活。”',
+        '队里有厨师、快递员，也有中学老师。队长{man}赛前还在店里切菜：“踢完回去接着干活。”',
         '看台上锣鼓不停，奖品是一头羊和两百斤大米。',
       ],
       cover: 'town/stadium',
-      words: { a: '3-5', b: '0-2', ball: '超', how: '首次捧杯|卫冕成功|逆转夺冠|笑到最后' },
+      words: { a: '3-5', b: '0-2', how: '首次捧杯|卫冕成功|逆转夺冠|笑到最后' },
     },
     {
       title: '{place}新增{n}处{what}，离你家最近的在哪',
@@ -34,19 +34,19 @@ export const sport: Theme = {
     {
       title: '{age}岁{elder}{what}，一坚持就是{n}年',
       lead: '每天清晨，{park}里都能看到{elder}的身影。老人今年{age}岁，{what}已有{n}年。',
-      body: ['“不图快，图个舒坦。”跟着他一起练的街坊，从三个人变成了六十多人。'],
+      body: ['“不图快，图个舒坦。”跟着一起练的街坊，从三个人变成了六十多人。'],
       cover: 'portrait/elder',
       words: { age: '70-84', what: '打太极|慢跑|冬泳|踢毽子|练剑', n: '16-40' },
     },
     {
-      title: '{place}小将{name}夺得{event}{prize}',
-      lead: '在刚刚结束的青少年锦标赛上，{place}选手{name}夺得{event}{prize}，成绩比个人最好纪录提高不少。',
+      title: '{place}小将{woman}夺得{event}{prize}',
+      lead: '在刚刚结束的青少年锦标赛上，{place}选手{woman}夺得{event}{prize}，成绩比个人最好纪录提高不少。',
       body: [
-        '{name}八岁进入{place}少体校，每天训练四小时。教练说，她最大的优点是“输了不哭，赢了不飘”。',
+        '{woman}八岁进入{place}少体校，每天训练四小时。教练说，她最大的优点是“输了不哭，赢了不飘”。',
       ],
       cover: 'town/stadium',
       words: {
-        event: '女子跳远|女子自由泳|女子举重|乒乓球女单|射箭女子个人|皮划艇女子单人',
+        event: '女子跳远|女子四百米|女子标枪|女子三级跳远|女子八百米|女子铅球',
         prize: '金牌|银牌|冠军',
       },
     },

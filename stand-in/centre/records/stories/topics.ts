@@ -3,6 +3,8 @@ import type { Story, Theme } from '../writing.ts'
 export interface Topic extends Story {
   /** The channels that its contents come from; with several it shows them one by one. */
   channels: string[]
+  /** Its page has neither picture nor summary. */
+  isPlain?: boolean
 }
 
 const stories: Topic[] = [
@@ -42,6 +44,7 @@ const stories: Topic[] = [
   },
   {
     title: '平安回家｜出行服务专题',
+    isPlain: true,
     lead: '路况、天气、车次、提醒，出门前看这里。',
     cover: 'city/metro',
     tally: '服务',
