@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import { ref, watch, type Ref } from 'vue'
+import type { ResultPair } from 'kit/http'
 import type { Answer } from '#api/answer'
 import * as circle from '#api/circle'
-import type { ResultPair } from 'kit/http'
 import { useUserStore } from '#stores/user'
 
 type Change = Promise<ResultPair<Answer<number>>>
