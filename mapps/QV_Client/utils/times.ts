@@ -23,6 +23,12 @@ export const formatDate = (time: ConfigType) => format(time, DATE)
 /** As `2027-01-31 08:05:00`; what is no time gives "". */
 export const formatDateTime = (time: ConfigType) => format(time, DATE_TIME)
 
+/** Length of a recording as minutes and seconds: "62:05". */
+export function formatDuration(milliseconds: number): string {
+  const seconds = Math.floor(milliseconds / 1000)
+  return [Math.floor(seconds / 60), seconds % 60].map((n) => `${n}`.padStart(2, '0')).join(':')
+}
+
 const NEXT_DAYS = ['今天', '明天', '后天']
 
 /** When something begins: "明天 08:30". A text that is no time stays as it is. */

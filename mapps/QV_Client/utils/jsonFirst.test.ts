@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import type { NewsRecord } from '#api/news'
+import { jsonFirst } from './jsonFirst'
+
+const records = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, n) => ({
+    id: `${from + n}`,
+    contentType: 1,
+  })) as NewsRecord[]
+
+test.each([
+  { file: 43, first: 40, next: 5, title: 'leaves what is beyond its last whole page to the next' },
+  { file: 45, first: 45, next: 6, title: 'counts half a page as a whole one' },
+  { file: 4, first: 4, next: 1, title: 'shorter than half a page covers none' },
+])('a file of $file $title', async ({ file, first, next }) => {
+  const asked: number[] = []
+  const load = jsonFirst({
+    ask: async (page) => {
+      asked.push(page)
+      return [
+        { list: page === 1 && asked.length === 1 ? records(1, file) : records(91, 99) },
+        undefined,
+      ]
+    },
+  })
+  expect(await load(1, 10)).toEqual({ rows: records(1, first), more: true })
+  await load(2, 10)
+  await load(3, 10)
+  expect(asked).toEqual([1, next, next + 1])
+})
+
+test('entries that are shown already are left out, and a page without others is the last', async () => {
+  const load = jsonFirst({ ask: async () => [{ list: records(1, 4) }, undefined] })
+  await load(1, 10)
+  expect(await load(2, 10)).toEqual({ rows: [], more: false })
+})
+
+test('a file that comes after that of the next question counts for nothing', async () => {
+  const answers: ((list: NewsRecord[]) => void)[] = []
+  const files: number[] = []
+  const asked: number[] = []
+  const load = jsonFirst({
+    ask: (page) => {
+      asked.push(page)
+      return new Promise((done) => answers.push((list) => done([{ list }, undefined])))
+    },
+    onFile: (list) => files.push(list.length),
+  })
+  const [former, current] = [load(1, 10), load(1, 10)]
+  answers[1]!(records(1, 20))
+  answers[0]!(records(1, 50))
+  expect(await former).toBe(undefined)
+  expect(await current).toMatchObject({ more: true })
+  expect(files).toEqual([20])
+  load(2, 10)
+  expect(asked.at(-1)).toBe(3)
+})

@@ -1,0 +1,48 @@
+import type { ResultPair } from 'kit/http'
+import type { PageLoader } from 'kit/widgets/paging'
+import type { NewsList, NewsRecord } from '#api/news'
+
+interface JsonFirstOptions {
+  /** Asks for a page: 1 is the published file, the others are those of the content system. */
+  ask: (page: number, size: number) => Promise<ResultPair<NewsList>>
+  /** Which entries of the file are rows of the list; by default all. */
+  keep?: (record: NewsRecord) => boolean
+  /** Gets all that the file holds, for who shows more than rows. */
+  onFile?: (records: NewsRecord[]) => void
+}
+
+/** Ids are unique among contents of one kind. */
+const keyOf = ({ contentType, id }: NewsRecord) => `${contentType}_${id}`
+
+/**
+ * Loads a list whose first page is a published file, which may hold several pages' worth of
+ * entries: the content system goes on after as many pages as the file covers.
+ */
+export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
+  const { ask, keep = () => true, onFile } = options
+  let latest = 0
+  let covered = 0
+  let shown = new Set<string>()
+
+  async function readFile(size: number) {
+    const turn = ++latest
+    const [answer] = await ask(1, size)
+    if (!answer?.list || turn !== latest) return
+    const { list } = answer
+    covered = Math.round(list.length / size)
+    const rows = (covered ? list.slice(0, covered * size) : list).filter(keep)
+    // A file that covers no page is followed by the very page that it is the beginning of.
+    shown = new Set((covered ? rows : list).map(keyOf))
+    onFile?.(list)
+    return { rows, more: list.length > 0 }
+  }
+
+  return async (page, size) => {
+    if (page === 1) return readFile(size)
+    const before = shown
+    const [answer] = await ask(page - 1 + covered, size)
+    const rows = answer?.list?.filter((record) => !before.has(keyOf(record)))
+    rows?.forEach((record) => before.add(keyOf(record)))
+    return rows && { rows, more: rows.length > 0 }
+  }
+}
