@@ -23,7 +23,8 @@ const subjects: Record<string, { first: Place; list?: Place }> = {
     first: { route: '#/', content: '.task-name' },
   },
   QV_Client: {
-    first: { route: '#/', content: '.unbuilt' },
+    first: { route: '#/pages/home/index', content: '.news-headline' },
+    list: { route: '#/pages/home/index', content: '.news-headline' },
   },
   zorSearch: {
     first: { route: '#/?pageType=0', content: '.hot-news-item' },
@@ -121,6 +122,7 @@ async function scrollToRow(page: Page, wanted: number) {
     await page.mouse.wheel(0, 3000)
     await page.waitForTimeout(30)
   }
+  await page.waitForTimeout(500) // after a leap the rows around are drawn a moment later
   return page.locator('*').count()
 }
 

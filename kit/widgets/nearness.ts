@@ -11,20 +11,20 @@ export function useNearness(element: Ref<HTMLElement | null>) {
   const near = ref(inject(NEAR, false) || !('IntersectionObserver' in window))
   if (near.value) return near
 
-  let observer: IntersectionObserver
+  let observer: IntersectionObserver | undefined
   onMounted(() => {
     const scroller = scrollerOf(element.value!)
     observer = new IntersectionObserver(
       (entries) => {
         if (!entries.some((entry) => entry.isIntersecting)) return
         near.value = true
-        observer.disconnect()
+        observer?.disconnect()
       },
       // A margin around the window does not reach into a box that scrolls by itself.
       { root: scroller === document.documentElement ? null : scroller, rootMargin: '100%' },
     )
     observer.observe(element.value!)
   })
-  onBeforeUnmount(() => observer.disconnect())
+  onBeforeUnmount(() => observer?.disconnect())
   return near
 }

@@ -86,7 +86,7 @@ export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions)
     scroller.value = embedded ? scrollerOf(root.value!) : root.value!
     heard = scroller.value === document.documentElement ? document : scroller.value
     heard.addEventListener('scroll', scrolled, { passive: true })
-    showStart()
+    if (embedded || upwards) showStart() // any other is there, and asking would cost a layout
   })
   onBeforeUnmount(() => heard.removeEventListener('scroll', scrolled))
 

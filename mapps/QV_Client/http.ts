@@ -150,3 +150,12 @@ export const apiClient = createHttp({
   ],
   settle: renewTokenOnce,
 })
+
+/**
+ * Fetches published files from addresses that come with a link: whoever has them there does not
+ * learn who reads.
+ */
+export const fileClient = createHttp({
+  timeout: 30_000,
+  steps: [whenVisible, centre, staticJson],
+})

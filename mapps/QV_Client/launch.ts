@@ -20,8 +20,11 @@ declare global {
       init: (options: { siteInfo?: SiteInfo }) => void
       /** Invites the reader to open the host app. */
       createGuideBar: () => void
-      /** Prepares sharing in WeChat. */
-      wx: { config: () => void }
+      /** What WeChat's own menu shares. */
+      wx: {
+        config: () => void | Promise<void>
+        setShareInfo: (card: Record<'title' | 'desc' | 'link' | 'imgUrl', string>) => void
+      }
     }
   }
 }

@@ -1,6 +1,7 @@
 import '#stores/pinia'
 import '#connect'
 import { VelmorClient } from 'kit/client'
+import { askForHome } from '#components/feed/ahead'
 import { qv } from '#host'
 import { launch } from '#launch'
 
@@ -15,4 +16,5 @@ VelmorClient.init({
 
 // What pages wait for is asked for before their code has arrived.
 launch()
+if (location.hash.startsWith('#/pages/home/index')) askForHome()
 import('#view')

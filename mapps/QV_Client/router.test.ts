@@ -92,6 +92,18 @@ test('a wide window opens routes in its second column, the same one anew', async
   expect(pageInfo.subFrameUrl).toBe('')
 })
 
+test.each([
+  ['a browser', 'Mobile Safari/604.1', '/pages/login/login'],
+  ["WeChat's browser", 'MicroMessenger/8.0', '/pages/login/login'],
+  ['a WeChat mini program', 'MicroMessenger/8.0 miniProgram/wx1', '/pages/login/wxLogin'],
+  ['a mini program of somebody else', 'AlipayClient/10 MiniProgram', '/pages/login/login'],
+])('in %s people log in on a page of ours', (_where, agent, page) => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
+  globalInfo.isTablet = true
+  router.skipLogin()
+  expect(pages.navigateTo.mock.calls).toEqual([[page]])
+})
+
 test('a title keeps its signs on the way to the list of its style card', () => {
   const data = { id: 'c', title: '50% & <b>更多</b>', channelId: 'k', cardType: 3 }
   router.skipStyleCardMorePage({ id: '1', contentType: 20, data })

@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import { isInHost } from 'kit/env'
+import { isInHost, isMiniProgram, isWeChat } from 'kit/env'
 import { isWebAddress, moduleWindow } from 'kit/links'
 import { navigateBack, navigateTo, pageDepth } from 'kit/pages'
 import type { NewsRecord } from '#api/news'
@@ -83,8 +83,9 @@ function openLink(url = '') {
 
 /** Shows the reader a login. */
 function skipLogin() {
-  if (isInHost()) qv.getUserInfo({ goLogin: true })
-  else push('login')
+  if (isInHost()) return qv.getUserInfo({ goLogin: true })
+  // Not in the second column: it has no page to go back to, and this one would not hear of the login.
+  push(isWeChat() && isMiniProgram() ? 'wxLogin' : 'login', { sub: false })
 }
 
 const openVideo = ({ id, contentType }: NewsRecord) =>

@@ -2,6 +2,7 @@ import 'kit/theme.css'
 import { createApp } from 'vue'
 import { createPages } from 'kit/pages'
 import App from '#App.vue'
+import home from '#pages/home/index.vue'
 import { routes } from '#routes'
 import { useGlobalStore } from '#stores/global'
 import { pinia } from '#stores/pinia'
@@ -11,7 +12,8 @@ const unbuilt = () => import('#components/Unbuilt.vue')
 const pages = createPages({
   pages: {
     ...Object.fromEntries(routes.map((route) => [`.${route}.vue`, unbuilt])),
-    ...import.meta.glob('./pages/**/*.vue'),
+    ...import.meta.glob(['./pages/**/*.vue', '!./pages/home/index.vue']),
+    './pages/home/index.vue': home, // comes along at once: most start with what it shows
   },
   home: '/pages/index/index',
   ownHistory: useGlobalStore().globalInfo.inFrame,

@@ -1,4 +1,4 @@
-import { personal, readerOf, signedWith } from '../asked.ts'
+import { readerOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family } from '../centre.ts'
 import { signed } from '../signature.ts'
 import { pageOf } from './records/common.ts'
@@ -21,7 +21,8 @@ function upload({ form: { file, fileType } }: Call) {
 
 function publish(call: Call) {
   const { title, content, annexIds, fileType, departmentName, anonymous } = call.form
-  const asker = findPerson(call.site!, readerOf(call))!
+  const asker = findPerson(call.site!, readerOf(call))
+  if (!asker) return { status: '401', msg: '请先登录' }
   const ids = String(annexIds).split(',').filter(Boolean)
   if (!ids.every((id) => annexes.has(id))) return new Refusal('附件不存在')
   ask(call.site!, anonymous === 'true' ? { ...asker, name: '匿名用户', portrait: '' } : asker, {
@@ -59,7 +60,7 @@ export default {
   'POST /inquiryapivandemir/content/contentPost': signedWith(
     'realName content title annexIds fileType isPublished anonymous returnVisit mobile ' +
       'departmentId departmentName type areaCode',
-    personal(publish),
+    publish,
   ),
   'POST /inquiryapi/public/uploadFile': signedWith('file infoType fileType', upload),
 

@@ -72,4 +72,6 @@ export default {
     tickets.delete(ticket)
     return url ? webPage('已登录的活动页面', url) : webPage('链接已失效', '请返回后重新打开。')
   },
+  /** Without a ticket nobody is logged in. */
+  'GET activity/:name': () => webPage('周末集市', '登录后可以领取入场券。'),
 } satisfies Family

@@ -5,6 +5,7 @@ import {
   chooseComments,
   findComment,
   firstCommentsOn,
+  publishComments,
   repliesUnder,
   write,
   type Comment,
@@ -19,6 +20,7 @@ const done = { status: '200', msg: 'success' }
 /** A comment as whoever calls sees it. */
 const seenBy = (call: Call) => (comment: Comment) => ({
   ...comment,
+  waits: undefined,
   praiseCount: countPraises(comment.id, 60),
   isPraise: praisedBy(call.site!, praiserOf(call)).has(comment.id) ? 1 : 0,
 })
@@ -47,6 +49,9 @@ function listReplies(call: Call) {
   return { ...done, ...counts, list: list.map(seenBy(call)) }
 }
 
+/** An address or a number to call: an editor has a look first. */
+const isSuspicious = (text: string) => /https?:|www\.|\d{7}/i.test(text)
+
 function addComment(call: Call) {
   const { contentId, txt, replyId } = call.form as Record<string, string>
   const author = findPerson(call.site!, readerOf(call))
@@ -54,8 +59,23 @@ function addComment(call: Call) {
   if (!txt!.trim()) return { status: '500', msg: '请输入评论内容' }
   const answered = replyId ? findComment(replyId) : undefined
   if (replyId && answered?.contentId !== contentId) return new Refusal('评论不存在')
-  const comment = write(call.site!, author, { contentId: contentId!, txt: txt!, answered })
-  return { ...done, msg: '评论成功', obj: seenBy(call)(comment) }
+  const waits = isSuspicious(txt!)
+  const comment = write(call.site!, author, { contentId: contentId!, txt: txt!, answered, waits })
+  return waits ? done : { ...done, obj: seenBy(call)(comment) }
+}
+
+/** What readers write in the host app itself, which signs nothing here: all of it is reviewed. */
+function addNative(call: Call) {
+  const { userId, contentId, txt, replyId } = call.json as Record<string, string>
+  const author = findPerson(call.site!, userId)
+  if (!author || !contentId || !txt) return new Refusal('评论不完整')
+  const answered = findComment(replyId)
+  return seenBy(call)(write(call.site!, author, { contentId, txt, answered, waits: true }))
+}
+
+function publish({ site }: Call) {
+  publishComments(site!)
+  return done
 }
 
 /** Comments of somebody's, or to them, with what they are about. */
@@ -132,6 +152,8 @@ export default {
   [`POST ${CONTENT}/getFirstCommentList`]: signedWith(`id childSize ${PAGE}`, listFirst),
   [`POST ${CONTENT}/getChildCommentList`]: signedWith(`replyId ${PAGE}`, listReplies),
   [`POST ${CONTENT}/addComment`]: signedWith('contentId txt', addComment),
+  'POST /native/comment': addNative,
+  'POST /native/publish': publish,
   [`POST ${CONTENT}/addCommentPraise`]: signedWith('commentId', praiseBy('commentId', true)),
   [`POST ${CONTENT}/delCommentPraise`]: signedWith('commentId', praiseBy('commentId', false)),
   [`POST ${CONTENT}/getMyCommentList`]: signedWith(PAGE, listPersonal(false, isOwn)),

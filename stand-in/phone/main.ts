@@ -5,6 +5,7 @@ import { statusBarHeight } from './agent'
 import { hear } from './calls'
 import { make } from './dom'
 import { entries } from './log'
+import { postComment, publishComments } from './methods/comments'
 import { enter, lookAway, raise, reloadPages, type Page } from './pages'
 import { goHome, stack } from './screens'
 import { desk } from './screens/desk'
@@ -33,6 +34,9 @@ const phone = {
     change({ user: knownName(name) })
   },
   logOut: () => phone.logIn(),
+  /** The reader comments on a content in the host app's own page, or replies there to a comment. */
+  comment: postComment,
+  publishComments,
   /** Raises an event of the host app in every page that listens. */
   raise: (event: string, parameters?: object) => raise(event, parameters),
 }

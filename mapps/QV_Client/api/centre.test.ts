@@ -221,7 +221,7 @@ test('a comment stands on top at once, its answer below it, and each finds its w
   expect(await top()).toMatchObject({
     isPraise: 1,
     praiseCount: comment.praiseCount + 1,
-    list: [{ txt: '同意', firstCommentId: comment.id, replyUsername: lin!.name }],
+    list: [{ txt: '同意', firstCommentId: comment.id }],
   })
   const { list } = await bodyOf(member.getMediaCommentList(1, 1))
   expect(list).toMatchObject([{ txt: '同意', contentId: news.id, originalTitle: news.data.title }])

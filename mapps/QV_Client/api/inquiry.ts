@@ -21,16 +21,21 @@ export interface InquiryQuestion {
   replyList?: InquiryReply[]
 }
 
-interface InquiryReply {
+export interface InquiryReply {
   /** The department. */
   userNickName: string
   /** Rich text. */
   replyContent: string
 }
 
+export interface Annex {
+  filePath: string
+}
+
 /** A question with all that became of it. */
 export interface InquiryDetail extends InquiryQuestion {
-  annex?: { filePath: string }[]
+  /** Pictures, or a video and its cover. */
+  annex?: Annex[]
   events?: InquiryEvent[]
   reply?: InquiryReply
 }

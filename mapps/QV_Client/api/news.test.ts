@@ -42,6 +42,7 @@ vi.mock('#http', () => ({
     post: (url: string, body?: object, options?: { query?: object }) =>
       send.by('POST', url, body ?? options?.query),
   },
+  fileClient: { get: (url: string) => send.by('GET', url) },
 }))
 send.by = async (method, url, fields) => {
   const { port } = server.address() as AddressInfo

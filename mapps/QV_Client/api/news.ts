@@ -1,6 +1,6 @@
 import type { Answer, ListAnswer, PageQuery } from '#api/answer'
 import { CardType } from '#content'
-import { apiClient } from '#http'
+import { apiClient, fileClient } from '#http'
 
 /** An entry of a news list. */
 export interface NewsRecord {
@@ -83,6 +83,8 @@ export interface ArticleDetail {
   praiseCount: number
   /** 1 when the reader praised it. */
   isPraise: number
+  /** 1 when the reader keeps it. */
+  isCollect?: number
 }
 
 export interface TopicPage {
@@ -191,7 +193,7 @@ export const getTopicChildChannelNewsList = ({
   ...query
 }: Partial<PageQuery> & { groupId: string; jsonPath?: string }) =>
   jsonPath && isPublished(query.pageNum)
-    ? apiClient.get<ChannelPage>(jsonPath)
+    ? fileClient.get<ChannelPage>(jsonPath)
     : apiClient.get<ChannelPage>('/contentapi/api/topic/getTopicChannelContentList', query)
 
 /** Searches a channel and its children; without a keyword it lists them. */

@@ -14,9 +14,25 @@ export interface PaperPeriod {
   articleCount: number
 }
 
+/** What a page of an issue lists. */
+export interface PaperHeadline {
+  id: string
+  title: string
+}
+
+export interface PaperPage {
+  /** What it reports on. */
+  editionName?: string
+  /** The page as it is printed. */
+  editionImg?: string
+  articleList: PaperHeadline[]
+}
+
 /** An issue with its pages in order. */
 export interface PaperIssue {
-  editionList: { articleList: { id: string; title: string }[] }[]
+  /** The paper's. */
+  name?: string
+  editionList: PaperPage[]
 }
 
 export interface PaperArticle {

@@ -113,8 +113,11 @@ export interface NewComment {
   replyId?: string
 }
 
+/** The answer holds the comment unless it has to be reviewed first. */
 export const addComment = (comment: NewComment) =>
-  apiClient.post<Answer>('/contentapi/api/content/addComment', { ...comment })
+  apiClient.post<Answer & { obj?: CommentItem }>('/contentapi/api/content/addComment', {
+    ...comment,
+  })
 
 /** Comments on the content `id`, newest first, each with its first two replies. */
 export const getFirstCommentList = (query: PageQuery & { id: string }) =>

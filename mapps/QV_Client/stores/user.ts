@@ -8,10 +8,11 @@ import * as o2o from '#api/o2o'
 import * as member from '#api/user'
 import type { UserInfo } from '#api/user'
 import { getHostUser, qv } from '#host'
+import { useFollows } from '#stores/follows'
 
 const USER = 'user'
 /** By which the marketing platform knows the reader. */
-const MARKET_TOKENS = 'tokenInfo'
+export const MARKET_TOKENS = 'tokenInfo'
 
 /** Takes as long as people take, but the host must have answered before. */
 const logIn = async () =>
@@ -31,11 +32,8 @@ function readPhone(phone = '') {
 export const useUserStore = defineStore('user', () => {
   /** Nothing when nobody is logged in. */
   const userInfo = ref<UserInfo>()
-  /** Ids of the media accounts that the reader follows. */
-  const followMediaList = ref<string[]>([])
 
   function updateUserInfo(user?: UserInfo) {
-    if (user?.id !== userInfo.value?.id) followMediaList.value = []
     userInfo.value = user?.id ? { ...user, phone: readPhone(user.phone) } : undefined
   }
 
@@ -82,28 +80,7 @@ export const useUserStore = defineStore('user', () => {
       updateUserInfo()
     },
 
-    followMediaList,
-
-    async getFollowSubScribeMediaList() {
-      const reader = userInfo.value?.id
-      const [answer] = await member.getUserSubScribeMediaList()
-      if (answer?.status !== '200' || reader !== userInfo.value?.id) return
-      followMediaList.value = answer.list ?? []
-    },
-    async addSubscribe(mediaId: string) {
-      const [answer] = await member.addSubscribe(mediaId)
-      if (answer?.status === '200') {
-        followMediaList.value = [...new Set(followMediaList.value).add(mediaId)]
-      }
-      return answer
-    },
-    async delSubscribe(mediaId: string) {
-      const [answer] = await member.delSubscribe(mediaId)
-      if (answer?.status === '200') {
-        followMediaList.value = followMediaList.value.filter((id) => id !== mediaId)
-      }
-      return answer
-    },
+    ...useFollows(userInfo),
     // These two leave the list alone.
     addSubscribe2: member.addSubscribe,
     delSubscribe2: member.delSubscribe,

@@ -7,6 +7,8 @@ interface JsonFirstOptions {
   ask: (page: number, size: number) => Promise<ResultPair<NewsList>>
   /** Which entries of the file are rows of the list; by default all. */
   keep?: (record: NewsRecord) => boolean
+  /** Cuts nothing off a file of several pages; its last entries may then come once more. */
+  whole?: boolean
   /** Gets all that the file holds, for who shows more than rows. */
   onFile?: (records: NewsRecord[]) => void
 }
@@ -19,7 +21,7 @@ const keyOf = ({ contentType, id }: NewsRecord) => `${contentType}_${id}`
  * entries: the content system goes on after as many pages as the file covers.
  */
 export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
-  const { ask, keep = () => true, onFile } = options
+  const { ask, keep = () => true, whole, onFile } = options
   let latest = 0
   let covered = 0
   let shown = new Set<string>()
@@ -30,9 +32,9 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
     if (!answer?.list || turn !== latest) return
     const { list } = answer
     covered = Math.round(list.length / size)
-    const rows = (covered ? list.slice(0, covered * size) : list).filter(keep)
+    const rows = (covered && !whole ? list.slice(0, covered * size) : list).filter(keep)
     // A file that covers no page is followed by the very page that it is the beginning of.
-    shown = new Set((covered ? rows : list).map(keyOf))
+    shown = new Set((!covered ? list : whole ? [] : rows).map(keyOf))
     onFile?.(list)
     return { rows, more: list.length > 0 }
   }

@@ -15,7 +15,10 @@ export interface Comment {
   /** Of a reply: the comment that it stands under, and whom it answers. */
   firstCommentId?: string
   replyUserId?: string
+  /** Of a reply to a reply. */
   replyUsername?: string
+  /** Nobody reads it before an editor has. */
+  waits?: boolean
 }
 
 /** They suit any content. Their number has no factor in common with the 5 by which they are taken. */
@@ -93,13 +96,18 @@ function begin({ siteId }: Edition, contentId: string) {
       createTime: minutesAgo(minutes),
     })
     const replies = dice.chance(0.35) ? Math.floor(dice.between(1, at % 5 ? 4 : 26)) : 0
+    let answered = author
     for (let nth = 0; nth < replies; nth++) {
+      const replier = dice.pick(people)
+      if (answered === replier) answered = author
       comments.push({
-        ...{ id: idOf(`${id}/${nth}`), siteId, contentId, ...written(dice.pick(people)) },
+        ...{ id: idOf(`${id}/${nth}`), siteId, contentId, ...written(replier) },
         txt: REPLIES[(first + at * 7 + nth * 3) % REPLIES.length]!,
         createTime: minutesAgo(minutes * (0.9 - nth / 30)),
-        ...{ firstCommentId: id, replyUserId: author.id, replyUsername: author.name },
+        ...{ firstCommentId: id, replyUserId: answered.id },
+        ...(answered !== author && { replyUsername: answered.name }),
       })
+      answered = nth % 3 ? author : replier
     }
   }
   return comments
@@ -111,14 +119,19 @@ const fresh: Comment[] = []
 
 const keep = (comment: Comment) => byId.set(comment.id, comment)
 
-/** All comments on a content and the replies to them. */
-function commentsOn(site: Edition, contentId: string) {
+/** All comments on a content and the replies to them, those included that nobody may read yet. */
+function writtenOn(site: Edition, contentId: string) {
   if (!byContent.has(contentId)) {
     byContent.set(contentId, begin(site, contentId))
     byContent.get(contentId)!.forEach(keep)
   }
   return byContent.get(contentId)!
 }
+
+const isPublished = ({ waits }: Comment) => !waits
+
+const commentsOn = (site: Edition, contentId: string) =>
+  writtenOn(site, contentId).filter(isPublished)
 
 const newestFirst = (comments: Comment[]) => byTime(comments, ({ createTime }) => createTime)
 
@@ -128,7 +141,11 @@ export const firstCommentsOn = (site: Edition, contentId: string) =>
 
 /** What stands under a comment, newest first. */
 export const repliesUnder = ({ id, contentId }: Comment) =>
-  newestFirst(byContent.get(contentId)!.filter(({ firstCommentId }) => firstCommentId === id))
+  newestFirst(
+    byContent
+      .get(contentId)!
+      .filter((comment) => isPublished(comment) && comment.firstCommentId === id),
+  )
 
 export const countComments = (site: Edition, contentId: string) =>
   commentsOn(site, contentId).length
@@ -139,9 +156,9 @@ export const findComment = (id: unknown) => byId.get(String(id))
 export function write(
   site: Edition,
   author: Person,
-  { answered, ...comment }: { contentId: string; txt: string; answered?: Comment },
+  { answered, ...comment }: { contentId: string; txt: string; answered?: Comment; waits?: boolean },
 ) {
-  const known = commentsOn(site, comment.contentId)
+  const known = writtenOn(site, comment.contentId)
   const added: Comment = {
     id: idOf(`${comment.contentId}/written/${known.length}`),
     siteId: site.siteId,
@@ -151,13 +168,18 @@ export function write(
     ...(answered && {
       firstCommentId: answered.firstCommentId ?? answered.id,
       replyUserId: answered.userId,
-      replyUsername: answered.username,
+      ...(answered.firstCommentId && { replyUsername: answered.username }),
     }),
   }
   known.unshift(added)
   fresh.push(added)
   keep(added)
   return added
+}
+
+/** The editors read what waits for them, and find nothing wrong. */
+export function publishComments(site: Edition) {
+  for (const comment of fresh) if (comment.siteId === site.siteId) delete comment.waits
 }
 
 /**
@@ -171,7 +193,7 @@ export function chooseComments(
 ) {
   const all = [
     ...contentIds.flatMap((id) => commentsOn(site, id)),
-    ...fresh.filter(({ siteId }) => siteId === site.siteId),
+    ...fresh.filter((comment) => comment.siteId === site.siteId && isPublished(comment)),
   ]
   return newestFirst([...new Set(all)].filter(choose))
 }

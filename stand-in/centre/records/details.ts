@@ -5,7 +5,7 @@ import { countComments } from './comments.ts'
 import { picture } from './common.ts'
 import { PICTURES } from './contentTypes.ts'
 import { findMediaContent } from './mediaContents.ts'
-import { countPraises, praisedBy } from './reactions.ts'
+import { collectedBy, countPraises, praisedBy } from './reactions.ts'
 import { filmOf, tuneOf } from './recordings.ts'
 import { createWriter, type Story } from './writing.ts'
 
@@ -97,6 +97,7 @@ export function detailFor(site: Edition, id: string, reader: string) {
       commentCount: countComments(site, id),
       praiseCount: countPraises(id),
       isPraise: praisedBy(site, reader).has(id) ? 1 : 0,
+      isCollect: collectedBy(site, reader).includes(id) ? 1 : 0,
     }
   )
 }

@@ -1,11 +1,14 @@
 import type { Page } from '../pages'
+import comments from './comments'
 import content from './content'
 import device from './device'
 import files from './files'
+import newspaper from './newspaper'
 import points from './points'
 import radio from './radio'
 import search from './search'
 import sharing from './sharing'
+import shortVideos from './shortVideos'
 import site from './site'
 import user from './user'
 import windows from './windows'
@@ -18,13 +21,16 @@ export type Methods = Record<string, (parameters: never, page: Page) => unknown>
 
 /** One method, one entry; a file holds those of one theme. */
 export const methods: Methods = {
+  ...comments,
   ...content,
   ...device,
   ...files,
+  ...newspaper,
   ...points,
   ...radio,
   ...search,
   ...sharing,
+  ...shortVideos,
   ...site,
   ...user,
   ...windows,

@@ -16,15 +16,17 @@ export function provideNewsListContext(options: NewsListContext) {
   return context
 }
 
+/** How the list around a cell wants it to look. */
+export const useNewsContext = () => inject<NewsListContext>('newsContext', {})
+
 /** Called by a cell for the layout that it chooses. */
 export function provideNewsItem(newsItem: NewsRecord, showSubscribeHeader: boolean) {
   provide('newsItem', newsItem)
   provide('showSubscribeHeader', showSubscribeHeader)
 }
 
-/** What a layout and its parts show, and how. */
-export const useNewsItem = () => ({
-  newsItem: inject<NewsRecord>('newsItem')!,
-  newsContext: inject<NewsListContext>('newsContext', {}),
-  showSubscribeHeader: inject('showSubscribeHeader', true),
-})
+/** What a layout and its parts show. */
+export const useNewsItem = () => inject<NewsRecord>('newsItem')!
+
+/** Whether a layout may say which media account published the item. */
+export const useSubscribeHeader = () => inject('showSubscribeHeader', true)

@@ -1,0 +1,80 @@
+import { ref, type Ref } from 'vue'
+import { toast } from 'kit/toast'
+
+/** One player at a time: stops all others of this window. */
+export function silenceOthers({ target }: Event) {
+  for (const player of document.querySelectorAll<HTMLMediaElement>('video, audio')) {
+    if (player !== target) player.pause()
+  }
+}
+
+/**
+ * What a player does, for controls of our own. `events` are for its element. A browser that refuses
+ * to start it by itself leaves it paused.
+ */
+export function usePlayback(player: Ref<HTMLMediaElement | null>) {
+  const isPlaying = ref(false)
+  /** It should play, but has to wait for the server. */
+  const isWaiting = ref(false)
+  /** In whole seconds. */
+  const elapsed = ref(0)
+  const total = ref(0)
+
+  function stop() {
+    isPlaying.value = false
+    isWaiting.value = false
+  }
+
+  const events = {
+    play(event: Event) {
+      isPlaying.value = true
+      silenceOthers(event)
+    },
+    waiting: () => (isWaiting.value = true),
+    playing: () => (isWaiting.value = false),
+    pause: stop,
+    ended() {
+      stop()
+      elapsed.value = total.value
+    },
+    error() {
+      stop()
+      toast('播放失败，请稍后重试')
+    },
+    timeupdate: () => (elapsed.value = Math.floor(player.value!.currentTime)),
+    durationchange() {
+      const { duration } = player.value!
+      if (!total.value && isFinite(duration)) total.value = Math.floor(duration)
+    },
+  }
+
+  /** Once and for all: what is told to start by itself may do so under the finger that starts it. */
+  function play() {
+    if (player.value?.error) player.value.load()
+    player.value?.play().catch(() => {})
+  }
+
+  return {
+    ...{ isPlaying, isWaiting, elapsed, total, events, play },
+
+    toggle() {
+      if (isPlaying.value) player.value?.pause()
+      else play()
+    },
+
+    seek(seconds: number) {
+      player.value!.currentTime = seconds
+      elapsed.value = seconds
+      if (!isPlaying.value) play()
+    },
+
+    /** Goes over to another recording. `seconds` are its length, where that is known. */
+    open(address: string, seconds: number) {
+      if (!player.value) return // the page has been left
+      elapsed.value = 0
+      total.value = seconds
+      player.value.src = address
+      play()
+    },
+  }
+}

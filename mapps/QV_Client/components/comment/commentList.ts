@@ -1,0 +1,71 @@
+import { onUnmounted, ref } from 'vue'
+import { isInHost } from 'kit/env'
+import { ask } from 'kit/host'
+import type { ResultPair } from 'kit/http'
+import { onPageShow } from 'kit/pages'
+import type { Page } from 'kit/widgets/paging'
+import type { ListAnswer, PageQuery } from '#api/answer'
+import type { CommentItem } from '#api/user'
+import { qv } from '#host'
+import { insertPostedComment, mergePendingComments } from './pending'
+
+/** The host has its answer at hand; readers wait for it with the list, so not for long. */
+const PATIENCE = 1500
+
+async function getPendingComments(contentID: string) {
+  if (!isInHost()) return []
+  const answer = ask<CommentItem[] | undefined>(
+    (success) => qv.execCustomMethod('getPendingReviewComments', { contentID, success }),
+    PATIENCE,
+  )
+  const comments = await answer.catch(() => [])
+  return Array.isArray(comments) ? comments : []
+}
+
+interface CommentListOptions {
+  contentId: string
+  /** The comment whose replies are listed; none when the comments themselves are. */
+  parentId?: string
+  request: (query: PageQuery) => Promise<ResultPair<ListAnswer<CommentItem>>>
+}
+
+/** The comments on a content or the replies to one, with the reader's own that await review. */
+export function useCommentList({ contentId, parentId, request }: CommentListOptions) {
+  const comments = ref<CommentItem[]>([])
+  /** How many are published. */
+  const total = ref<number>()
+
+  async function load(pageNum: number, pageSize: number): Promise<Page<CommentItem> | undefined> {
+    const [answer] = await request({ pageNum, pageSize })
+    if (answer?.status !== '200') return
+    const page = answer.list ?? []
+    const pending = await getPendingComments(contentId)
+    const shown = pageNum === 1 ? [] : comments.value
+    const isLast = pageNum === answer.pages
+    const { rows, published } = mergePendingComments({ page, shown, isLast, pending, parentId })
+    if (published.length) {
+      const commentIDs = published.join(',')
+      qv.execCustomMethod('removePendingComment', { contentID: contentId, commentIDs })
+    }
+    total.value = answer.total
+    // Each new comment moves the others on, the last of a page to the next one.
+    const isShown = ({ id }: CommentItem) => shown.some((comment) => comment.id === id)
+    return { rows: rows.filter((row) => !isShown(row)), more: page.length >= pageSize }
+  }
+
+  function add(comment: CommentItem) {
+    insertPostedComment(comments.value, comment, parentId)
+    if (total.value !== undefined && !comment.local) total.value++
+  }
+
+  const POSTED = 'newsCommentPostSuccess'
+  /** The host tells of comments on anything. */
+  function hear({ comment }: { comment: CommentItem }) {
+    if (comment?.contentId === contentId) add({ ...comment, local: true })
+  }
+  // The host keeps one listener: the page that is shown takes it over from the others.
+  onPageShow(() => qv.addEventListener(POSTED, hear))
+  onUnmounted(() => qv.removeEventListener(POSTED, hear))
+
+  return { comments, total, load, add }
+}

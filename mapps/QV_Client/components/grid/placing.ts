@@ -1,0 +1,44 @@
+import type { PageLoader } from 'kit/widgets/paging'
+import type { NewsRecord } from '#api/news'
+import { ListPattern } from '#content'
+
+interface Placed {
+  video: NewsRecord
+  /** Its place among all videos. */
+  index: number
+}
+
+/** Heights in a column that is 144 wide, where both are whole numbers. */
+const UPRIGHT = (144 / 9) * 16
+const WIDE = (144 / 16) * 9
+
+/** Two columns, each video in the one that is shorter by what the layouts tell, at first the left. */
+export function inColumns(videos: NewsRecord[]): [left: Placed[], right: Placed[]] {
+  const [left, right]: [Placed[], Placed[]] = [[], []]
+  let ahead = 0
+  videos.forEach((video, index) => {
+    const height = isUpright(video) ? UPRIGHT : WIDE
+    const goesLeft = ahead <= 0
+    ;(goesLeft ? left : right).push({ video, index })
+    ahead += goesLeft ? height : -height
+  })
+  return [left, right]
+}
+
+export const isUpright = ({ data }: NewsRecord) => data.mListpattern === ListPattern.VERTICAL_VIDEO
+
+/** Turns pages of videos into pages of rows. What fills no row waits for the page that follows. */
+export function inRows<Video>(load: PageLoader<Video>, across: number): PageLoader<Video[]> {
+  const waiting: Video[][] = []
+  return async (page, size) => {
+    const answer = await load(page, size)
+    if (!answer) return
+    const { rows: videos, more } = Array.isArray(answer)
+      ? { rows: answer, more: answer.length >= size }
+      : answer
+    const all = [...(waiting[page - 1] ?? []), ...videos]
+    waiting[page] = more ? all.splice(all.length - (all.length % across)) : []
+    const rows = all.flatMap((_, at) => (at % across ? [] : [all.slice(at, at + across)]))
+    return { rows, more }
+  }
+}

@@ -1,0 +1,19 @@
+import { openNative } from '../screens/native'
+import { openShortVideos, type Film } from '../screens/shortVideos'
+import type { Methods } from '.'
+
+interface Films {
+  channelId: string
+  index: number
+  list: Film[]
+}
+
+export default {
+  shortVideoPlayList({ channelId, index, list }: Films) {
+    if (!channelId || !list[index]) throw new Error('没有可以播放的视频')
+    const odd = list.find(({ data }) => !data.moVideoPath)
+    if (odd) throw new Error(`没有视频地址：${odd.id}`)
+    openShortVideos(list, index)
+  },
+  openChannel: (channel: { id: string }) => openNative('频道', JSON.stringify(channel, null, 2)),
+} satisfies Methods
