@@ -88,8 +88,10 @@ test('a tap opens the news, the account of its header, or the entry of a card', 
   ]
   for (const [target, opened] of taps) {
     await target.click()
-    await page.locator('.screen:last-child', { hasText: opened }).waitFor()
-    await page.locator('.screen:last-child').getByTitle('返回').click()
+    const screen = page.locator('.screen:last-child', { hasText: opened })
+    await screen.waitFor()
+    await screen.getByTitle('返回').click()
+    await screen.waitFor({ state: 'detached' })
   }
   await app.locator('.news-subscribe-header').first().click()
   await expect

@@ -1,4 +1,4 @@
-import type { Frame, JSHandle } from 'playwright-core'
+import type { Frame, FrameLocator, JSHandle } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts } from '../stand-in/accounts.ts'
 import { editions } from '../stand-in/editions.ts'
@@ -37,6 +37,9 @@ const userStore = (app: Frame): Promise<JSHandle<UserStore>> =>
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 
+const titleOf = (app: FrameLocator) => app.locator('html').evaluate(() => document.title)
+const widthOf = (picture: Element) => (picture as HTMLImageElement).naturalWidth
+
 test('each edition has its own name or logo, colour and tabs', async () => {
   const tabs: Record<string, string> = {
     vandemir: '首页 服务 聚焦 岑购 我的',
@@ -52,10 +55,10 @@ test('each edition has its own name or logo, colour and tabs', async () => {
   for (const { host, name, color } of editions) {
     await page.goto(`${new URL(page.url()).origin}/?site=${host}&open=${address()}`)
     const app = page.frameLocator('.screen:last-child iframe')
-    const head = app.locator('.unbuilt-head > *')
-    await head.waitFor()
-    expect((await head.getAttribute('alt')) ?? (await head.innerText())).toBe(name)
-    expect(await head.evaluate((logo) => 'naturalWidth' in logo && logo.naturalWidth)).not.toBe(0)
+    await expect.poll(() => titleOf(app)).toBe(name)
+    const logo = app.locator('.home-nav img')
+    expect(await logo.count()).toBe(tabs[host] ? 1 : 0)
+    if (tabs[host]) await expect.poll(() => logo.evaluate(widthOf)).toBeGreaterThan(0)
     const shown = app.locator('.tab')
     const names = await shown.evaluateAll((all) =>
       all.map((tab) => tab.textContent!.trim() || tab.querySelector('img')!.alt),
@@ -99,7 +102,7 @@ test('a silent host app leaves no empty page, and the news come as soon as it sp
   await app.locator('.load-retry').waitFor({ timeout: 15_000 })
   await page.locator('fieldset', { hasText: '客户端的回答' }).getByText('正常').click()
   await app.locator('.load-retry').click()
-  await app.getByText('聚焦').or(app.getByAltText('聚焦')).waitFor()
+  await app.locator('.news-headline').first().waitFor()
 })
 
 test('in a plain browser it runs on its own, and invites to the host app', async () => {
@@ -115,12 +118,12 @@ test('a wide window splits once, and the second column shows what is opened', as
   const column = app.frameLocator('.second-column iframe')
   await app.getByText('点开左侧的内容').waitFor()
   await app.getByText('岑购').click()
-  await column.getByText('这个页面还在建设中').waitFor()
+  await column.frameLocator('.web iframe').getByText('同城好物').waitFor()
   const first = await (await app.waitForSelector('.second-column iframe')).contentFrame()
   await first!.evaluate(() => (document.title = 'as it was'))
 
   await app.getByText('岑购').click() // the same again
-  await column.locator('title:not(:text("as it was"))').waitFor({ state: 'attached' })
-  await column.getByText('这个页面还在建设中').waitFor()
+  await expect.poll(() => titleOf(column)).not.toBe('as it was')
+  await column.frameLocator('.web iframe').getByText('同城好物').waitFor()
   expect(page.frames().filter((frame) => frame.name() === 'second-column')).toHaveLength(1)
 })

@@ -35,12 +35,13 @@ test('each picture of a set has its number and its words', async () => {
   const words = page.locator('.album-count + p')
   expect(await count.innerText()).toBe(`1/${set!.data.pics}`)
   const first = await words.innerText()
+  await page.locator('.album-pictures').click({ trial: true }) // it takes touches from now on
   await swipe(page)
   await expect.poll(() => count.innerText()).toBe(`2/${set!.data.pics}`)
   expect(await words.innerText()).not.toBe(first)
 })
 
-test('a film fills the page, waits where the browser refuses to start it, and plays at a tap', async () => {
+test('a film comes from the server of its kind, and a tap stops it and lets it go on', async () => {
   const clip = recordsOf('xiaoshipin')[0]!
   const snapshot = mediaContentsOf(site).find(({ contentType }) => contentType === 13)!
   for (const [id, contentType, path] of [
@@ -48,7 +49,12 @@ test('a film fills the page, waits where the browser refuses to start it, and pl
     [snapshot.id, 13, '/mpapi/api/mp/content/getContentDetailV2'],
   ] as const) {
     const page = await open('short-video', id, contentType)
-    await page.getByLabel('播放', { exact: true }).click()
+    await page.waitForFunction(() => document.querySelector('video')?.readyState === 4)
+    // Whether it starts by itself is up to the browser.
+    const plays = await page.$eval('video', (film: HTMLVideoElement) => !film.paused)
+    for (const offered of plays ? ['暂停', '播放'] : ['播放', '暂停', '播放']) {
+      await page.getByLabel(offered, { exact: true }).click()
+    }
     await page.getByLabel('暂停').waitFor()
     await expect
       .poll(() => page.$eval('video', (film: HTMLVideoElement) => film.currentTime))

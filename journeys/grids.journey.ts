@@ -1,4 +1,3 @@
-import type { Frame, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { rowsOf } from '../stand-in/centre/records/lists.ts'
 import { editions } from '../stand-in/editions.ts'
@@ -26,9 +25,6 @@ const filmsOf = (host: string, channel: string) =>
     editions.find((site) => site.host === host)!,
     channel,
   )!
-
-const scrollToEnd = (app: Frame | Page) =>
-  app.locator('.paged-list').evaluate((list) => (list.scrollTop = list.scrollHeight))
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.includes(path))
 
@@ -64,7 +60,8 @@ test('in a browser the videos of a channel are only looked at', async () => {
   const page = await onWeb('pelsor', 'app/video-channel')
   await page.locator('.video-card').first().waitFor()
   expect(await page.locator('.video-columns button').count()).toBe(0)
-  await scrollToEnd(page)
+  const list = page.locator('.video-columns')
+  await list.evaluate((element) => (element.scrollTop = element.scrollHeight))
   await expect.poll(() => callsOf('getContentList').at(-1)?.query.pageNum).toBe('5')
 })
 
@@ -104,7 +101,7 @@ test('from the video tab the bottom bar leads to the other tabs', async () => {
   await page.waitForURL(/newspaper\/index/)
   await page.goBack()
   await page.locator('.tab', { hasText: '首页' }).click()
-  await page.waitForURL(/home\/index/)
+  await page.waitForURL(/pages\/index\/index/)
 })
 
 test('a column without news still shows, and one that is tapped opens in the host app', async () => {

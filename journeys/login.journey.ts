@@ -19,7 +19,7 @@ const go = (page: Page, route: string) =>
 /** An edition with terms of its own, on a first page and the one asked for. */
 async function open(route: string, options = {}) {
   const page = await stage.web('QV_Client/index.html', options)
-  await page.goto(page.url().replace('medran', 'vandemir').replace(/#.*|$/, '#/pages/video/index'))
+  await page.goto(page.url().replace('medran', 'vandemir').replace(/#.*|$/, '#/pages/vdmr/publishNotice'))
   await page.locator('.page').waitFor()
   await go(page, route)
   return page
@@ -34,7 +34,7 @@ const readerOf = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage.getItem('user') ?? '{}').data?.username)
 
 /** The login is gone, and the page under it is there again. */
-async function isBack(page: Page, route = '/pages/video/index') {
+async function isBack(page: Page, route = '/pages/vdmr/publishNotice') {
   await expect.poll(() => page.url()).toContain(`#${route}`)
   await expect.poll(() => page.locator('.page').count()).toBe(1)
 }
@@ -100,7 +100,7 @@ test('who leaves during a login stays where they went, and nobody is logged in',
   await page.getByLabel('返回').last().click()
   await isBack(page)
   await page.waitForTimeout(3000) // the answer, and the time after which the page would go back
-  expect(page.url()).toContain('/pages/video/index')
+  expect(page.url()).toContain('/pages/vdmr/publishNotice')
   expect(await readerOf(page)).toBeUndefined()
 })
 

@@ -41,6 +41,7 @@ export function useStage() {
 
   async function open(url: string, options: BrowserContextOptions = {}): Promise<Page> {
     const context = await browser.newContext({ viewport: PHONE, hasTouch: true, ...options })
+    context.setDefaultTimeout(20_000) // tells which step waits, before the journey itself is over
     const page = await context.newPage()
     page.on('pageerror', (error) => faults.push(String(error)))
     await page.goto(url)

@@ -56,17 +56,18 @@ const routeOf = (file: string) => file.replace(/^\.|\.vue$/g, '')
  */
 export const FailedPage = () => h(LoadState, { state: 'failed', onRetry: () => location.reload() })
 
-/** A page's code is fetched when it is first opened. */
-function pageOf(page: AsyncComponentLoader | Component) {
-  if (typeof page !== 'function') return page
-  return defineAsyncComponent({
-    loader: page as AsyncComponentLoader,
+/** A page, or a large part of one, whose code is fetched when it is first shown. */
+export const later = <Part extends Component>(loader: AsyncComponentLoader<Part>) =>
+  defineAsyncComponent({
+    loader,
     delay: 200,
     timeout: 60_000,
     loadingComponent: () => h(LoadState, { state: 'loading' }),
     errorComponent: FailedPage,
   })
-}
+
+const pageOf = (page: AsyncComponentLoader | Component) =>
+  typeof page === 'function' ? later(page as AsyncComponentLoader) : page
 
 /**
  * Keeps every page that was opened: one below the top stays alive with its data and scroll, and a

@@ -12,7 +12,7 @@ interface RowWindowOptions<Row> {
 }
 
 /** Rows that are drawn before anything could be measured. */
-const AT_FIRST = 12
+const AT_FIRST = 5
 
 /**
  * Keeps only the rows near the visible area in the document. They may be of any height and change

@@ -80,3 +80,7 @@ const MEDIA_CONTENT: readonly number[] = [
 /** Whether an item names the media account that it comes from. */
 export const isMediaContent = (record: { contentType: number; mediaContent?: number }) =>
   record.mediaContent === 1 || MEDIA_CONTENT.includes(record.contentType)
+
+/** Whether an item is a film that is higher than wide. */
+export const isUpright = ({ mListpattern }: { mListpattern?: number }) =>
+  mListpattern === ListPattern.VERTICAL_VIDEO

@@ -16,5 +16,5 @@ VelmorClient.init({
 
 // What pages wait for is asked for before their code has arrived.
 launch()
-if (location.hash.startsWith('#/pages/home/index')) askForHome()
+if (/^(#\/?(\?.*)?|#\/pages\/(index|home)\/index.*)?$/.test(location.hash)) askForHome()
 import('#view')

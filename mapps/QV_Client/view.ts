@@ -3,6 +3,7 @@ import { createApp } from 'vue'
 import { createPages } from 'kit/pages'
 import App from '#App.vue'
 import home from '#pages/home/index.vue'
+import start from '#pages/index/index.vue'
 import { routes } from '#routes'
 import { useGlobalStore } from '#stores/global'
 import { pinia } from '#stores/pinia'
@@ -12,8 +13,10 @@ const unbuilt = () => import('#components/Unbuilt.vue')
 const pages = createPages({
   pages: {
     ...Object.fromEntries(routes.map((route) => [`.${route}.vue`, unbuilt])),
-    ...import.meta.glob(['./pages/**/*.vue', '!./pages/home/index.vue']),
-    './pages/home/index.vue': home, // comes along at once: most start with what it shows
+    ...import.meta.glob(['./pages/**/*.vue', '!./pages/{home,index}/index.vue']),
+    // These come along at once: most start with what they show.
+    './pages/home/index.vue': home,
+    './pages/index/index.vue': start,
   },
   home: '/pages/index/index',
   ownHistory: useGlobalStore().globalInfo.inFrame,

@@ -35,6 +35,16 @@ test('entries that are shown already are left out, and a page without others is 
   expect(await load(2, 10)).toEqual({ rows: [], more: false })
 })
 
+test('a page that is asked for again brings its entries again', async () => {
+  const load = jsonFirst({
+    ask: async (page) => [{ list: records(page * 10, page * 10 + 9) }, undefined],
+  })
+  await load(1, 10)
+  for (let time = 0; time < 2; time++) {
+    expect(await load(2, 10)).toEqual({ rows: records(20, 29), more: true })
+  }
+})
+
 test('a file that comes after that of the next question counts for nothing', async () => {
   const answers: ((list: NewsRecord[]) => void)[] = []
   const files: number[] = []
@@ -54,4 +64,13 @@ test('a file that comes after that of the next question counts for nothing', asy
   expect(files).toEqual([20])
   load(2, 10)
   expect(asked.at(-1)).toBe(3)
+})
+
+test('a file that is shown whole is followed by all of the next page, repeats too', async () => {
+  const load = jsonFirst({
+    ask: async (page) => [{ list: page === 1 ? records(1, 24) : records(21, 30) }, undefined],
+    whole: true,
+  })
+  expect(await load(1, 10)).toEqual({ rows: records(1, 24), more: true })
+  expect(await load(2, 10)).toEqual({ rows: records(21, 30), more: true })
 })

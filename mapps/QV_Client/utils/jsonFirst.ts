@@ -24,7 +24,8 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
   const { ask, keep = () => true, whole, onFile } = options
   let latest = 0
   let covered = 0
-  let shown = new Set<string>()
+  /** On which page of the list an entry came first. */
+  let shown = new Map<string, number>()
 
   async function readFile(size: number) {
     const turn = ++latest
@@ -34,17 +35,18 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
     covered = Math.round(list.length / size)
     const rows = (covered && !whole ? list.slice(0, covered * size) : list).filter(keep)
     // A file that covers no page is followed by the very page that it is the beginning of.
-    shown = new Set((!covered ? list : whole ? [] : rows).map(keyOf))
+    shown = new Map((!covered ? list : whole ? [] : rows).map((record) => [keyOf(record), 1]))
     onFile?.(list)
     return { rows, more: list.length > 0 }
   }
 
   return async (page, size) => {
     if (page === 1) return readFile(size)
-    const before = shown
+    const standing = shown
     const [answer] = await ask(page - 1 + covered, size)
-    const rows = answer?.list?.filter((record) => !before.has(keyOf(record)))
-    rows?.forEach((record) => before.add(keyOf(record)))
+    // A page may be asked for again: its own entries don't count.
+    const rows = answer?.list?.filter((record) => !(standing.get(keyOf(record))! < page))
+    rows?.forEach((record) => standing.set(keyOf(record), page))
     return rows && { rows, more: rows.length > 0 }
   }
 }

@@ -8,11 +8,15 @@ const videos = (...patterns: number[]) =>
   patterns.map((mListpattern, id) => ({ id: `${id}`, data: { mListpattern } })) as NewsRecord[]
 
 test.each([
-  { patterns: [WIDE, WIDE, WIDE, WIDE], left: [0, 2], title: 'by turns when all are alike' },
-  { patterns: [UPRIGHT, WIDE, WIDE, WIDE, WIDE, WIDE], left: [0, 5], title: 'in the shorter one' },
+  { patterns: [WIDE, WIDE, WIDE, WIDE], left: ['0', '2'], title: 'by turns when all are alike' },
+  {
+    patterns: [UPRIGHT, WIDE, WIDE, WIDE, WIDE, WIDE],
+    left: ['0', '5'],
+    title: 'in the shorter one',
+  },
 ])('videos stand $title', ({ patterns, left }) => {
   const columns = inColumns(videos(...patterns))
-  expect(columns[0].map(({ index }) => index)).toEqual(left)
+  expect(columns[0].map(({ id }) => id)).toEqual(left)
   expect(columns.flat()).toHaveLength(patterns.length)
 })
 

@@ -1,31 +1,24 @@
 import type { PageLoader } from 'kit/widgets/paging'
 import type { NewsRecord } from '#api/news'
-import { ListPattern } from '#content'
-
-interface Placed {
-  video: NewsRecord
-  /** Its place among all videos. */
-  index: number
-}
+import { isUpright } from '#content'
 
 /** Heights in a column that is 144 wide, where both are whole numbers. */
 const UPRIGHT = (144 / 9) * 16
 const WIDE = (144 / 16) * 9
 
 /** Two columns, each video in the one that is shorter by what the layouts tell, at first the left. */
-export function inColumns(videos: NewsRecord[]): [left: Placed[], right: Placed[]] {
-  const [left, right]: [Placed[], Placed[]] = [[], []]
+export function inColumns(videos: NewsRecord[]): [left: NewsRecord[], right: NewsRecord[]] {
+  const [left, right]: [NewsRecord[], NewsRecord[]] = [[], []]
   let ahead = 0
-  videos.forEach((video, index) => {
-    const height = isUpright(video) ? UPRIGHT : WIDE
+  for (const video of videos) {
+    const height = isUpright(video.data) ? UPRIGHT : WIDE
     const goesLeft = ahead <= 0
-    ;(goesLeft ? left : right).push({ video, index })
+    if (goesLeft) left.push(video)
+    else right.push(video)
     ahead += goesLeft ? height : -height
-  })
+  }
   return [left, right]
 }
-
-export const isUpright = ({ data }: NewsRecord) => data.mListpattern === ListPattern.VERTICAL_VIDEO
 
 /** Turns pages of videos into pages of rows. What fills no row waits for the page that follows. */
 export function inRows<Video>(load: PageLoader<Video>, across: number): PageLoader<Video[]> {

@@ -9,8 +9,8 @@ export function silenceOthers({ target }: Event) {
 }
 
 /**
- * What a player does, for controls of our own. `events` are for its element. A browser that refuses
- * to start it by itself leaves it paused.
+ * What a player does, for controls of our own. `events` are for its element, which `play` starts: a
+ * refused `autoplay` could still come true under the very tap that is to start it.
  */
 export function usePlayback(player: Ref<HTMLMediaElement | null>) {
   const isPlaying = ref(false)
@@ -48,7 +48,6 @@ export function usePlayback(player: Ref<HTMLMediaElement | null>) {
     },
   }
 
-  /** Once and for all: what is told to start by itself may do so under the finger that starts it. */
   function play() {
     if (player.value?.error) player.value.load()
     player.value?.play().catch(() => {})
