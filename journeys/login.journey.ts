@@ -19,7 +19,9 @@ const go = (page: Page, route: string) =>
 /** An edition with terms of its own, on a first page and the one asked for. */
 async function open(route: string, options = {}) {
   const page = await stage.web('QV_Client/index.html', options)
-  await page.goto(page.url().replace('medran', 'vandemir').replace(/#.*|$/, '#/pages/vdmr/publishNotice'))
+  await page.goto(
+    page.url().replace('medran', 'vandemir').replace(/#.*|$/, '#/pages/vdmr/publishNotice'),
+  )
   await page.locator('.page').waitFor()
   await go(page, route)
   return page
