@@ -79,3 +79,28 @@ test('scripts in an article run nothing, and its links open beside it', async ()
   expect((await opened).url()).toContain('/special/a.html')
   expect(page.url()).toContain('/pages/news-detail/index')
 })
+
+test('what an article brings along stays within it', async () => {
+  const page = await read(newestOf('markup'))
+  const txt = `
+    <style>
+      p, .bottom-bar { color: rgb(1, 2, 3) }
+      .nav-bar, .bottom-bar { display: none !important }
+      @media all { .page { visibility: hidden } }
+    </style>
+    <p id="wx">正文</p>
+    <form action="https://elsewhere.example"><button>提交</button></form>
+    <div class="comment-sheet"></div>
+    <div style="position: fixed; z-index: 99999; top: 0; left: 0; width: 100%; height: 9999px"></div>`
+  await page.route('**/*.detailjson*', (route) => route.fulfill({ json: { id: '1', txt } }))
+  await page.reload()
+  const text = paragraphs(page).first()
+  await text.waitFor()
+  expect(await text.evaluate((p) => getComputedStyle(p).color)).toBe('rgb(1, 2, 3)')
+  expect(await page.evaluate(() => 'wx' in window)).toBe(false)
+  await page.getByText('提交').dispatchEvent('click')
+  await page.getByText('写评论').click()
+  await page.getByLabel('收起').click()
+  await page.getByLabel('返回').click({ trial: true })
+  expect(page.url()).toContain('/pages/news-detail/index')
+})

@@ -29,6 +29,13 @@ async function write(app: Page | Frame, text: string) {
   await app.getByText('发布', { exact: true }).click()
 }
 
+async function logIn(login: Locator) {
+  await login.getByLabel('手机号').fill(reader.phone)
+  await login.getByLabel('验证码').fill('123456')
+  await login.getByRole('checkbox').check()
+  await login.getByText('登录', { exact: true }).click()
+}
+
 test('a reader answers a comment, after a login that keeps the draft, and praises it', async () => {
   const page = await stage.web(`${WEB}/pages/index/index`)
   const [id] = await findArticles(page)
@@ -39,10 +46,7 @@ test('a reader answers a comment, after a login that keeps the draft, and praise
 
   await hot.getByText('回复', { exact: true }).first().click()
   await write(page, '说得好\n<b>顶一个</b>')
-  await top.getByLabel('手机号').fill(reader.phone)
-  await top.getByLabel('验证码').fill('123456')
-  await top.getByRole('checkbox').check()
-  await top.getByText('登录', { exact: true }).click()
+  await logIn(top)
   expect(await page.getByLabel('评论内容').inputValue()).toBe('说得好\n<b>顶一个</b>')
   await page.getByText('发布', { exact: true }).dblclick()
   await page.getByText('评论成功').waitFor()
@@ -63,6 +67,21 @@ test('a reader answers a comment, after a login that keeps the draft, and praise
   await answered.getByText('查看全部回复').click()
   await top.getByText(/^\d+条回复$/).waitFor()
   await cellOf(top, '说得好\n<b>顶一个</b>').waitFor()
+})
+
+test('after a login an article shows whether the reader had collected it', async () => {
+  for (const collected of ['false', 'true']) {
+    const page = await stage.web(`${WEB}/pages/index/index`)
+    const [id] = await findArticles(page)
+    await page.goto(page.url().replace(/#.*/, `#/pages/news-detail/index?id=${id}&contentType=1`))
+    const star = onTop(page).getByLabel('收藏')
+    expect(await star.getAttribute('aria-pressed')).toBe('false')
+    await star.click()
+    await logIn(onTop(page))
+    await expect.poll(() => star.getAttribute('aria-pressed')).toBe(collected)
+    await star.click()
+    await expect.poll(() => star.getAttribute('aria-pressed')).not.toBe(collected)
+  }
 })
 
 test('what is written in the host app arrives at once, and stands once when it is published', async () => {

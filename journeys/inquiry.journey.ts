@@ -52,6 +52,9 @@ test('a reader asks a department and finds the question among their own', async 
   const files = app.locator('.upload-tile img')
   await expect.poll(() => files.count()).toBe(2)
 
+  // A keyboard's own button ends the writing, not the form.
+  await app.getByLabel('问题标题').press('Enter')
+
   // The notice covers the form, which is found again as it was.
   await app.getByText('《群“言”直达站提问须知》').click()
   await app.getByText('去提问').click()
@@ -80,6 +83,20 @@ test('a reader asks a department and finds the question among their own', async 
   await inPhone(page).getByText('路灯<b>不亮</b> & 井盖松动').last().waitFor()
   expect(await inPhone(page).locator('.question-text').innerText()).toBe('第一行\n第二行')
 }, 60_000)
+
+test('going back closes an open list of choices and keeps the form', async () => {
+  const page = await stage.web('QV_Client/index.html#/pages/vdmr/mine-inquiry')
+  await page.evaluate(() => (location.hash = '#/pages/vdmr/publishQa'))
+  await page.getByLabel('问题标题').fill('路灯不亮')
+  await page.getByRole('button', { name: '诉求类型' }).click()
+  const choices = page.locator('.van-popup')
+  await choices.waitFor()
+  await page.goBack()
+  await choices.waitFor({ state: 'hidden' })
+  expect(await page.getByLabel('问题标题').inputValue()).toBe('路灯不亮')
+  await page.goBack()
+  await page.getByLabel('问题标题').waitFor({ state: 'detached' })
+})
 
 test('a video goes with its cover, or after a failure with another try', async () => {
   const page = await stage.phone(`?site=vandemir&user=${user}&open=${address('publishQa')}`)

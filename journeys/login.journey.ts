@@ -106,8 +106,27 @@ test('who leaves during a login stays where they went, and nobody is logged in',
   expect(await readerOf(page)).toBeUndefined()
 })
 
+/** A link that opens in a tab of its own. */
+async function openTab(route: string) {
+  const opener = await stage.web('QV_Client/index.html#/pages/search/search')
+  const tab = opener.waitForEvent('popup')
+  await opener.evaluate((route) => void window.open(`#${route}`), route)
+  return tab
+}
+
+test('a shared page leads back to the start page, whatever was opened from it', async () => {
+  const page = await openTab('/pages/news/news?alias=toutiao&name=x')
+  await page.locator('.news-list-item').first().waitFor()
+  await go(page, LOGIN)
+  await field(page, '手机号').waitFor()
+  for (const route of ['/pages/news/news', '/']) {
+    await page.getByLabel('返回').last().click()
+    await isBack(page, route)
+  }
+})
+
 test('a login that was opened by its address leads to the start page', async () => {
-  const page = await stage.web(`QV_Client/index.html#${LOGIN}`)
+  const page = await openTab(LOGIN)
   await field(page, '手机号').fill('13800010002')
   await field(page, '验证码').fill('123456')
   await page.getByText('《用户条款》').click()
@@ -158,4 +177,22 @@ test('a web page is shown, or why it is not', async () => {
   await go(page, web(`${siteOf(page, 'media')}/html/agreement.html`))
   await page.frameLocator('.web iframe').getByText('用户条款').waitFor()
   expect(callsOf('/getTicketByToken')).toEqual([])
+})
+
+test('who has left a web page is not asked to log in for it', async () => {
+  const page = await open('/pages/search/search')
+  await page.evaluate(() => {
+    const keep = (key: string, data: object) =>
+      localStorage.setItem(key, JSON.stringify({ type: 'object', data }))
+    keep('user', { id: '1' })
+    keep('tokenInfo', { wxId: '1', utoken: 'over', urefreshToken: 'over' })
+  })
+  await page.reload()
+  stage.centre.trouble([{ path: '/refreshToken', kind: 'late', ms: 1500 }])
+  const refusal = page.waitForResponse(/refreshToken/)
+  await go(page, web(`${siteOf(page, 'activity')}/fair`))
+  await page.getByLabel('返回').last().click()
+  await refusal
+  await page.waitForTimeout(200)
+  expect(page.url()).toContain('/pages/search/search')
 })

@@ -5,13 +5,14 @@ const stage = useStage()
 
 test('markup from elsewhere shows what it holds and runs nothing', async () => {
   const kept = [
-    '<style>p { color: red }</style><p style="color: blue">a</p>',
+    '<p style="color: blue">a</p>',
     '<a href="https://medran.velmor.example/a.html">a</a>',
     '<img src="data:image/png;base64,AAAA" alt="a">',
     '<video src="data:," controls="" playsinline=""></video>',
     '<audio controls=""><source src="data:," type="audio/mpeg"></audio>',
   ]
   const cleaned = [
+    ['<style>p { color: red }</style>', ''],
     ['<p>b<script>run()</script></p>', '<p>b</p>'],
     ['<img src="data:," onerror="run()">', '<img src="data:,">'],
     ['<a href="javascript:run()">b</a>', '<a>b</a>'],

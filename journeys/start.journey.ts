@@ -48,6 +48,16 @@ test('the news come first, then all that the other tabs show; each stays as it w
   expect(callsOf('latestIssue')).toHaveLength(1)
 })
 
+test('a film ends with the tab that it plays in', async () => {
+  const page = await browse()
+  await channel(page, '视频').click()
+  await page.getByLabel('播放视频').first().click()
+  const plays = () => page.locator('video').evaluate((film: HTMLVideoElement) => !film.paused)
+  await expect.poll(plays).toBe(true)
+  await choose(page, '服务')
+  await expect.poll(plays).toBe(false)
+})
+
 test('a tab can be opened while the news fail or keep silent', async () => {
   stage.centre.trouble([{ path: '/toutiao/list.json', kind: 'silent' }])
   const page = await browse()

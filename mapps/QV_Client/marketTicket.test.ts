@@ -47,7 +47,14 @@ beforeEach(() => {
 test.each([
   [FAIR, `${FAIR}?wxId=w%261&appId=wx1`],
   [`${FAIR}?id=1`, `${FAIR}?id=1&wxId=w%261&appId=wx1`],
-  ['https://marketing.example/', 'https://marketing.example/?wxId=w%261&appId=wx1'],
+  ['https://marketing.example', 'https://marketing.example/?wxId=w%261&appId=wx1'],
+  [`${FAIR}?id=1#map`, `${FAIR}?id=1&wxId=w%261&appId=wx1#map`],
+  [`${FAIR}?id=1#/map`, `${FAIR}?id=1#/map?wxId=w%261&appId=wx1`],
+  [`${FAIR}#/map?id=1`, `${FAIR}#/map?id=1&wxId=w%261&appId=wx1`],
+  [
+    'https://activity.example\\@far.example/',
+    'https://activity.example/@far.example/?wxId=w%261&appId=wx1',
+  ],
 ])('%s opens with a ticket', async (target, url) => {
   store(lasting(3 * HOUR))
   expect(await findOpening(target)).toBe(

@@ -12,12 +12,19 @@ export interface TokenInfo extends MarketTokens {
 /** The page can't be opened before the reader has logged in. */
 export const LOGIN_NEEDED = new Error('Nobody is logged in to the marketing platform')
 
-const hostOf = (address: string) => new URL(address, location.href).host
+/** As the browser reads it: servers may take another host out of an odd address. */
+const read = (address: string) => new URL(address, location.href)
 
-const isMarketingSite = (address: string) =>
+const isMarketingSite = ({ host }: URL) =>
   [import.meta.env.VITE_MARKETING_SITE, import.meta.env.VITE_ACTIVITY_SITE]
-    .map(hostOf)
-    .includes(hostOf(address))
+    .map((site) => read(site).host)
+    .includes(host)
+
+/** Adds to the query that the site reads: a route behind "#" has its own, an anchor has none. */
+function withQuery(address: string, query: string) {
+  const [page = '', anchor = ''] = address.split(/(?=#(?!\/))/)
+  return page + (/\?[^#]*$/.test(page) ? '&' : '?') + query + anchor
+}
 
 /** When a token expires, in seconds; nothing when it can't be read. */
 function expiryOf(token: string): number | undefined {
@@ -51,15 +58,15 @@ async function renew({ wxId, urefreshToken }: TokenInfo): Promise<TokenInfo> {
  * one visit. Fails with `LOGIN_NEEDED`, or when the ticket can't be had.
  */
 export async function findOpening(target: string): Promise<string> {
-  if (!isMarketingSite(target)) return target
+  const page = read(target)
+  if (!isMarketingSite(page)) return target
   if (!useUserStore().userInfo) throw LOGIN_NEEDED
   const stored = getStorage<TokenInfo>(MARKET_TOKENS)
   if (!stored && offersWeChatLogin()) throw LOGIN_NEEDED
   if (!stored) return target // no login here leads to a ticket
 
   const { utoken, wxId } = isFresh(stored.utoken) ? stored : await renew(stored)
-  const joint = target.includes('?') ? '&' : '?'
-  const url = `${target}${joint}wxId=${encodeURIComponent(wxId)}&appId=${getAppId()}`
+  const url = withQuery(page.href, `wxId=${encodeURIComponent(wxId)}&appId=${getAppId()}`)
   const [answer] = await getTicketByToken({ token: utoken, type: 1, url })
   if (answer?.status !== 200 || !answer.obj) throw new Error('The ticket was refused')
   const { ticket } = answer.obj

@@ -10,7 +10,8 @@ import { router } from './router'
 const pages = vi.hoisted(() => ({
   navigateTo: vi.fn(),
   navigateBack: vi.fn(),
-  pageDepth: vi.fn(),
+  pageDepth: vi.fn(() => 1),
+  redirectTo: vi.fn(),
 }))
 vi.mock('kit/pages', () => pages)
 
@@ -19,8 +20,12 @@ const { pageInfo } = usePageStore()
 const inHost = () =>
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor/6')
 
+/** Each test begins long after the taps of the one before. */
+let minutes = 0
+
 beforeEach(() => {
   vi.clearAllMocks()
+  vi.spyOn(performance, 'now').mockReturnValue(++minutes * 60_000)
   pages.pageDepth.mockReturnValue(1)
   Object.assign(globalInfo, { isTablet: false, inFrame: false })
 })
@@ -66,12 +71,13 @@ test.each([
   expect(pages.navigateTo).not.toHaveBeenCalled()
 })
 
-test('the host shows items itself', () => {
+test('the host shows items itself, one for a double tap', () => {
   inHost()
   const openNewsDetail = vi.spyOn(qv, 'openNewsDetail').mockReturnValue()
   const record = { id: '1', contentType: 17, data: {} } as NewsRecord
   router.goNewsDetail(record)
-  expect(openNewsDetail).toHaveBeenCalledWith({ data: record })
+  router.goNewsDetail(record)
+  expect(openNewsDetail.mock.calls).toEqual([[{ data: record }]])
 })
 
 test('a wide window opens routes in its second column, the same one anew', async () => {
@@ -113,10 +119,10 @@ test('a title keeps its signs on the way to the list of its style card', () => {
   expect(search).toMatch(/&id=k&cardId=c&cardType=3$/)
 })
 
-test('back from the first page closes the window of the host, never from the second column', () => {
+test('back from the first page leads to the start, or closes the window of the host, but not the second column', () => {
   const closeWindow = vi.spyOn(qv, 'closeWindow').mockReturnValue()
   router.back()
-  expect(pages.navigateBack).toHaveBeenCalledTimes(1)
+  expect(pages.redirectTo.mock.calls).toEqual([['/']])
   inHost()
   router.back()
   expect(closeWindow).toHaveBeenCalledTimes(1)
@@ -125,7 +131,8 @@ test('back from the first page closes the window of the host, never from the sec
   pages.pageDepth.mockReturnValue(3)
   router.back(2)
   expect(closeWindow).toHaveBeenCalledTimes(1)
-  expect(pages.navigateBack.mock.calls).toEqual([[1], [2]])
+  expect(pages.redirectTo).toHaveBeenCalledTimes(1)
+  expect(pages.navigateBack.mock.calls).toEqual([[2]])
 })
 
 test.each([

@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import { isInHost, isMiniProgram, isWeChat } from 'kit/env'
 import { isWebAddress, moduleWindow } from 'kit/links'
-import { navigateBack, navigateTo, pageDepth } from 'kit/pages'
+import { navigateBack, navigateTo, pageDepth, redirectTo } from 'kit/pages'
 import type { NewsRecord } from '#api/news'
 import { ContentType } from '#content'
 import { qv } from '#host'
@@ -67,12 +67,19 @@ async function push(to: Alias | Route, { query, sub = true }: PushOptions = {}) 
   setSubFrameUrl(route)
 }
 
-/** Goes back; from the first page of a host window it closes the window. */
+/**
+ * Nothing lies before the app in this tab. Asked at the start, because the tab goes on counting
+ * pages that were left.
+ */
+const isTabOurs = history.length <= pageDepth()
+
+/** Goes back; from the first page it closes the host's window, or leads to the start page of our tab. */
 function back(delta = 1) {
   if (pageDepth() > 1) return void navigateBack(delta)
   // The second column keeps its first page, unless it covers the page that opened it.
   if (useGlobalStore().globalInfo.inFrame) window.parent.postMessage(SECOND_COLUMN, '*')
   else if (isInHost()) qv.closeWindow()
+  else if (isTabOurs) redirectTo('/')
   else navigateBack(delta)
 }
 
@@ -126,7 +133,19 @@ function skipInnerNewsDetailPage(record: NewsRecord) {
   else PAGES[contentType]?.(record)
 }
 
-const skipClientNewsDetailPage = (record: NewsRecord) => qv.openNewsDetail({ data: record })
+const DOUBLE_TAP = 500
+let lastOpened = -DOUBLE_TAP
+
+/** The host opens a window for each time that it is asked: the second tap of a double tap counts for nothing. */
+function openInHost(open: () => void) {
+  const now = performance.now()
+  if (now - lastOpened < DOUBLE_TAP) return
+  lastOpened = now
+  open()
+}
+
+const skipClientNewsDetailPage = (record: NewsRecord) =>
+  openInHost(() => qv.openNewsDetail({ data: record }))
 
 /** How every page moves on to another. */
 export const router = {
@@ -139,7 +158,7 @@ export const router = {
   navigateTo(route: string, newWindow = false, showStatusBar = false) {
     if (!newWindow) return void navigateTo(route)
     const flags = { hideTopView: 1, showstatusbar: showStatusBar ? 1 : 0 }
-    qv.openWindow({ url: moduleWindow('QV_Client', route, {}, flags) })
+    openInHost(() => qv.openWindow({ url: moduleWindow('QV_Client', route, {}, flags) }))
   },
 
   /** Opens an item of a list: the host has pages of its own for them. */

@@ -35,6 +35,25 @@ test('entries that are shown already are left out, and a page without others is 
   expect(await load(2, 10)).toEqual({ rows: [], more: false })
 })
 
+test('news published meanwhile end no list, but a server that always gives the same does', async () => {
+  let published = 0
+  const load = jsonFirst({
+    ask: async (page) => {
+      const from = page * 10 - published
+      return [{ list: records(from, from + 9) }, undefined]
+    },
+  })
+  await load(1, 10)
+  published = 10
+  expect(await load(2, 10)).toEqual({ rows: [], more: true })
+  expect(await load(3, 10)).toEqual({ rows: records(20, 29), more: true })
+
+  const stuck = jsonFirst({ ask: async () => [{ list: records(1, 10) }, undefined] })
+  let page = 1
+  while (page < 20 && ((await stuck(page, 10)) as { more: boolean }).more) page++
+  expect(page).toBeLessThan(10)
+})
+
 test('a page that is asked for again brings its entries again', async () => {
   const load = jsonFirst({
     ask: async (page) => [{ list: records(page * 10, page * 10 + 9) }, undefined],

@@ -13,6 +13,9 @@ interface JsonFirstOptions {
   onFile?: (records: NewsRecord[]) => void
 }
 
+/** So many pages without anything new are passed before a list counts as ended. */
+const REPEATS = 5
+
 /** Ids are unique among contents of one kind. */
 const keyOf = ({ contentType, id }: NewsRecord) => `${contentType}_${id}`
 
@@ -26,12 +29,14 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
   let covered = 0
   /** On which page of the list an entry came first. */
   let shown = new Map<string, number>()
+  let repeats = 0
 
   async function readFile(size: number) {
     const turn = ++latest
     const [answer] = await ask(1, size)
     if (!answer?.list || turn !== latest) return
     const { list } = answer
+    repeats = 0
     covered = Math.round(list.length / size)
     const rows = (covered && !whole ? list.slice(0, covered * size) : list).filter(keep)
     // A file that covers no page is followed by the very page that it is the beginning of.
@@ -45,8 +50,11 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
     const standing = shown
     const [answer] = await ask(page - 1 + covered, size)
     // A page may be asked for again: its own entries don't count.
-    const rows = answer?.list?.filter((record) => !(standing.get(keyOf(record))! < page))
-    rows?.forEach((record) => standing.set(keyOf(record), page))
-    return rows && { rows, more: rows.length > 0 }
+    if (!answer?.list) return
+    const rows = answer.list.filter((record) => !(standing.get(keyOf(record))! < page))
+    rows.forEach((record) => standing.set(keyOf(record), page))
+    // What was published meanwhile pushes entries that are shown onto the pages behind.
+    const isPushed = !rows.length && answer.list.length >= size && ++repeats < REPEATS
+    return { rows, more: rows.length > 0 || isPushed }
   }
 }

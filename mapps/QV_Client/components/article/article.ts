@@ -17,20 +17,22 @@ const textOf = (detail?: Partial<ArticleDetail>) =>
 export function useArticle(query: { id: string; date: string; contentType: number }) {
   const { getNewsDetailInfo } = useNewsStore()
   const body = shallowRef<BodySegment[]>()
-  let published: Promise<string>
+  let published = Promise.resolve('')
 
   const { detail, state, load } = useDetail(() => {
-    published = query.date
-      ? getNewsDetailInfo({ ...query, isRequestJson: true }).then(([file]) => textOf(file))
-      : Promise.resolve('')
+    if (query.date && !body.value) {
+      const file = getNewsDetailInfo({ ...query, isRequestJson: true })
+      published = file.then(([article]) => textOf(article))
+    }
     return getNewsDetailInfo(query)
   })
 
-  watch(detail, async (article) => {
+  async function showBody(article?: ArticleDetail) {
     const tooLate = new Promise<string>((end) => setTimeout(end, PATIENCE, ''))
     const text = await Promise.race([published, tooLate])
     body.value = splitBody(text || textOf(article))
-  })
+  }
+  watch(detail, showBody, { once: true })
 
   return { article: detail, body, state, load }
 }

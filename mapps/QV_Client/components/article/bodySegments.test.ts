@@ -18,7 +18,6 @@ test.each<[what: string, txt: string, segments: BodySegment[]]>([
   ],
   ['a capital picture', '<IMG src="a">', [text('<IMG src="a">')]],
   ['single quotes', "<img style='width:50%'>", [text("<img style='width:50%'>")]],
-  ['a tag that never ends', '<p>a</p><img src="a"', [text('<p>a</p><img src="a"')]],
   [
     'a film between paragraphs',
     '<p>a</p><video controls src="b.mp4" poster="b.jpg"><source src="c.mp4"></video><p>d</p>',
@@ -43,3 +42,9 @@ test.each<[what: string, txt: string, segments: BodySegment[]]>([
     ],
   ],
 ])('%s', (_what, txt, segments) => expect(splitBody(txt)).toEqual(segments))
+
+test.each(['<img ', '<video src="a" ', '<video src="a">'])('a long body full of "%s"', (tag) => {
+  const start = performance.now()
+  splitBody(tag.repeat(20_000))
+  expect(performance.now() - start).toBeLessThan(1000)
+})

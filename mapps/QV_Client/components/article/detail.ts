@@ -1,6 +1,7 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import type { ResultPair } from 'kit/http'
 import type { Answer } from '#api/answer'
+import { useUserStore } from '#stores/user'
 
 /** What the content system says of a content that it doesn't have. */
 const GONE = '404'
@@ -26,6 +27,8 @@ export function useDetail<Detail extends { id: string }>(
     else state.value = answer?.status === GONE ? 'empty' : 'failed'
   }
   load()
+  // It also says what the reader did with the content, and that changes with a login.
+  watch(() => useUserStore().userInfo?.id, load)
 
   return { detail, state, load }
 }

@@ -1,11 +1,9 @@
-import { getCurrentScope, ref, watchEffect } from 'vue'
-import { isInHost } from 'kit/env'
+import { getCurrentScope, ref, watch } from 'vue'
 import type { ResultPair } from 'kit/http'
-import { pageDepth, redirectTo, usePage } from 'kit/pages'
+import { usePage } from 'kit/pages'
 import { toast } from 'kit/toast'
 import type { Answer } from '#api/answer'
 import { router } from '#router'
-import { useGlobalStore } from '#stores/global'
 
 /** Milliseconds for which the page says that the login succeeded. */
 const FAREWELL = 1200
@@ -19,13 +17,6 @@ export const explain = (answer?: Answer<string | number>) =>
 /** Its message is for the reader. */
 class LoginFailure extends Error {}
 
-/** A page that was opened by its address has nothing to go back to. */
-function leave() {
-  const leadsBack = pageDepth() > 1 || isInHost() || useGlobalStore().globalInfo.inFrame
-  if (leadsBack) router.back()
-  else redirectTo('/')
-}
-
 /** Runs a page's logins, one at a time; after the one that succeeds, the page goes back. */
 export function useLogin() {
   const scope = getCurrentScope()!
@@ -34,7 +25,10 @@ export function useLogin() {
   const busy = ref(false)
   const isOver = ref(false)
   // Going back while another page covers this one would close that.
-  watchEffect(() => isOver.value && shown.value && leave())
+  watch(
+    () => isOver.value && shown.value,
+    (leaves) => leaves && router.back(),
+  )
 
   /** Takes the answer of one of the login's steps. What fails, or comes after the reader has left, ends it. */
   async function accepted<T extends Answer<string | number>>(call: Promise<ResultPair<T>>) {
