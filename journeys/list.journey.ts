@@ -109,6 +109,8 @@ test('a chat takes older messages above and new ones below without moving what i
   const newest = (await page.locator('.paged-list-row').first().boundingBox())!
   expect(newest.y + newest.height).toBeCloseTo(bottom, 0)
 
+  // With the second page there is room to scroll.
+  await expect.poll(() => list.evaluate((element) => element.scrollHeight)).toBeGreaterThan(2000)
   await scrollBy(list, -900)
   const before = await placeOf(message(15))
   await send.evaluate((button: HTMLElement) => {
