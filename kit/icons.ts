@@ -4,6 +4,7 @@ export const back = 'M15 5.5 8.5 12l6.5 6.5'
 export const more = 'M5 12h.01M12 12h.01M19 12h.01'
 export const search = 'M10.75 4a6.75 6.75 0 1 0 0 13.5 6.75 6.75 0 0 0 0-13.5ZM15.6 15.6 20 20'
 export const close = 'M6 6l12 12M18 6 6 18'
+export const check = 'M5.5 12.5 10 17l8.5-9.5'
 export const refresh = 'M19.5 12a7.5 7.5 0 1 1-2.2-5.3L19.5 9M19.5 4.5V9H15'
 export const picture =
   'M5.5 4.5h13a2 2 0 0 1 2 2v11a2 2 0 0 1-2 2h-13a2 2 0 0 1-2-2v-11a2 2 0 0 1 2-2ZM4 17l5-5 4 4 2.5-2.5 4.5 4M15.5 9.5h.01'

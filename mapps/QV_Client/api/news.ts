@@ -109,7 +109,10 @@ export interface NewsStatistics {
 }
 
 /** A page of a list; only those that aren't published files have an envelope. */
-export type NewsList = Partial<ListAnswer<NewsRecord>>
+export interface NewsList extends Partial<ListAnswer<NewsRecord>> {
+  /** Takes the place of `list` in published files of topics. */
+  dataList?: NewsRecord[]
+}
 
 interface ContentSearch extends PageQuery {
   channelId: string
@@ -183,18 +186,13 @@ export function getTopicNewsList({
     : apiClient.get<Partial<TopicPage> & NewsList>('/contentapi/api/topic/getTopicContents', query)
 }
 
-interface ChannelPage extends NewsList {
-  /** Takes the place of `list` in published files. */
-  dataList?: NewsRecord[]
-}
-
 export const getTopicChildChannelNewsList = ({
   jsonPath,
   ...query
 }: Partial<PageQuery> & { groupId: string; jsonPath?: string }) =>
   jsonPath && isPublished(query.pageNum)
-    ? fileClient.get<ChannelPage>(jsonPath)
-    : apiClient.get<ChannelPage>('/contentapi/api/topic/getTopicChannelContentList', query)
+    ? fileClient.get<NewsList>(jsonPath)
+    : apiClient.get<NewsList>('/contentapi/api/topic/getTopicChannelContentList', query)
 
 /** Searches a channel and its children; without a keyword it lists them. */
 export const getChannelAllContent = ({

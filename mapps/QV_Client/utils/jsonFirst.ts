@@ -16,6 +16,8 @@ interface JsonFirstOptions {
 /** So many pages without anything new are passed before a list counts as ended. */
 const REPEATS = 5
 
+const entriesOf = (answer?: NewsList) => answer?.dataList ?? answer?.list
+
 /** Ids are unique among contents of one kind. */
 const keyOf = ({ contentType, id }: NewsRecord) => `${contentType}_${id}`
 
@@ -34,8 +36,8 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
   async function readFile(size: number) {
     const turn = ++latest
     const [answer] = await ask(1, size)
-    if (!answer?.list || turn !== latest) return
-    const { list } = answer
+    const list = entriesOf(answer)
+    if (!list || turn !== latest) return
     repeats = 0
     covered = Math.round(list.length / size)
     const rows = (covered && !whole ? list.slice(0, covered * size) : list).filter(keep)
@@ -49,12 +51,13 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
     if (page === 1) return readFile(size)
     const standing = shown
     const [answer] = await ask(page - 1 + covered, size)
+    const list = entriesOf(answer)
+    if (!list) return
     // A page may be asked for again: its own entries don't count.
-    if (!answer?.list) return
-    const rows = answer.list.filter((record) => !(standing.get(keyOf(record))! < page))
+    const rows = list.filter((record) => !(standing.get(keyOf(record))! < page))
     rows.forEach((record) => standing.set(keyOf(record), page))
     // What was published meanwhile pushes entries that are shown onto the pages behind.
-    const isPushed = !rows.length && answer.list.length >= size && ++repeats < REPEATS
+    const isPushed = !rows.length && list.length >= size && ++repeats < REPEATS
     return { rows, more: rows.length > 0 || isPushed }
   }
 }

@@ -1,5 +1,4 @@
 /** Drawn like those of the kit. */
-export const check = 'M5.5 12.5 10 17l8.5-9.5'
 export const eye =
   'M2.5 12S6 5.5 12 5.5 21.5 12 21.5 12 18 18.5 12 18.5 2.5 12 2.5 12ZM12 9a3 3 0 1 0 0 6 3 3 0 0 0 0-6Z'
 export const eyeClosed =
