@@ -48,7 +48,8 @@ interface PagesOptions {
 const stack = shallowRef<StackedPage[]>([])
 let router: Router
 
-const routeOf = (file: string) => file.replace(/^\.|\.vue$/g, '')
+/** What a page is found by: its file or its path, in any case and with a last slash or without. */
+const nameOf = (place: string) => place.replace(/^\.|\.vue$|\/$/g, '').toLowerCase()
 
 /**
  * Stands in for a page that could not be loaded or set up. A browser may remember a script that it
@@ -83,16 +84,17 @@ export function createPages({
   // Counted from the window's first page, a position tells the depth, after a reload too.
   if (history.state.back === null) history.state.position = 0
 
-  const routes = Object.entries(pages).map(([file, page]) => ({
-    path: routeOf(file),
-    alias: routeOf(file) === home ? '/' : [],
-    component: {}, // never drawn: the stack draws `page`
-    meta: { page: pageOf(page) },
-  }))
-  router = createRouter({
-    history,
-    routes: [...routes, { path: '/:path(.*)*', component: {}, meta: { page: pageOf(missing) } }],
-  })
+  const files = new Map(Object.entries(pages).map(([file, page]) => [nameOf(file), page]))
+  const components = new Map<string, Component>()
+  function componentOf(path: string) {
+    const name = nameOf(path) || nameOf(home)
+    const component = components.get(name) ?? pageOf(files.get(name) ?? missing)
+    components.set(name, component)
+    return component
+  }
+
+  // One for all: the stack draws the pages, and a hundred routes would hold up the first of them.
+  router = createRouter({ history, routes: [{ path: '/:path(.*)*', component: {} }] })
 
   router.afterEach((route, _from, failure) => {
     if (failure) return
@@ -103,7 +105,7 @@ export function createPages({
       key,
       position,
       route: shallowReactive({ ...route }),
-      component: route.meta.page as Component,
+      component: componentOf(route.path),
     }
     // Who watches its route hears of changes only, not of coming back.
     if (top.route.fullPath !== route.fullPath) Object.assign(top.route, route)
