@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs'
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfig } from 'eslint/config'
@@ -10,6 +11,8 @@ const closed = (files, forbidden, why) => ({
     'no-restricted-imports': ['error', { patterns: [{ group: forbidden, message: why }] }],
   },
 })
+
+const apps = readdirSync('mapps')
 
 export default defineConfig(
   { ignores: ['dist', '**/node_modules', '.cache'] },
@@ -26,6 +29,8 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': 'off', // the compiler says it
       '@typescript-eslint/no-explicit-any': 'error',
       'vue/block-order': ['error', { order: ['script', 'template', 'style'] }],
+      // Markup from servers keeps its class names: an open rule would dress it.
+      'vue/enforce-style-attribute': ['error', { allow: ['scoped'] }],
       'vue/define-macros-order': ['error', { order: ['defineProps', 'defineEmits'] }],
       'vue/multi-word-component-names': 'off', // a page is named after its route
       'vue/require-default-prop': 'off',
@@ -34,7 +39,13 @@ export default defineConfig(
   },
   { files: ['tools/**', 'journeys/**', 'stand-in/**'], rules: { 'no-console': 'off' } },
   closed(['kit/**'], ['**/mapps/**', '**/stand-in/**'], 'The kit knows no app.'),
-  closed(['mapps/**'], ['**/mapps/**', '**/stand-in/**'], 'Apps share through the kit alone.'),
+  ...apps.map((app) =>
+    closed(
+      [`mapps/${app}/**`],
+      [...apps.filter((other) => other !== app).map((other) => `**/${other}/**`), '**/stand-in/**'],
+      'Apps share through the kit alone.',
+    ),
+  ),
   // Their tests may try them at a stand-in.
   closed(['mapps/**/*.test.ts'], ['**/mapps/**'], 'Apps share through the kit alone.'),
   closed(
