@@ -44,16 +44,19 @@ test.each([
 })
 
 test('the console opens once, on its flag, and a missing one holds nothing up', async () => {
-  await openConsoleOnFlag('vc=1')
+  for (const query of ['', '?vc=12', '?vc=', '?vc=0', '?debug=1']) {
+    location.hash = `#/${query}`
+    await openConsoleOnFlag('vc')
+  }
   expect(consoles).not.toHaveBeenCalled()
 
-  location.hash = '#/?vc=1'
+  location.hash = '#/?a=b&vc=01'
   consoles.mockImplementationOnce(function () {
     throw new Error('not loaded')
   })
-  await openConsoleOnFlag('vc=1')
-  await openConsoleOnFlag('vc=1')
-  await openConsoleOnFlag('vc=1')
+  await openConsoleOnFlag('vc')
+  await openConsoleOnFlag('vc')
+  await openConsoleOnFlag('vc')
   expect(consoles).toHaveBeenCalledTimes(2)
 })
 

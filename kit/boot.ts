@@ -49,9 +49,10 @@ export async function openConsole(): Promise<void> {
   await loadConsole().catch(() => {})
 }
 
-/** Opens the debug console when the page's address holds the flag. An app mounts after it. */
-export async function openConsoleOnFlag(flag: 'debug=1' | 'vc=1'): Promise<void> {
-  if (location.href.includes(flag)) await openConsole()
+/** Opens the debug console where the page's address holds the flag as 1. An app mounts after it. */
+export async function openConsoleOnFlag(flag: 'debug' | 'vc'): Promise<void> {
+  const [, value] = location.href.split(new RegExp(`[?&]${flag}=`))
+  if (parseFloat(value ?? '') === 1) await openConsole()
 }
 
 /** Elements that pages tend to give a font of their own. */

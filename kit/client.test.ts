@@ -112,24 +112,60 @@ test('after a switch of accounts requests carry the new user', async () => {
   expect(ClientSign.getSignRequestParams()).not.toHaveProperty('userId')
 })
 
-test('a page does not wait for ever for a silent host, a signed request does', async () => {
+test('a host that answers only the second time: the call fails, and another try goes through', async () => {
   const { VelmorClient, defineInitState } = await load()
   const { host, qv } = playHost()
-  host.getUserInfo.mockReturnValue()
-  host.getClientSign.mockReturnValue()
-  const signed = vi.fn()
+  host.getUserInfo.mockReturnValueOnce()
+  host.getClientSign.mockReturnValueOnce()
   const started = defineInitState({ qv, getClientSign: settings })
-  VelmorClient.getSignRequestParams().then(signed)
+  const call = VelmorClient.getSignRequestParams().catch((error) => error)
   await vi.advanceTimersByTimeAsync(3000)
-  await started
+  await started // the page shows, whatever the host does
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(await call).toMatchObject({ message: 'The host does not answer' })
 
-  host.getClientSign.mock.lastCall![0].success(host.sign)
-  expect((await VelmorClient.useState()).clientSign.sign).toBe(SIGN)
-  expect(signed).not.toHaveBeenCalled()
+  const signed = await VelmorClient.getSignRequestParams()
+  expect(signed).toMatchObject({ siteId: SITE, userId: 'u1', signature: expect.any(String) })
+  expect(host.getClientSign).toHaveBeenCalledTimes(2)
+})
+
+test('an answer that comes late counts for those who have asked anew', async () => {
+  const { VelmorClient } = await load()
+  const { host, qv } = playHost()
+  host.getClientSign.mockReturnValue()
+  VelmorClient.init({ qv, clientSign: settings })
+  VelmorClient.useState().catch(() => {})
+  await vi.advanceTimersByTimeAsync(10_000)
+  const again = VelmorClient.useState()
+  host.getClientSign.mock.calls[0]![0].success(host.sign)
+  expect((await again).clientSign.sign).toBe(SIGN)
+})
+
+test('a host that never names the user holds signed calls up once, and others not at all', async () => {
+  const { VelmorClient } = await load()
+  const { host, qv } = playHost()
+  host.getUserInfo.mockReturnValue()
+  VelmorClient.init({ qv, clientSign: settings })
+  await VelmorClient.useState({ awaitUser: false })
+
+  const signed = VelmorClient.getSignRequestParams()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(await signed).toMatchObject({ signature: expect.any(String) })
+  expect(await signed).not.toHaveProperty('userId')
+  await VelmorClient.getSignRequestParams()
 
   host.getUserInfo.mock.lastCall![0].success({ info: { id: 'late' } })
   await vi.advanceTimersByTimeAsync(0)
-  expect(signed).toHaveBeenCalledWith(expect.objectContaining({ userId: 'late' }))
+  expect(await VelmorClient.getSignRequestParams()).toMatchObject({ userId: 'late' })
+})
+
+test('a module that the host gives a site id of its own signs with that', async () => {
+  const { VelmorClient, defineInitState, useInitialState } = await load()
+  const { host, qv } = playHost()
+  host.sign.siteId = 'of the module'
+  await defineInitState({ qv, getClientSign: { ...settings, moduleCode: 'live' } })
+  expect(useInitialState('siteId')).toBe('of the module')
+  expect(await VelmorClient.getSignRequestParams()).toMatchObject({ siteId: 'of the module' })
 })
 
 test('an unusable sign fails the request, not the page, and is asked for again', async () => {

@@ -69,7 +69,8 @@ test.each([{}, { isOutSdk: true }, { isOutSdk: 1 }])(
     const share = vi.fn()
     const pageReturn = vi.fn()
     page.outSdk = { share, pageReturn }
-    await kept(config(settings, { share: 'alert(1)' }))
+    const json = config(settings, { share: 'alert(1)' })
+    expect(await cloud.loadOutSdk({ json })).toBe(true)
     cloud.share({ title: 'Live' })
     cloud.pageReturn()
     await vi.waitFor(() => expect(share).toHaveBeenCalledWith({ title: 'Live' }))
@@ -92,7 +93,7 @@ test('no script runs from an origin that the deployment does not trust', async (
   const complete = vi.fn()
   const kit = { sdkUrl: 'https://evil.example/kit.js', freeLogin: {} }
   const json = config({ sdkType: 'other' }, kit)
-  await cloud.loadOutSdk({ json, complete })
+  expect(await cloud.loadOutSdk({ json, complete })).toBe(false)
   await cloud.freeLogin({ json, complete })
   expect(scripts).toEqual([])
   expect(complete.mock.calls).toEqual([[]]) // there is no user; the script never stood

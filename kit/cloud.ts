@@ -47,10 +47,15 @@ interface LoadRequest {
   complete?: (done: 'success') => void
 }
 
-/** Runs the script of the partner that a site's configuration tells of, on this and later pages. */
+/**
+ * Runs the script of the partner that a site's configuration tells of, on this and later pages.
+ * Tells whether it stands; `complete` only hears when it does.
+ */
 async function loadOutSdk({ json, complete }: LoadRequest) {
   keepPartner(json)
-  if (await loadPartner(readPartner(json))) complete?.('success')
+  const stands = await loadPartner(readPartner(json))
+  if (stands) complete?.('success')
+  return stands
 }
 
 /** Asks for the partner app's user. `complete` always hears: where no partner can tell, of nobody. */

@@ -4,13 +4,13 @@ import { createHttp, type Step } from './http'
 
 /** The site's own servers: the host knows their address, and on the web it is the page's. */
 export const centre: Step = async (call) => {
-  const { clientSign } = await fromHost(VelmorClient.useState())
+  const { clientSign } = await fromHost(VelmorClient.useState({ awaitUser: false }))
   call.base = clientSign.subDomain
 }
 
 const signed: Step = async (call) => {
   const part = call.method === 'GET' ? 'query' : 'body'
-  call[part] = await fromHost(VelmorClient.getSignRequestParams(call[part]))
+  call[part] = await VelmorClient.getSignRequestParams(call[part])
 }
 
 /** Asks the site's own servers, with every call signed. */

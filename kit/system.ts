@@ -1,3 +1,4 @@
+import { getUserAgentValue } from './env'
 import { getStorage, setStorage } from './storage'
 
 const DEVICE = 'device-id'
@@ -35,3 +36,19 @@ export const getSystemInfo = () => ({
   safeArea: getSafeArea(),
   deviceId: getDeviceId(),
 })
+
+/**
+ * Tells styles what the phone lays over the window: `--statusBarHeight` at its top, `--safeAreaBottom`
+ * at its end. `run` hears of the window's sizes, too, now and whenever they change.
+ */
+export function followWindow(run?: (window: ReturnType<typeof getSystemInfo>) => void): void {
+  const { style } = document.body
+  style.setProperty('--statusBarHeight', `${Number(getUserAgentValue('statusBarHeight')) || 0}px`)
+  const measure = () => {
+    const info = getSystemInfo()
+    style.setProperty('--safeAreaBottom', `${info.windowHeight - info.safeArea.bottom}px`)
+    run?.(info)
+  }
+  measure()
+  window.addEventListener('resize', measure)
+}

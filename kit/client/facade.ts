@@ -1,16 +1,17 @@
+import { inTime } from '../host'
 import type { CipherSettings } from './cipher'
-import { inTime, VelmorClient, type ClientOptions } from './service'
+import { VelmorClient, type ClientOptions } from './service'
 import { signParams, type ClientState } from './sign'
 
 /**
  * Fills the client state. An app mounts when this settles, which it does soon whatever the host
- * does; a request that must not leave unsigned awaits `stateInit` of `VelmorClient` as well.
+ * does. So what needs the state later reads it then, and requests await `VelmorClient.useState()`.
  */
 export async function defineInitState({
   getClientSign,
   ...options
 }: Omit<ClientOptions, 'clientSign'> & { getClientSign: CipherSettings }) {
-  VelmorClient.init({ ...options, clientSign: getClientSign })
+  VelmorClient.init({ siteFrom: 'clientSign', ...options, clientSign: getClientSign })
   await inTime(VelmorClient.useState()).catch((error) => console.error(error))
 }
 

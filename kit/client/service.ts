@@ -1,5 +1,5 @@
 import { getUserAgentValue, isInHost } from '../env'
-import { ask, type BridgeUserInfo, type QvBridge } from '../host'
+import { ask, fromHost, inTime, type BridgeUserInfo, type QvBridge } from '../host'
 import { once } from '../once'
 import { ClientSignCipher, type CipherSettings } from './cipher'
 import { signParams, type ClientState } from './sign'
@@ -9,15 +9,13 @@ export interface ClientOptions {
   clientSign: CipherSettings
   /** Lets the host show its login when the state is first filled. */
   goLogin?: boolean
+  /** Whose word on the site's id counts: the sign's may belong to a module alone. */
+  siteFrom?: 'userAgent' | 'clientSign'
   /** Where the user's id comes from: the bridge unless told otherwise. */
   userFrom?: 'bridge' | 'userAgent'
   /** Asks for the user again whenever the state is used. */
   rereadUser?: boolean
 }
-
-/** Settles with the work, or without it after three seconds: the host may never answer. */
-export const inTime = (work: Promise<unknown>) =>
-  Promise.race([work, new Promise((resolve) => setTimeout(resolve, 3000))])
 
 /** What the page knows through the host, and the signing of requests with it. */
 export class VelmorClient {
@@ -39,15 +37,19 @@ export class VelmorClient {
     this.initOptions = options
   }
 
-  /** Settles when everything is known, however long the host takes. */
+  /**
+   * Settles when the site is known and the host has had its time to name the user, who may follow
+   * later. Rejects when the host keeps silent; the next call asks it anew.
+   */
   static async stateInit() {
-    await Promise.all([this.loadSite(), this.loadUser()])
+    this.userTime ??= this.readFirstUser()
+    await Promise.all([this.loadSite(), this.userTime])
   }
 
-  /** The state, once the site is known. A user whom the host is slow to name follows later. */
-  static async useState(): Promise<ClientState> {
-    const again = this.initStatus && this.initOptions.rereadUser
-    await Promise.all([this.loadSite(), again ? inTime(this.readUser()) : this.awaitUser()])
+  /** The state as it is once `stateInit` has settled, or without `awaitUser` once the site is known. */
+  static async useState({ awaitUser = true } = {}): Promise<ClientState> {
+    if (awaitUser && this.initOptions.rereadUser) void this.readUser()
+    await (awaitUser ? this.stateInit() : this.loadSite())
     return this.state
   }
 
@@ -59,6 +61,16 @@ export class VelmorClient {
   /** To be told wherever the page learns who is logged in: signed requests carry this id. */
   static setUserId(id = '') {
     this.state.userId = id
+  }
+
+  /**
+   * Asks the host who is logged in; what is signed meanwhile waits for it. Gives nothing when a later
+   * question was answered first: this answer may name who was logged in before.
+   */
+  static readUser(goLogin = false): Promise<BridgeUserInfo | undefined> {
+    const user = this.askUser(goLogin)
+    this.userTime = inTime(user)
+    return user
   }
 
   static isApp(): boolean {
@@ -89,28 +101,54 @@ export class VelmorClient {
     return false
   }
 
+  private static tellSite: () => void
+  private static siteTold = new Promise<void>((told) => (this.tellSite = told))
+
+  /** After a silence the next caller asks anew, and whichever question is answered first counts. */
   private static loadSite = once(async () => {
-    const { qv, clientSign } = this.initOptions
-    if (isInHost()) {
-      this.state.siteId = getUserAgentValue('currentSiteId')
-      this.state.statusBarHeight = Number(getUserAgentValue('statusBarHeight')) || 0
-      this.state.clientSign = await ClientSignCipher.getClientSign(qv, clientSign)
-      this.state.siteId ||= this.state.clientSign.siteId ?? ''
+    if (this.initStatus) return
+    try {
+      await fromHost(Promise.race([this.readSite(), this.siteTold]))
+    } catch (error) {
+      this.userTime = undefined // that question may be lost, too
+      throw error
     }
-    this.initStatus = true
   })
 
-  private static loadUser = once(() => this.readUser(this.initOptions.goLogin))
+  private static async readSite() {
+    const { qv, clientSign, siteFrom } = this.initOptions
+    if (isInHost()) {
+      this.state.statusBarHeight = Number(getUserAgentValue('statusBarHeight')) || 0
+      const sign = await ClientSignCipher.getClientSign(qv, clientSign)
+      const ids = [getUserAgentValue('currentSiteId'), sign.siteId ?? '']
+      if (siteFrom === 'clientSign') ids.reverse()
+      this.state.siteId = ids[0] || ids[1]!
+      this.state.clientSign = sign
+    }
+    this.initStatus = true
+    this.tellSite()
+  }
 
-  private static awaitUser = once(() => inTime(this.loadUser()))
+  /** Over when the host has named the user, or has had three seconds to. */
+  private static userTime?: Promise<unknown>
 
-  private static async readUser(goLogin = false) {
+  private static async readFirstUser() {
+    const { goLogin, userFrom } = this.initOptions
+    if (userFrom !== 'userAgent') await inTime(this.askUser(goLogin))
+    else if (isInHost()) this.setUserId(getUserAgentValue('userId'))
+  }
+
+  private static questions = 0
+  private static lastAnswered = 0
+
+  private static async askUser(goLogin = false) {
     if (!isInHost()) return
-    const { qv, userFrom } = this.initOptions
-    if (userFrom === 'userAgent') return this.setUserId(getUserAgentValue('userId'))
-    const answer = await ask<BridgeUserInfo>((success) =>
-      qv.getUserInfo({ goLogin, success }),
-    ).catch(() => undefined)
-    this.setUserId(answer?.info?.id)
+    const question = ++this.questions
+    const { qv } = this.initOptions
+    const user = await ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
+    if (question < this.lastAnswered) return
+    this.lastAnswered = question
+    this.setUserId(user.info?.id)
+    return user
   }
 }

@@ -103,7 +103,6 @@ interface CustomAnswers {
   appCache: { value: string }
   appStoreChecking: { isChecking: boolean }
   getCloudInfo: CloudInfo
-  getDataByApp: { data: unknown }
   getPlaybackProgress: Record<string, number>
   getSubscribeState: { isSubscribe: number }
   getUserReadRecord: { data: string[] }

@@ -51,9 +51,16 @@ export const ask = <T>(call: (done: (answer: T) => void) => void, limit?: number
 /** Why something fails that only the host could tell. */
 export const HOST_SILENT = new Error('The host does not answer')
 
+const after = (time: number) => new Promise<void>((over) => setTimeout(over, time))
+
 /** Waits for what only the host knows, but not for ever. */
 export const fromHost = <Answer>(answer: Promise<Answer>) =>
   Promise.race([
     answer,
-    new Promise<never>((_, fail) => setTimeout(() => fail(HOST_SILENT), 10_000)),
+    after(10_000).then(() => {
+      throw HOST_SILENT
+    }),
   ])
+
+/** Settles with the work, or without it after three seconds: the host may never answer. */
+export const inTime = (work: Promise<unknown>) => Promise.race([work, after(3000)])

@@ -1,0 +1,49 @@
+import { watchEffect } from 'vue'
+import { isInHost } from './env'
+import { operations } from './host/operations'
+import { toolkitReady } from './openInApp'
+import { usePage } from './pages/hooks'
+import { toast } from './toast'
+
+/** How a page looks where it is shared. */
+export interface ShareCard {
+  title: string
+  desc?: string
+  /** Empty as long as nobody knows which site publishes the page. */
+  link?: string
+  imgUrl?: string
+  /** By which the host counts what is shared. */
+  contentId?: string
+  contentType?: number
+}
+
+/** Passes a page on: by the host's share sheet, or as far as the browser lets pages do it. */
+export function share(card: ShareCard) {
+  const { title, link } = card
+  if (!link) toast('暂时无法分享，请稍后再试')
+  else if (isInHost()) operations.showShareMenu(card)
+  else if (!('share' in navigator)) toast('请使用浏览器菜单中的“分享”')
+  else navigator.share({ title, url: link }).catch(() => {}) // who changes their mind is no fault
+}
+
+/** Tells a menu of the browser; `isShown` says whether the card still is the one to share. */
+type Tell = (card: ShareCard, isShown: () => boolean) => Promise<void>
+
+const tellWeChat: Tell = async ({ title, desc = '', link = '', imgUrl = '' }, isShown) => {
+  const { wx } = await toolkitReady
+  if (!isShown()) return
+  await wx.config()
+  if (isShown()) wx.setShareInfo({ title, desc, link, imgUrl })
+}
+
+/** Sets what WeChat's own menu shares while the page is the one on show. */
+export function useShareCard(card: () => ShareCard | undefined, tell = tellWeChat) {
+  const { shown } = usePage()
+  watchEffect((onCleanup) => {
+    const current = shown.value && card()
+    if (!current) return
+    let isShown = true
+    onCleanup(() => (isShown = false))
+    tell(current, () => isShown).catch(() => {}) // the page does as well without
+  })
+}

@@ -1,0 +1,113 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { QvBridge } from './host'
+
+interface Question {
+  goLogin: boolean
+  success: (user: object) => void
+}
+
+const questions: Question[] = []
+
+/** A page has one reader, so each test gets a fresh page. */
+async function load(agent = 'MediaConvergenceVelmor') {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
+  const { VelmorClient } = await import('./client')
+  const { on } = await import('./events')
+  const qv = { getUserInfo: (question: Question) => questions.push(question) }
+  VelmorClient.init({ qv: qv as unknown as QvBridge, clientSign: { key: '', offset: '' } })
+  const changes: unknown[] = []
+  on('userChange', (user) => changes.push(user))
+  return { ...(await import('./user')), VelmorClient, changes }
+}
+
+const person = (id: string) => ({ id, info: { id } })
+const settled = () => new Promise((later) => setTimeout(later))
+
+/** Answers what was asked last. */
+async function answer(user: object) {
+  questions.pop()!.success(user)
+  await settled()
+}
+
+/** Another window covers the app, or no longer does. */
+async function cover(is: boolean) {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(is)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await settled()
+}
+
+beforeEach(() => {
+  vi.resetModules()
+  questions.length = 0
+})
+
+test('the host is asked at each show, and pages hear when it names somebody else', async () => {
+  const { followUser, user, VelmorClient, changes } = await load()
+  const started = followUser()
+  await answer(person('a'))
+  await started
+  expect(user.value).toEqual(person('a'))
+
+  for (const next of [person('a'), person('b'), {}]) {
+    await cover(true)
+    await cover(false)
+    await answer(next)
+  }
+  expect(changes).toEqual([person('b'), {}])
+  expect(VelmorClient.state.userId).toBe('')
+})
+
+test('whom the host names late is not taken for who is logged in now, unless nobody else was named', async () => {
+  const { askUser, user } = await load()
+  for (let times = 0; times < 3; times++) void askUser()
+  const [first, second, lost] = questions.splice(0)
+  second!.success(person('second'))
+  first!.success(person('first'))
+  await settled()
+  expect(lost).toBeDefined()
+  expect(user.value).toEqual(person('second'))
+})
+
+test('who is logged in goes on at once', async () => {
+  const { requireUser, setUser } = await load()
+  setUser(person('a'))
+  expect(await requireUser()).toMatchObject({ id: 'a' })
+  expect(questions).toEqual([])
+})
+
+test.each([
+  ['logs in', person('a'), true],
+  ['gives up', {}, true],
+  ['gives up, of which the host says nothing', {}, false],
+])('a tap that needs a login waits for it: the reader %s', async (_, reader, isTold) => {
+  const { requireUser, changes } = await load()
+  const tap = requireUser()
+  await settled()
+  await answer({})
+  expect(questions).toMatchObject([{ goLogin: true }])
+  if (isTold) await answer(reader)
+  else {
+    await cover(true)
+    await cover(false)
+  }
+  await answer(reader)
+  expect(await tap).toEqual('id' in reader ? reader : undefined)
+  expect(changes).toHaveLength('id' in reader ? 1 : 0)
+})
+
+test('a silent host ends the tap', async () => {
+  vi.useFakeTimers()
+  const { requireUser } = await load()
+  const tap = requireUser()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await tap).toBeUndefined()
+  vi.useRealTimers()
+})
+
+test('outside the host people log in where the app has them', async () => {
+  const { followUser, requireUser, setUser } = await load('Chrome')
+  expect(await requireUser()).toBeUndefined()
+  followUser({ logIn: async () => setUser({ id: 'a' }) })
+  expect(await requireUser()).toEqual({ id: 'a' })
+  expect(questions).toEqual([])
+})

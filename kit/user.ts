@@ -1,0 +1,82 @@
+import { shallowRef, watch } from 'vue'
+import { VelmorClient } from './client'
+import { isInHost } from './env'
+import { emit } from './events'
+import { ask, fromHost, inTime, type BridgeUserInfo } from './host'
+import { appShown } from './pages/hooks'
+
+/** Who reads; an empty record when nobody is logged in. */
+export const user = shallowRef<BridgeUserInfo>({})
+
+/** Whom a page starts with is no change. */
+let isTold = false
+
+/** Takes in who reads now. Pages hear "userChange" when that is somebody else. */
+export function setUser(reader: BridgeUserInfo) {
+  const isChange = isTold && reader.id !== user.value.id
+  isTold = true
+  user.value = reader
+  VelmorClient.setUserId(reader.id)
+  if (isChange) emit('userChange', reader)
+}
+
+async function readUser() {
+  const reader = await VelmorClient.readUser()
+  if (reader) setUser(reader)
+}
+
+/** Who reads, asked of the host anew. Rejects when it keeps silent; what it tells later still counts. */
+export async function askUser() {
+  if (isInHost()) await fromHost(readUser())
+  return user.value
+}
+
+interface Following {
+  /**
+   * Has people log in where there is no host. What needed it goes on if somebody is logged in when
+   * this settles.
+   */
+  logIn?: () => unknown
+}
+
+let logInOutside: Following['logIn']
+
+/**
+ * Follows the host, where people log in and out in screens of its own: it is asked at once, and
+ * whenever the app comes back to the front. Settles with the first answer, or after three seconds.
+ */
+export async function followUser({ logIn }: Following = {}) {
+  logInOutside = logIn
+  const follow = () => askUser().catch(() => {})
+  watch(appShown, (shown) => shown && follow())
+  await inTime(follow())
+}
+
+/** The next time that the app comes to the front. */
+const comeBack = () =>
+  new Promise<void>((back) => {
+    const stop = watch(appShown, (shown) => {
+      if (!shown) return
+      stop()
+      back()
+    })
+  })
+
+async function logIn() {
+  if (!isInHost()) return logInOutside?.()
+  if ((await askUser()).id) return
+  const { qv } = VelmorClient.initOptions
+  // A host may not tell that people have left its login.
+  await Promise.race([comeBack(), ask((success) => qv.getUserInfo({ goLogin: true, success }))])
+  await askUser()
+}
+
+/**
+ * The gate before all that needs a login: gives the reader, or has people log in first. Gives
+ * nothing when they don't; then the tap ends there.
+ */
+export async function requireUser() {
+  if (!user.value.id) await logIn().catch(() => {})
+  const { id } = user.value
+  return id ? { ...user.value, id } : undefined
+}
