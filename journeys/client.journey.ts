@@ -108,7 +108,7 @@ test('a silent host app leaves no empty page, and the news come as soon as it sp
 test('in a plain browser it runs on its own, and invites to the host app', async () => {
   const page = await stage.web('QV_Client/index.html')
   await page.getByText('云岭融媒').first().waitFor()
-  await page.locator('.guide-bar').waitFor()
+  await page.locator('.qv-guide-bar').waitFor()
   await page.goto(page.url().replace(/#.*|$/, '#/pages/vdmr/life'))
   await page.getByText('页面不存在').waitFor()
 })

@@ -1,11 +1,20 @@
-import 'kit/popup.css'
+import './popup.css'
 import 'vant/es/button/index.css'
 import 'vant/es/dialog/index.css'
-import { showConfirmDialog } from 'vant'
+import { closeDialog, showConfirmDialog } from 'vant'
+import { openOverlay } from './pages/way'
 
-/** Asks before something is done; `false` when the answer is no. */
-export const confirm = (message: string) =>
-  showConfirmDialog({ title: '提示', message }).then(
-    () => true,
-    () => false,
-  )
+/** Asks before something is done; `false` when the answer is no, or the phone's back. */
+export const confirm = (message: string, title = '提示') =>
+  new Promise<boolean>((answer) => {
+    const closed = openOverlay(() => {
+      closeDialog()
+      answer(false)
+    })
+    const settle = (isAgreed: boolean) => () => {
+      closed()
+      answer(isAgreed)
+    }
+    const dialog = showConfirmDialog({ title, message, closeOnPopstate: false })
+    dialog.then(settle(true), settle(false))
+  })

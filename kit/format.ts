@@ -16,3 +16,9 @@ export function formatRelativeTime(time: string | undefined, withClock = false):
   const year = date.isSame(dayjs(), 'year') ? '' : 'YYYY年'
   return date.format(`${year}MM月DD日${withClock ? ' HH:mm' : ''}`)
 }
+
+/** A number as it fits beside an icon: 12345 is "1.2万", none is "". */
+export function shortCount(count: number) {
+  if (count > 9999) return `${Math.floor(count / 1000) / 10}万`
+  return count > 0 ? String(count) : ''
+}

@@ -1,15 +1,32 @@
 import DOMPurify from 'dompurify'
+import { isWebAddress } from './links'
+
+/** Players, maps and votes of other sites run by themselves, and leave the page around them alone. */
+DOMPurify.addHook('afterSanitizeAttributes', (element) => {
+  if (element.localName !== 'iframe') return
+  const address = element.getAttribute('src') ?? ''
+  if (!isWebAddress(address)) return element.remove()
+  const isOurs = new URL(address, location.href).origin === location.origin
+  const rights = `allow-scripts allow-forms allow-popups allow-presentation`
+  element.setAttribute('sandbox', isOurs ? rights : `${rights} allow-same-origin`)
+})
+
+const ARTICLE = {
+  FORBID_TAGS: ['form'],
+  ADD_TAGS: ['iframe'],
+  ADD_ATTR: ['allow', 'allowfullscreen', 'frameborder', 'scrolling'],
+}
 
 /**
- * Markup from servers and users, fit to be shown: styles, pictures, media and links stay; scripts,
- * event attributes, script addresses and forms go, and no name in it stands for a global variable.
- * Style sheets would reach the whole page: only who confines them keeps them, by `withSheets`.
+ * Markup from servers, fit to be shown: styles, pictures, media and links stay; scripts, event
+ * attributes, script addresses and forms go, and no name in it stands for a global variable. An
+ * article also keeps embedded frames, and its style sheets, which whoever shows it confines.
  */
-export function cleanHtml(markup: string, withSheets = false): string {
+export function cleanHtml(markup: string, isArticle = false): string {
   // Without a forced body the parser moves a leading style sheet out of sight.
   return DOMPurify.sanitize(markup, {
     FORCE_BODY: true,
-    FORBID_TAGS: withSheets ? ['form'] : ['form', 'style'],
     SANITIZE_NAMED_PROPS: true,
+    ...(isArticle ? ARTICLE : { FORBID_TAGS: ['form', 'style'] }),
   })
 }

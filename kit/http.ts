@@ -17,6 +17,10 @@ export interface HttpCall {
   files?: Record<string, Blob[]>
   /** Names in lower case, so that none stands twice. A header without a value is not sent. */
   headers: Record<Lowercase<string>, string | undefined>
+  /** Follows which part of an upload has left, from 0 to 1. */
+  onProgress?: (part: number) => void
+  /** Gets what ends the call before its time. */
+  onStart?: (abort: () => void) => void
   /** What a caller tells the app's own steps and `settle`. */
   custom?: Record<string, unknown>
 }
@@ -41,7 +45,10 @@ export type ResultPair<T> = [body: T, error: undefined] | [body: undefined, erro
 type GivenHeaders = Record<string, string | undefined>
 
 export interface HttpOptions {
-  /** Milliseconds that the server may take; the steps take as long as they need. */
+  /**
+   * Milliseconds that the server may take; the steps take as long as they need. Files may take
+   * longer, as long as they get on.
+   */
   timeout: number
   headers?: GivenHeaders
   /** Sends cookies to other origins too. */

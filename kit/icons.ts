@@ -8,3 +8,5 @@ export const check = 'M5.5 12.5 10 17l8.5-9.5'
 export const refresh = 'M19.5 12a7.5 7.5 0 1 1-2.2-5.3L19.5 9M19.5 4.5V9H15'
 export const picture =
   'M5.5 4.5h13a2 2 0 0 1 2 2v11a2 2 0 0 1-2 2h-13a2 2 0 0 1-2-2v-11a2 2 0 0 1 2-2ZM4 17l5-5 4 4 2.5-2.5 4.5 4M15.5 9.5h.01'
+export const play = 'M8.5 6v12l9-6Z'
+export const plus = 'M12 5v14M5 12h14'

@@ -32,6 +32,11 @@ export const isWebAddress = (address: string) =>
   address !== '' &&
   /^https?:/.test(Object.assign(document.createElement('a'), { href: address }).href)
 
+/** Opens an address in a window of its own. */
+export function openLink(url = '') {
+  if (isWebAddress(url)) window.open(url)
+}
+
 /** Whether opening the address would run what it holds. Browsers skip the blanks in it. */
 export const isScriptAddress = (address: string) =>
   /^(javascript|data):/i.test(address.replace(/[\0- ]/g, ''))

@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { toast } from 'kit/toast'
+import { toast } from './toast'
 
 /** One player at a time: stops all others of this window. */
 export function silenceOthers({ target }: Event) {
@@ -41,9 +41,10 @@ export function usePlayback(player: Ref<HTMLMediaElement | null>) {
       stop()
       toast('播放失败，请稍后重试')
     },
-    timeupdate: () => (elapsed.value = Math.floor(player.value!.currentTime)),
+    // The last ones come when the page has been left.
+    timeupdate: () => (elapsed.value = Math.floor(player.value?.currentTime ?? 0)),
     durationchange() {
-      const { duration } = player.value!
+      const duration = player.value?.duration ?? NaN
       if (!total.value && isFinite(duration)) total.value = Math.floor(duration)
     },
   }

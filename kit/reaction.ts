@@ -1,9 +1,7 @@
 import { computed, reactive } from 'vue'
-import type { ResultPair } from 'kit/http'
-import { toast } from 'kit/toast'
-import type { Answer } from '#api/answer'
-import { useUserStore } from '#stores/user'
-import { shortCount } from './texts'
+import { shortCount } from './format'
+import { toast } from './toast'
+import { user } from './user'
 
 /** What readers changed while the app runs: records that were loaded before don't know of it. */
 const changed = reactive(new Map<string, boolean>())
@@ -16,13 +14,13 @@ interface Reaction {
   was: () => boolean
   /** How many readers did it, by the same record. */
   count?: () => number | undefined
-  send: (does: boolean) => Promise<ResultPair<Answer>>
+  /** Tells whether the server did it, and if not, in its own words why. */
+  send: (does: boolean) => Promise<{ done: boolean; msg?: string }>
 }
 
 /** Something that a reader does or takes back with one tap, such as a praise. */
 export function useReaction({ name, was, count, send }: Reaction) {
-  const store = useUserStore()
-  const key = computed(() => `${store.userInfo?.id ?? ''} ${name()}`)
+  const key = computed(() => `${user.value.id ?? ''} ${name()}`)
   const does = computed(() => changed.get(key.value) ?? was())
   const number = computed(() =>
     shortCount((Number(count?.()) || 0) + Number(does.value) - Number(was())),
@@ -35,11 +33,11 @@ export function useReaction({ name, was, count, send }: Reaction) {
     sending.add(mine)
     const wanted = !does.value
     changed.set(mine, wanted)
-    const [answer] = await send(wanted)
+    const { done, msg } = await send(wanted)
     sending.delete(mine)
-    if (answer?.status === '200') return
+    if (done) return
     changed.set(mine, !wanted)
-    toast(answer?.msg || '操作失败，请稍后再试')
+    toast(msg || '操作失败，请稍后再试')
   }
 
   return { does, number, toggle }

@@ -11,21 +11,41 @@ export async function send(call: HttpCall, settings: Settings): Promise<unknown>
   const content = encode(call, headers)
   const request = new XMLHttpRequest()
   request.open(call.method, addressOf(call))
-  request.timeout = settings.timeout
   request.withCredentials = settings.credentials ?? false
   for (const [name, value] of Object.entries(headers)) {
     if (value !== undefined) request.setRequestHeader(name, value)
   }
+  const stopWaiting = limit(request, settings.timeout, call.onProgress)
   await new Promise((ended) => {
     request.onloadend = ended
     request.send(content)
+    call.onStart?.(() => request.abort())
   })
+  stopWaiting()
 
   const { status, responseText } = request
   if (!status) throw new Error('No answer from the server')
   const body = parse(responseText)
   if (status >= 200 && status < 300) return body
   throw Object.assign(new Error(`HTTP ${status}`), { response: { status, data: body } })
+}
+
+/** Ends a request that gets no further. */
+function limit(request: XMLHttpRequest, patience: number, onProgress?: (part: number) => void) {
+  let waiting: number
+  function wait() {
+    clearTimeout(waiting)
+    waiting = window.setTimeout(() => request.abort(), patience)
+  }
+  wait()
+  if (onProgress) {
+    // To listen makes browsers ask other servers for their consent first.
+    request.upload.onprogress = ({ loaded, total }) => {
+      wait()
+      onProgress(loaded / total)
+    }
+  }
+  return () => clearTimeout(waiting)
 }
 
 function addressOf({ url, base = '', query = {} }: HttpCall) {
@@ -67,9 +87,14 @@ function withFiles(fields: URLSearchParams, files: Record<string, Blob[]>) {
   return form
 }
 
+/** An entry that is none must not keep the good ones around it from being shown. */
+const withoutGaps = (_name: string, value: unknown) =>
+  Array.isArray(value) ? value.filter((entry) => entry !== null) : value
+
 function parse(text: string): unknown {
   try {
-    return JSON.parse(text)
+    const hasGaps = /[[,]\s*null\s*[,\]]/.test(text) // to look at every value takes its time
+    return JSON.parse(text, hasGaps ? withoutGaps : undefined)
   } catch {
     return text
   }

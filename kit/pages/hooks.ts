@@ -1,14 +1,19 @@
 import {
   inject,
   onMounted,
+  onScopeDispose,
   onUnmounted,
   shallowRef,
   watch,
   type InjectionKey,
+  type Ref,
   type ShallowRef,
 } from 'vue'
+import { readRoute, writeQuery, type Route } from './route'
+import { goInstead, openOverlay } from './way'
 
 interface Page {
+  route: Route
   /** What scrolls when the page does. */
   element: Readonly<ShallowRef<HTMLElement | null>>
   /** Whether the reader sees it: it is the top one, and the app is in front. */
@@ -32,7 +37,41 @@ document.addEventListener('touchstart', () => {}, { passive: true })
 
 /** The page that a component stands on; one outside all pages has the app's own visibility. */
 export const usePage = () =>
-  inject(pageKey, { element: shallowRef(null), shown: appShown, refresh: shallowRef() })
+  inject(pageKey, {
+    route: readRoute(''),
+    element: shallowRef(null),
+    shown: appShown,
+    refresh: shallowRef(),
+  })
+
+/** What the page was opened with: a text for each name, empty when it is missing. */
+export function usePageQuery() {
+  const { route } = usePage()
+  return (name: string) => route.query[name] ?? ''
+}
+
+/** Gives the page's route with other values in its query. */
+export function usePageRoute() {
+  const { route } = usePage()
+  return (change: Route['query'] = {}) => {
+    const query = writeQuery({ ...route.query, ...change })
+    return query ? `${route.path}?${query}` : route.path
+  }
+}
+
+/** Changes the query of the page that is shown; the page stays as it is. */
+export const replaceRoute = (route: string) => goInstead(route)
+
+/** Lets the phone's back, or Escape, close what lies over the page while it is open. */
+export function closeOnBack(open: Ref<boolean | undefined>) {
+  let closed: (() => void) | undefined
+  const follow = (is?: boolean) => {
+    closed?.()
+    closed = is ? openOverlay(() => (open.value = false)) : undefined
+  }
+  watch(open, follow, { immediate: true, flush: 'sync' })
+  onScopeDispose(follow)
+}
 
 /** Runs as soon as the app is in front, and each time it comes back there. */
 export function onAppShow(run: () => void) {

@@ -4,8 +4,8 @@ import { createPages } from 'kit/pages'
 import PageStack from 'kit/pages/PageStack.vue'
 
 // A small app of the kit's own, in which the journeys try its frame and widgets.
-const pages = createPages({
+createPages({
   pages: import.meta.glob('./pages/*.vue'),
   home: '/pages/home',
 })
-createApp(PageStack).use(pages).mount('#app')
+createApp(PageStack).mount('#app')

@@ -1,39 +1,46 @@
-import { onScopeDispose, ref } from 'vue'
+import { onScopeDispose, ref, type Ref } from 'vue'
+import type { HttpCall } from '../http'
 import { drawCover } from './drawCover'
-import { FileType, toSignedForm, uploadFile, type UploadedFile } from './uploadFile'
 
 /** A picture, or a video with its cover. */
-export interface Attachment {
+export interface Attachment<Kept = unknown> {
   isVideo: boolean
   /** What is sent: of a video its cover, too. */
-  files: Blob[]
+  files: File[]
   /** Address at which this browser shows it. */
   preview: string
   state: 'waiting' | 'sending' | 'sent' | 'failed'
   /** How much has left, from 0 to 1. */
   progress: number
   /** The server's records, as soon as all files are there: a video is none without its cover. */
-  records: UploadedFile[]
-  request?: XMLHttpRequest
+  kept: Kept[]
+  abort?: () => void
 }
 
-const attach = (file: File, isVideo: boolean): Attachment => ({
+/** Sends a file and gives the server's record of it. Rejects when it isn't kept. */
+export type SendFile<Kept> = (
+  file: File,
+  isFilm: boolean,
+  options: Pick<HttpCall, 'onProgress' | 'onStart'>,
+) => Promise<Kept>
+
+const attach = <Kept>(file: File, isVideo: boolean): Attachment<Kept> => ({
   isVideo,
   files: [file],
   preview: isVideo ? '' : URL.createObjectURL(file),
   state: 'waiting',
   progress: 0,
-  records: [],
+  kept: [],
 })
 
-/** Sends the files of a question one after another, as soon as they are chosen. */
-export function useAttachments() {
-  const attachments = ref<Attachment[]>([])
+/** Sends files one after another, as soon as they are chosen. */
+export function useAttachments<Kept>(sendFile: SendFile<Kept>) {
+  const attachments = ref([]) as Ref<Attachment<Kept>[]>
   let busy = false
   onScopeDispose(() => attachments.value.forEach(remove))
 
   function add(files: File[], isVideo = false) {
-    attachments.value.push(...files.map((file) => attach(file, isVideo)))
+    attachments.value.push(...files.map((file) => attach<Kept>(file, isVideo)))
     void sendAll()
   }
 
@@ -52,29 +59,29 @@ export function useAttachments() {
     busy = false
   }
 
-  async function send(one: Attachment) {
+  async function send(one: Attachment<Kept>) {
     if (one.isVideo && !one.preview) {
       const cover = await drawCover(one.files[0]!)
       one.files.push(cover)
       one.preview = URL.createObjectURL(cover)
     }
     const whole = one.files.reduce((sum, { size }) => sum + size, 0)
-    const records: UploadedFile[] = []
+    const kept: Kept[] = []
     let sent = 0
     for (const file of one.files) {
-      const isFilm = one.isVideo && file === one.files[0]
-      const form = await toSignedForm(file, isFilm ? FileType.VIDEO : FileType.PICTURE)
       if (!isWanted(one)) return
-      one.request = new XMLHttpRequest()
-      const follow = (part: number) => (one.progress = (sent + part * file.size) / whole)
-      records.push(await uploadFile(form, one.request, follow))
+      const record = await sendFile(file, one.isVideo && file === one.files[0], {
+        onStart: (abort) => (isWanted(one) ? (one.abort = abort) : abort()),
+        onProgress: (part) => (one.progress = (sent + part * file.size) / whole),
+      })
+      kept.push(record)
       sent += file.size
     }
-    one.records = records
+    one.kept = kept
   }
 
   /** Whether it was not removed meanwhile. */
-  const isWanted = (one: Attachment) => attachments.value.includes(one)
+  const isWanted = (one: Attachment<Kept>) => attachments.value.includes(one)
 
   function change(from: Attachment['state'], to: Attachment['state']) {
     for (const one of attachments.value) if (one.state === from) one.state = to
@@ -86,9 +93,9 @@ export function useAttachments() {
     void sendAll()
   }
 
-  function remove(one: Attachment) {
+  function remove(one: Attachment<Kept>) {
     attachments.value = attachments.value.filter((other) => other !== one)
-    one.request?.abort()
+    one.abort?.()
     URL.revokeObjectURL(one.preview)
   }
 

@@ -23,7 +23,7 @@ async function openFilm(address: string) {
 }
 
 /** Draws the cover of a film. One that this browser can't play gets a plain dark one. */
-export async function drawCover(file: Blob): Promise<Blob> {
+export async function drawCover(file: File): Promise<File> {
   const address = URL.createObjectURL(file)
   const film = await openFilm(address).catch(() => undefined)
   const canvas = document.createElement('canvas')
@@ -34,5 +34,6 @@ export async function drawCover(file: Blob): Promise<Blob> {
   pen.fillRect(0, 0, canvas.width, canvas.height)
   if (film) pen.drawImage(film, 0, 0, canvas.width, canvas.height)
   URL.revokeObjectURL(address)
-  return new Promise((done) => canvas.toBlob((cover) => done(cover!), 'image/jpeg', 0.8))
+  const cover = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.8))
+  return new File([cover!], 'cover.jpg', { type: 'image/jpeg' })
 }

@@ -18,21 +18,30 @@ export function usePaging<Row extends object>({ rows, load, size }: PagingOption
   /** `unasked` until the first question; `more` while another page may follow. */
   const state = ref<'unasked' | 'loading' | 'more' | 'failed' | 'ended'>('unasked')
   let page = 0
-  let asking = false
+  /** Tries of the latest question that have no answer yet. */
+  let open = 0
   let latest = 0
   onScopeDispose(() => latest++)
 
   /** Tells whether the answer came in time and is shown. */
-  async function ask(number: number) {
-    const mine = ++latest
-    asking = true
+  function ask(number: number) {
+    latest++
+    open = 0
+    return attempt(number)
+  }
+
+  async function attempt(number: number) {
+    const mine = latest
+    open++
     const answer = await answerTo(number)
     if (mine !== latest) return false
-    asking = false
+    open--
     if (!answer) {
-      fail(number)
+      if (!open) fail(number)
       return false
     }
+    latest++ // what the other tries bring is the same
+    open = 0
     const { rows: fresh, more } = Array.isArray(answer)
       ? { rows: answer, more: answer.length >= size() }
       : answer
@@ -72,10 +81,13 @@ export function usePaging<Row extends object>({ rows, load, size }: PagingOption
 
   /** Goes on with the page that follows, or with the one that failed. */
   function next() {
-    if (asking || (state.value !== 'more' && state.value !== 'failed')) return
+    if (open || (state.value !== 'more' && state.value !== 'failed')) return
     state.value = 'loading'
     ask(page + 1)
   }
 
-  return { state, reload, refresh, next }
+  /** Asks once more for a page that takes long. Whichever answer comes first counts. */
+  const retry = () => (open ? void attempt(page + 1) : next())
+
+  return { state, reload, refresh, next, retry }
 }

@@ -1,4 +1,5 @@
 import { computed, ref, toRaw, watch, type Ref } from 'vue'
+import { keyOf } from './keys'
 import { frameOf } from './scroller'
 import { useSteadyRow } from './steadyRow'
 
@@ -30,17 +31,11 @@ export function useRowWindow<Row extends object>(options: RowWindowOptions<Row>)
   const before = computed(() => heightOfAll(plain.value.slice(0, range.value.first)))
   const after = computed(() => heightOfAll(plain.value.slice(range.value.end)))
 
-  const keys = new WeakMap<Row, number>()
-  let keyCount = 0
-  function keyOf(row: Row) {
-    if (!keys.has(row)) keys.set(row, ++keyCount)
-    return keys.get(row)
-  }
   const shown = computed(() => {
     const { first, end } = range.value
     return rows.value
       .slice(first, end)
-      .map((row, n) => ({ row, index: first + n, key: keyOf(toRaw(row)) }))
+      .map((row, n) => ({ row, index: first + n, key: keyOf(row) }))
   })
 
   const drawn = () => Array.from(body.value?.querySelectorAll(':scope > [role=listitem]') ?? [])

@@ -16,4 +16,4 @@ const route = location.hash.replace(/^#|\?.*/g, '')
 if (['', '/', '/pages/broadcast/pages/index/index'].includes(route)) {
   for (const load of Object.values(loadHome)) load().catch(() => {}) // the page tells of it
 }
-openConsoleOnFlag('debug=1').then(() => import('#view'))
+openConsoleOnFlag('debug').then(() => import('#view'))

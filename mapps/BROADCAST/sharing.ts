@@ -1,17 +1,11 @@
-import { watchEffect } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { shallowRef } from 'vue'
 import { loadScript } from 'kit/boot'
 import { isInHost } from 'kit/env'
 import type { SiteInfo } from 'kit/host'
-import { usePage } from 'kit/pages'
+import { onPageShow, usePageRoute } from 'kit/pages'
+import { share, useShareCard, type ShareCard } from 'kit/share'
 import { getSiteFile } from '#api/published'
 import { qv } from '#host'
-
-interface ShareInfo {
-  title: string
-  desc?: string
-  imageUrl?: string
-}
 
 declare global {
   interface Window {
@@ -28,28 +22,27 @@ export const siteIdOf = (value: unknown) =>
   typeof value === 'string' && /^[\da-f]{32}$/i.test(value) ? value : undefined
 
 /** The site that a link into this window named; pages opened from there belong to it, too. */
-let siteInfo: SiteInfo | undefined
+const site = shallowRef<SiteInfo>()
 
 async function findSite(siteId?: string) {
-  if (siteId && siteId !== siteInfo?.id) {
-    const [site] = await getSiteFile(siteId)
-    if (site?.name) siteInfo = { ...site, id: siteId }
-  }
-  return siteInfo
+  if (!siteId || siteId === site.value?.id) return
+  const [found] = await getSiteFile(siteId)
+  if (found?.name) site.value = { ...found, id: siteId }
 }
 
 /** Whether people see the way into the app. In the app they need none. */
 let hasGuide = isInHost()
 
-/** Sets what WeChat shares; outside the host, people are shown the way into the app as well. */
-async function setShareInfo(site: SiteInfo, { title, desc, imageUrl }: ShareInfo) {
-  const url = location.href
+/** Tells WeChat what to share; outside the host, people are shown the way into the app as well. */
+async function tellShareTool(card: ShareCard, isShown: () => boolean) {
   await loadScript(import.meta.env.VITE_SHARE_TOOL).catch(() => {})
   const tool = window.allMediaTool
-  if (!tool) return
-  if (!hasGuide) tool.createGuide({ siteInfoData: site, btnName: '立即打开' })
+  if (!tool || !site.value || !isShown()) return
+  if (!hasGuide) tool.createGuide({ siteInfoData: site.value, btnName: '立即打开' })
   hasGuide = true
-  tool.weixin.initShare({ title, description: desc, url, imageUrl, siteId: site.id }, url)
+  const { title, desc, link: url = '', imgUrl } = card
+  const { id: siteId } = site.value
+  tool.weixin.initShare({ title, description: desc, url, imageUrl: imgUrl, siteId }, url)
 }
 
 interface Shared {
@@ -65,25 +58,21 @@ interface Shared {
  * sheet.
  */
 export function useSharing({ title, ready, siteId }: Shared) {
-  const { shown } = usePage()
-  const route = useRoute()
-  const router = useRouter()
+  const routeWith = usePageRoute()
 
-  watchEffect(async () => {
-    if (!shown.value || !ready()) return
-    const name = title()
-    const site = await findSite(siteId)
-    if (!site || !shown.value) return
-    const desc = `更多精彩内容，尽在${site.name}客户端`
-    setShareInfo(site, { title: name, desc, imageUrl: site.logo })
-  })
+  onPageShow(() => findSite(siteId))
+  useShareCard(() => {
+    if (!site.value || !ready()) return
+    const { name, logo } = site.value
+    const desc = `更多精彩内容，尽在${name}客户端`
+    return { title: title(), desc, link: location.href, imgUrl: logo }
+  }, tellShareTool)
 
   return (imgUrl?: string) =>
     qv.getSiteJson({
       success({ data }) {
-        const { href } = router.resolve({ query: { ...route.query, siteId: data.id } })
-        const link = new URL(href, location.href).href
-        qv.showShareMenu({ title: title(), link, ...(imgUrl && { imgUrl }) })
+        const link = new URL(`#${routeWith({ siteId: data.id })}`, location.href).href
+        share({ title: title(), link, ...(imgUrl && { imgUrl }) })
       },
     })
 }

@@ -2,13 +2,15 @@ import 'kit/theme.css'
 import { createApp } from 'vue'
 import { createPages } from 'kit/pages'
 import App from '#App.vue'
+import PageFrame from '#components/PageFrame.vue'
 import index from '#pages/broadcast/pages/index/index.vue'
 
-const pages = createPages({
+createPages({
   pages: {
     ...import.meta.glob(['./pages/**/*.vue', '!./pages/broadcast/pages/index/index.vue']),
     './pages/broadcast/pages/index/index.vue': index, // comes along at once: most start there
   },
   home: '/pages/broadcast/pages/index/index',
+  frame: PageFrame,
 })
-createApp(App).use(pages).mount('#app')
+createApp(App).mount('#app')

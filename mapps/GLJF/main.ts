@@ -9,7 +9,6 @@ defineInitState({
     key: import.meta.env.VITE_CLIENT_SIGN_KEY,
     offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
   },
-  rereadUser: true, // the servers know whose points are meant by this alone
 })
 if (!/^#\/pages\/integral\/(chart|detail)/.test(location.hash)) loadAhead()
-openConsoleOnFlag('debug=1').then(() => import('#view'))
+openConsoleOnFlag('debug').then(() => import('#view'))

@@ -4,11 +4,11 @@ import { createPages } from 'kit/pages'
 import App from '#App.vue'
 import my from '#pages/integral/my.vue'
 
-const pages = createPages({
+createPages({
   pages: {
     ...import.meta.glob(['./pages/**/*.vue', '!./pages/integral/my.vue']),
     './pages/integral/my.vue': my, // comes along at once: everybody starts there
   },
   home: '/pages/integral/my',
 })
-createApp(App).use(pages).mount('#app')
+createApp(App).mount('#app')

@@ -1,3 +1,5 @@
+import type { ByEdition } from 'kit/editions'
+
 /** A tab of the app's own bottom bar. */
 export interface TabItem {
   /** Names the tab, and the pictures of its icon: `/static/<key>.svg` and `/static/<key>-active.svg`. */
@@ -5,6 +7,8 @@ export interface TabItem {
   name: string
   /** What the start page shows for it. */
   path: string
+  /** The page that it is, where it is no part of the start page. */
+  page?: `/${string}`
   /** The raised tab in the middle: a larger icon without a name. */
   arc?: boolean
   /** Opens `url` instead of becoming the active tab. */
@@ -14,7 +18,6 @@ export interface TabItem {
 
 /** What sets an edition apart, beyond what its media centre publishes about itself. */
 export interface SiteConfig {
-  SITE_ID: string
   /** Where the edition keeps its web pages and e-papers; the page's own place when empty. */
   BASE_URL: string
   /** Address of its API, for uploads and web apps that don't go through the request layer. */
@@ -30,6 +33,12 @@ export interface SiteConfig {
   ALONE?: boolean
   /** Its site id on the media platform. */
   MEDIA_ID?: string
+  /** Channels of the home page that only the host app can show, by their aliases. */
+  APP_CHANNELS?: string[]
+  /** A channel that begins with the news of another one, by their aliases. */
+  LEAD?: { channel: string; from: string }
+  /** Its papers are entries side by side, without a front page below them. */
+  PAPER_ENTRIES?: boolean
 }
 
 const vandemirMarket =
@@ -47,16 +56,30 @@ const vandemirTabs = (folder: string): TabItem[] => [
 
 const brastelTabs: TabItem[] = [
   { key: 'web/brastel/tab-bar/home', name: '首页', path: 'home' },
-  { key: 'web/brastel/tab-bar/media-account', name: '泓远号', path: 'mediaAccount' },
-  { key: 'web/brastel/tab-bar/video', name: '视频', path: 'brastel-video' },
-  { key: 'web/brastel/tab-bar/newspaper', name: '集团报', path: 'newspaper' },
-  { key: 'web/brastel/tab-bar/my', name: '我的', path: 'my' },
+  {
+    key: 'web/brastel/tab-bar/media-account',
+    name: '泓远号',
+    path: 'mediaAccount',
+    page: '/pages/media-account/index',
+  },
+  {
+    key: 'web/brastel/tab-bar/video',
+    name: '视频',
+    path: 'brastel-video',
+    page: '/pages/video/index',
+  },
+  {
+    key: 'web/brastel/tab-bar/newspaper',
+    name: '集团报',
+    path: 'newspaper',
+    page: '/pages/newspaper/index',
+  },
+  { key: 'web/brastel/tab-bar/my', name: '我的', path: 'my', page: '/pages/user-center/index' },
 ]
 
 /** Editions with settings of their own; any other runs with what its media centre publishes. */
-export const SITE_CONFIGS: readonly SiteConfig[] = [
-  {
-    SITE_ID: import.meta.env.VITE_SITE_TEST,
+export const SITE_CONFIGS: ByEdition<SiteConfig> = {
+  test: {
     BASE_URL: import.meta.env.VITE_WEB_TEST,
     SUB_DOMAIN: import.meta.env.VITE_API_TEST,
     LOGO: { path: '/static/home/logo.svg', style: { height: '68rpx' } },
@@ -64,8 +87,7 @@ export const SITE_CONFIGS: readonly SiteConfig[] = [
     HOME_CHANNEL: { alias: 'ywyw' },
     TABS: vandemirTabs('vdmr'),
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_BRASTEL,
+  brastel: {
     BASE_URL: import.meta.env.VITE_API_BRASTEL,
     SUB_DOMAIN: import.meta.env.VITE_API_BRASTEL,
     LOGO: { path: '/static/web/brastel/logo.svg', style: { height: '68rpx' } },
@@ -73,8 +95,7 @@ export const SITE_CONFIGS: readonly SiteConfig[] = [
     HOME_CHANNEL: { alias: 'mainTab' },
     TABS: brastelTabs,
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_VANDEMIR,
+  vandemir: {
     BASE_URL: import.meta.env.VITE_MEDIA_PLATFORM,
     SUB_DOMAIN: import.meta.env.VITE_API_VANDEMIR,
     LOGO: {
@@ -85,96 +106,87 @@ export const SITE_CONFIGS: readonly SiteConfig[] = [
     HOME_CHANNEL: { alias: 'shouye' },
     TABS: vandemirTabs('tab-bar/vdmr'),
     CENTER_ARC: true,
+    APP_CHANNELS:
+      'flycard lb zhibo2 vndrs_sorelrongrong jiayuan smallvideo_fullscreen manzhibo'.split(' '),
+    LEAD: { channel: 'vandemirjujiao', from: 'slwleadernews' },
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_PVTR,
+  pvtr: {
     BASE_URL: import.meta.env.VITE_MEDIA_PLATFORM,
     SUB_DOMAIN: import.meta.env.VITE_API_PVTR,
     HOME_CHANNEL: { alias: 'home' },
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_ISKARD,
+  iskard: {
     BASE_URL: import.meta.env.VITE_WEB_ISKARD,
     SUB_DOMAIN: import.meta.env.VITE_API_ISKARD,
     HOME_CHANNEL: { alias: 'sy' },
     ALONE: true,
+    PAPER_ENTRIES: true,
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_FARUNE,
+  farune: {
     BASE_URL: import.meta.env.VITE_WEB_FARUNE,
     SUB_DOMAIN: import.meta.env.VITE_API_FARUNE,
     HOME_CHANNEL: { alias: '' },
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_HOLVEN,
+  holven: {
     BASE_URL: '',
     SUB_DOMAIN: import.meta.env.VITE_API_HOLVEN,
     HOME_CHANNEL: { alias: '' },
     ALONE: true,
     MEDIA_ID: import.meta.env.VITE_MEDIA_ID_HOLVEN,
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_LURMOS,
+  lurmos: {
     BASE_URL: import.meta.env.VITE_WEB_LURMOS,
     SUB_DOMAIN: import.meta.env.VITE_API_LURMOS,
     HOME_CHANNEL: { alias: '' },
     ALONE: true,
     MEDIA_ID: import.meta.env.VITE_MEDIA_ID_LURMOS,
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_ORBELN,
+  orbeln: {
     BASE_URL: import.meta.env.VITE_WEB_ORBELN,
     SUB_DOMAIN: import.meta.env.VITE_API_ORBELN,
     HOME_CHANNEL: { alias: '' },
     ALONE: true,
     MEDIA_ID: import.meta.env.VITE_MEDIA_ID_ORBELN,
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_PELSOR,
+  pelsor: {
     BASE_URL: import.meta.env.VITE_API_PELSOR,
     SUB_DOMAIN: import.meta.env.VITE_API_PELSOR,
     HOME_CHANNEL: { alias: '' },
     ALONE: true,
     MEDIA_ID: import.meta.env.VITE_MEDIA_ID_PELSOR,
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_SANTEL,
+  santel: {
     BASE_URL: import.meta.env.VITE_WEB_SANTEL,
     SUB_DOMAIN: import.meta.env.VITE_API_SANTEL,
     HOME_CHANNEL: { alias: '' },
     ALONE: true,
     MEDIA_ID: import.meta.env.VITE_MEDIA_ID_SANTEL,
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_CORVEL,
+  corvel: {
     BASE_URL: import.meta.env.VITE_MEDIA_PLATFORM,
     SUB_DOMAIN: import.meta.env.VITE_API_CORVEL,
     HOME_CHANNEL: { alias: '' },
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_UMBRIS,
+  umbris: {
     BASE_URL: import.meta.env.VITE_API_UMBRIS,
     SUB_DOMAIN: import.meta.env.VITE_API_UMBRIS,
     HOME_CHANNEL: { alias: '' },
     ALONE: true,
     MEDIA_ID: import.meta.env.VITE_MEDIA_ID_UMBRIS,
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_TALVYN,
+  talvyn: {
     BASE_URL: import.meta.env.VITE_WEB_TALVYN,
     SUB_DOMAIN: import.meta.env.VITE_API_TALVYN,
     HOME_CHANNEL: { alias: '' },
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_FERRIN_CLOUD,
+  ferrinCloud: {
     BASE_URL: import.meta.env.VITE_WEB_FERRIN_CLOUD,
     SUB_DOMAIN: import.meta.env.VITE_API_FERRIN_CLOUD,
     HOME_CHANNEL: { alias: '' },
   },
-  {
-    SITE_ID: import.meta.env.VITE_SITE_FERRIN,
+  ferrin: {
     BASE_URL: import.meta.env.VITE_WEB_FERRIN,
     SUB_DOMAIN: import.meta.env.VITE_API_FERRIN,
     HOME_CHANNEL: { alias: '' },
   },
-]
+}

@@ -5,7 +5,7 @@ import { ask, fromHost, type SystemInfo } from 'kit/host'
 import { createHttp } from 'kit/http'
 import { getStorage, removeStorage, setStorage } from 'kit/storage'
 import { toast } from 'kit/toast'
-import type { Answer } from '#api/answer'
+import { succeeded, type Answer } from '#api/answer'
 import { getCloudLoginUrl, getToken } from '#api/login'
 import { getHostUser, qv } from '#host'
 
@@ -26,7 +26,7 @@ function fail(message?: string): never {
   throw new Error(text)
 }
 
-const getSiteId = async () => (await fromHost(VelmorClient.useState())).siteId
+const getSiteId = async () => (await VelmorClient.useState({ awaitUser: false })).siteId
 
 async function getLoginToken(appToken: string) {
   const timeStamp = String(Date.now())
@@ -35,7 +35,7 @@ async function getLoginToken(appToken: string) {
     timeStr: timeStamp.slice(-8),
   })
   const [answer] = await getToken({ timeStamp, params })
-  if (answer?.status !== '200') fail(answer?.msg)
+  if (!succeeded(answer)) fail(answer?.msg)
   return answer.token || fail('获取 H5 Token 失败：响应数据格式错误')
 }
 
@@ -47,7 +47,7 @@ async function loginToCloud(loginToken: string) {
     deviceNo: system.device_token ?? '',
   }
   const [place] = await getCloudLoginUrl(device, loginToken)
-  if (Number(place?.status) !== 200 || !place?.obj) fail(place?.msg)
+  if (!succeeded(place) || !place.obj) fail(place?.msg)
 
   const address = new URL(decodeURIComponent(place.obj))
   zhiboBaseUrl = address.origin
@@ -55,7 +55,7 @@ async function loginToCloud(loginToken: string) {
     address.href,
   )
   if (error) throw error
-  if (Number(login.status) !== 200 || !login.obj?.token) fail(login.msg)
+  if (!succeeded(login) || !login.obj?.token) fail(login.msg)
   return login.obj.token
 }
 

@@ -4,8 +4,12 @@ import { qvLocalDataUtils, type HistoryEntry } from './hostHistory'
 
 const { getHistoryList, saveHistory } = qvLocalDataUtils
 
+const entry = (id: string, targetUrl = ''): HistoryEntry => ({ id, targetUrl })
+
 /** What the host keeps; it answers a little later, or while it is silent not at all. */
 let kept: Record<string, unknown>
+/** How it wraps up what it answers. */
+let wrap: (data: unknown) => unknown
 let silent: boolean
 
 beforeEach(() => {
@@ -13,21 +17,21 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor/6')
   kept = {}
+  wrap = (data) => ({ data })
   silent = false
   vi.spyOn(qv, 'execCustomMethod').mockImplementation((name, options = {}) => {
     const { key, data, success } = options as {
       key: string
       data: string
-      success: (answer: { data: unknown }) => void
+      success: (answer: unknown) => void
     }
-    const answer = { data: kept[key] }
+    const answer = wrap(kept[key])
     if (name === 'saveDataByApp') kept[key] = data
     else if (!silent) setTimeout(() => success(answer), 100)
   })
 })
 afterEach(() => vi.useRealTimers())
 
-const entry = (id: string, targetUrl = ''): HistoryEntry => ({ id, targetUrl })
 const ids = (key: string) => JSON.parse(kept[key] as string).map(({ id }: HistoryEntry) => id)
 
 async function settle<T>(promise: Promise<T>) {
@@ -45,6 +49,16 @@ test.each([
 ])('the host keeps %j: the list is %j', async (data, list) => {
   kept.tvHistory = data
   expect(await settle(getHistoryList('tv'))).toEqual(list)
+})
+
+test.each([
+  [[entry('1')], ['2', '1']],
+  ['[{"id":"1"}]', ['2', '1']],
+  [null, ['2']],
+])('a host that answers with %j itself loses nothing by the next entry', async (data, list) => {
+  wrap = () => data
+  await settle(saveHistory('tv', entry('2')))
+  expect(ids('tvHistory')).toEqual(list)
 })
 
 test('entries recorded at the same time are all kept, the latest first and none twice', async () => {

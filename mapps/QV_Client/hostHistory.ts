@@ -28,19 +28,23 @@ const MOST = 100
 /** Rejects when the host doesn't tell: nobody may take that for an empty list and write it back. */
 async function readList(kind: HistoryKind): Promise<HistoryEntry[]> {
   if (!isInHost()) throw HOST_SILENT
-  const { data } = await ask<{ data: unknown }>((success) =>
-    qv.execCustomMethod('getDataByApp', { key: KEYS[kind], success }),
+  return toList(
+    await ask<unknown>((success) =>
+      qv.execCustomMethod('getDataByApp', { key: KEYS[kind], success }),
+    ),
   )
-  return toList(data)
 }
 
-function toList(data: unknown) {
+/** Hosts answer with the list or with its text, and may wrap either up as `data`. */
+function toList(answer: unknown): HistoryEntry[] {
+  if (Array.isArray(answer)) return answer
   try {
-    const list = typeof data === 'string' ? JSON.parse(data) : data
-    return Array.isArray(list) ? list : []
+    if (typeof answer === 'string') return toList(JSON.parse(answer))
   } catch {
     return []
   }
+  const { data } = Object(answer)
+  return data ? toList(data) : []
 }
 
 const identity = ({ targetUrl, id }: HistoryEntry) => targetUrl || id

@@ -151,6 +151,13 @@ export const apiClient = createHttp({
   settle: renewTokenOnce,
 })
 
+/** Files of questions go straight to the edition's own server. */
+const ownServer: Step = async (call) => {
+  call.base = (await getEdition())?.SUB_DOMAIN
+}
+
+export const uploadClient = createHttp({ timeout: 60_000, steps: [ownServer, signed] })
+
 /**
  * Fetches published files from addresses that come with a link: whoever has them there does not
  * learn who reads.

@@ -1,23 +1,27 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { getStorage, setStorage } from 'kit/storage'
-import { readHostUser } from '#launch'
+import { setUser } from 'kit/user'
+import { followHost } from '#launch'
 import { useUserStore } from '#stores/user'
 
-const getUserInfo = vi.hoisted(() => vi.fn())
-vi.mock('#host', () => ({ qma: { qv: { getUserInfo } } }))
-
-test('whom the host names late is not taken for who is logged in now', () => {
+test('what the host names is the reader, and the token of another one is dropped', () => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor')
   setActivePinia(createPinia())
+  setStorage('userId', 'first')
   setStorage('h5_token', 'of the first')
-  readHostUser()
-  readHostUser()
-  const [first, second] = getUserInfo.mock.calls.map(([{ success }]) => success)
-  second({ id: 'second', info: { id: 'second' } })
-  first({ id: 'first', info: { id: 'first' } })
+  followHost()
+  setUser({ id: 'first', info: { id: 'first', phoneNum: '13800138000' } })
+  expect(useUserStore().userInfo).toMatchObject({ id: 'first', phone: '13800138000' })
+  expect(getStorage('h5_token')).toBe('of the first')
 
-  expect(useUserStore().userInfo).toMatchObject({ id: 'second' })
-  expect(getStorage('userId')).toBe('second')
-  expect(getStorage('h5_token')).toBe('')
+  for (const [reader, id] of [
+    [{ id: 'second', info: { id: 'second' } }, 'second'] as const,
+    [{}, ''] as const,
+  ]) {
+    setStorage('h5_token', 'of another')
+    setUser(reader)
+    expect([getStorage('userId'), getStorage('h5_token')]).toEqual([id, ''])
+  }
+  expect(useUserStore().userInfo).toBeUndefined()
 })

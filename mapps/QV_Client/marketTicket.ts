@@ -1,4 +1,5 @@
 import { getStorage, setStorage } from 'kit/storage'
+import { succeeded } from '#api/answer'
 import { getTicketByToken, refreshToken, type MarketTokens } from '#api/o2o'
 import { MARKET_TOKENS, useUserStore } from '#stores/user'
 import { getAppId, offersWeChatLogin } from '#weChatProgram'
@@ -46,7 +47,7 @@ async function renew({ wxId, urefreshToken }: TokenInfo): Promise<TokenInfo> {
   const [answer] = await refreshToken({ headers: { urefreshToken } })
   if (useUserStore().userInfo?.id !== userInfo?.id) throw LOGIN_NEEDED
   if (!answer) throw new Error('No answer to the refresh token')
-  if (answer.status !== 200 || !answer.obj) throw LOGIN_NEEDED
+  if (!succeeded(answer) || !answer.obj) throw LOGIN_NEEDED
   const { utoken, urefreshToken: next } = answer.obj
   const tokens = { wxId, urefreshToken: next, utoken }
   setStorage(MARKET_TOKENS, tokens)
@@ -68,7 +69,7 @@ export async function findOpening(target: string): Promise<string> {
   const { utoken, wxId } = isFresh(stored.utoken) ? stored : await renew(stored)
   const url = withQuery(page.href, `wxId=${encodeURIComponent(wxId)}&appId=${getAppId()}`)
   const [answer] = await getTicketByToken({ token: utoken, type: 1, url })
-  if (answer?.status !== 200 || !answer.obj) throw new Error('The ticket was refused')
+  if (!succeeded(answer) || !answer.obj) throw new Error('The ticket was refused')
   const { ticket } = answer.obj
   return `${import.meta.env.VITE_MARKET_API}/venueclientapi/uvapi/access/jump?ticket=${ticket}`
 }

@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 import { isInHost, isMiniProgram, isWeChat } from 'kit/env'
-import { isWebAddress, moduleWindow } from 'kit/links'
+import { moduleWindow, openLink } from 'kit/links'
 import { navigateBack, navigateTo, pageDepth, redirectTo } from 'kit/pages'
 import type { NewsRecord } from '#api/news'
 import { ContentType } from '#content'
@@ -76,16 +76,10 @@ const isTabOurs = history.length <= pageDepth()
 /** Goes back; from the first page it closes the host's window, or leads to the start page of our tab. */
 function back(delta = 1) {
   if (pageDepth() > 1) return void navigateBack(delta)
-  // The second column keeps its first page, unless it covers the page that opened it.
   if (useGlobalStore().globalInfo.inFrame) window.parent.postMessage(SECOND_COLUMN, '*')
   else if (isInHost()) qv.closeWindow()
   else if (isTabOurs) redirectTo('/')
   else navigateBack(delta)
-}
-
-/** Opens an address in a window of its own. */
-function openLink(url = '') {
-  if (isWebAddress(url)) window.open(url)
 }
 
 /** Shows the reader a login. */

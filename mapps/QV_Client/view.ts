@@ -2,6 +2,7 @@ import 'kit/theme.css'
 import { createApp } from 'vue'
 import { createPages } from 'kit/pages'
 import App from '#App.vue'
+import PageFrame from '#components/frame/PageFrame.vue'
 import home from '#pages/home/index.vue'
 import start from '#pages/index/index.vue'
 import { routes } from '#routes'
@@ -10,7 +11,7 @@ import { pinia } from '#stores/pinia'
 
 const unbuilt = () => import('#components/Unbuilt.vue')
 
-const pages = createPages({
+createPages({
   pages: {
     ...Object.fromEntries(routes.map((route) => [`.${route}.vue`, unbuilt])),
     ...import.meta.glob(['./pages/**/*.vue', '!./pages/{home,index}/index.vue']),
@@ -19,6 +20,7 @@ const pages = createPages({
     './pages/index/index.vue': start,
   },
   home: '/pages/index/index',
+  frame: PageFrame,
   ownHistory: useGlobalStore().globalInfo.inFrame,
 })
-createApp(App).use(pinia).use(pages).mount('#app')
+createApp(App).use(pinia).mount('#app')

@@ -1,5 +1,4 @@
 import { VelmorClient } from 'kit/client'
-import { fromHost } from 'kit/host'
 import { createHttp, type Step } from 'kit/http'
 import { centre } from 'kit/signedRequest'
 import { marketApiBase } from '#editions'
@@ -13,7 +12,7 @@ const market: Step = (call) => {
 
 const signed: Step = async (call) => {
   if (!call.url.includes('/miniprogramapi/api/service/getServiceListByName')) return
-  call.body = await fromHost(VelmorClient.getSignRequestParams(call.body))
+  call.body = await VelmorClient.getSignRequestParams(call.body)
 }
 
 export const http = createHttp({

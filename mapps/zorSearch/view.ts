@@ -4,9 +4,9 @@ import { createPages } from 'kit/pages'
 import App from '#App.vue'
 import index from '#pages/index/index.vue'
 
-const pages = createPages({
+createPages({
   // The only page comes along at once: fetching it apart would cost another way to the server.
   pages: { './pages/index/index.vue': async () => index },
   home: '/pages/index/index',
 })
-createApp(App).use(pages).mount('#app')
+createApp(App).mount('#app')

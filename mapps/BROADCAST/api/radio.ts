@@ -88,9 +88,9 @@ export const getProgramDetail = (programId: string) =>
 export const getProgramVodList = (query: PageQuery & { programId: string; sort: 0 | 1 }) =>
   signedRequest.post<Listed<ProgrammeVod>>(`${PATH}/getProgramVodList`, query, FORM)
 
-/** Whether the body is the service's own and tells of no failure. */
-export const isAnswer = (body: unknown): body is { status?: string | number } =>
-  body instanceof Object && String((body as Listed<unknown>).status ?? 200) === '200'
+/** Whether the body is the service's own: a list counts whatever its status, nothing else but a success. */
+export const isAnswer = (body?: Listed<unknown>): body is Listed<unknown> =>
+  Array.isArray(body?.list) || (body instanceof Object && String(body.status ?? 200) === '200')
 
 /** A page of a list, as `PagedList` takes it; nothing where the server gave none. */
 export function toPage<Row>(body: Listed<Row> | undefined, page: number) {

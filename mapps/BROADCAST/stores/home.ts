@@ -1,31 +1,37 @@
+import { isInHost } from 'kit/env'
 import type { ResultPair } from 'kit/http'
+import { wordsOf } from 'kit/marks'
 import { once } from 'kit/once'
 import { getCarousel, getChannelList, type NewsRecord } from '#api/published'
 import { getCategoryChoiceProgramList, getLiveList, isAnswer, type Listed } from '#api/radio'
 
-/** The rows of an answer; `status` is what it has to say where that matters. */
-async function rowsOf<Row>(call: Promise<ResultPair<Listed<Row>>>, status?: string) {
+async function rowsOf<Row>(call: Promise<ResultPair<Listed<Row>>>) {
   const [body, error] = await call
-  if (!isAnswer(body) || (status && body.status !== status)) {
-    throw error ?? new Error('The answer is no list')
-  }
+  if (!isAnswer(body)) throw error ?? new Error('The answer is no list')
   return body.list ?? []
 }
 
 /** Entries have one or another picture, and a channel its name in place of a title. */
 function normalise({ data, ...record }: NewsRecord): NewsRecord {
   const coverImg = data.coverImg || data.mCarouselImg || data.mCoverImg
-  return { ...record, data: { ...data, coverImg, title: data.title || data.channelName } }
+  return {
+    ...record,
+    data: { ...data, coverImg, title: wordsOf(data.title || data.channelName || '') },
+  }
 }
 
 const CHANNELS = 10
 const TALKS = 2
 
+/** What only the host can open has no place in a browser. */
+const published = (load: () => Promise<NewsRecord[]>) =>
+  once(async () => (isInHost() ? (await load()).map(normalise) : []))
+
 /** Loads what stands on the home page, each part once; one that failed can be asked for again. */
 export const loadHome = {
-  carousel: once(() => rowsOf(getCarousel('broadcast'))),
-  channels: once(async () => (await rowsOf(getLiveList(), '200')).slice(0, CHANNELS)),
-  onAir: once(async () => (await rowsOf(getCarousel('tgb_zb'))).map(normalise)),
-  talks: once(async () => (await rowsOf(getChannelList('tgb_zb'))).slice(0, TALKS).map(normalise)),
+  carousel: published(() => rowsOf(getCarousel('broadcast'))),
+  channels: once(async () => (await rowsOf(getLiveList())).slice(0, CHANNELS)),
+  onAir: published(() => rowsOf(getCarousel('tgb_zb'))),
+  talks: published(async () => (await rowsOf(getChannelList('tgb_zb'))).slice(0, TALKS)),
   categories: once(() => rowsOf(getCategoryChoiceProgramList())),
 }

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { onPageShow } from 'kit/pages'
+import { editionBy } from '#editions'
 import { qv } from '#host'
 
 const name = ref('积分')
@@ -9,7 +10,7 @@ export function usePointsName() {
   onPageShow(() =>
     qv.getSiteJson({
       success({ data }) {
-        if (data.id && data.id === import.meta.env.VITE_SITE_COINS) name.value = '澄星币'
+        name.value = editionBy(data.id).pointsName ?? name.value
       },
     }),
   )

@@ -5,6 +5,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { nextTick } from 'vue'
 import { VelmorClient } from 'kit/client'
 import { md5 } from 'kit/crypto'
+import { editionOf } from 'kit/editions'
 import type { HttpCall, ResultPair } from 'kit/http'
 import { accounts } from '../../../stand-in/accounts'
 import { createCentre, type Family } from '../../../stand-in/centre'
@@ -67,7 +68,7 @@ beforeAll(async () => {
   happyDOM.setURL(place.base)
   connectRequests({
     getSiteInfo: async () => ({ id: site.siteId, apiSign: site.apiSign }) as SiteInfo,
-    getSiteConfig: () => SITE_CONFIGS.find(({ SITE_ID }) => SITE_ID === site.siteId),
+    getSiteConfig: () => SITE_CONFIGS[editionOf(site.siteId)!],
     getDeviceId: () => 'device',
     getUserId: () => reader,
     getTokenManager: async () => (await import('#h5Token')).h5TokenManager,

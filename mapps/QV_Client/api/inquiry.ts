@@ -1,5 +1,6 @@
-import { apiClient } from '#http'
-import type { Answer, PageQuery } from '#api/answer'
+import type { HttpCall } from 'kit/http'
+import { apiClient, uploadClient } from '#http'
+import { type Answer, type PageQuery, succeeded } from '#api/answer'
 
 /** A reader's question to a department of the town. */
 export interface InquiryQuestion {
@@ -120,3 +121,26 @@ export interface NewInquiry {
 
 export const publishVdmrInquiry = (question: NewInquiry) =>
   apiClient.post<Answer>('/inquiryapivandemir/content/contentPost', question)
+
+export const FileType = { PICTURE: 0, VIDEO: 1 } as const
+
+/** What the service keeps a file as. */
+export interface UploadedFile {
+  annexId: string
+  path: string
+}
+
+/** Has a file kept for a question. Rejects when it isn't. */
+export async function uploadQuestionFile(
+  file: File,
+  fileType: 0 | 1,
+  options: Pick<HttpCall, 'onProgress' | 'onStart'>,
+): Promise<UploadedFile> {
+  const [answer, error] = await uploadClient.post<{ status: number; data?: UploadedFile }>(
+    '/inquiryapi/public/uploadFile',
+    { infoType: 0, fileType },
+    { files: { file: [file] }, ...options },
+  )
+  if (!succeeded(answer) || !answer.data?.annexId) throw error ?? new Error('Refused')
+  return answer.data
+}

@@ -99,8 +99,8 @@ export interface CommentItem {
   replyUsername?: string
   /** The first replies. */
   list?: CommentItem[]
-  /** It came from the host, not from the server. */
-  local?: boolean
+  /** It came from the host, not from the server: it awaits review, or was only just sent. */
+  local?: boolean | 'sent'
 }
 
 export interface NewComment {

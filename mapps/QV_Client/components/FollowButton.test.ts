@@ -1,17 +1,20 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
+import { setUser } from 'kit/user'
 import { qv } from '#host'
 import FollowButton from './FollowButton.vue'
 
 type Answer = { success: (answer: object) => void }
 
-beforeEach(() => void vi.useFakeTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+  setUser({ id: 'a' })
+})
 afterEach(() => void vi.useRealTimers())
 
 /** The button at a host that says `state`, and what it asks for; a change is never answered. */
 async function show(state: number) {
   const changes: number[] = []
-  vi.spyOn(qv, 'getUserInfo').mockImplementation((options) => options?.success?.({ id: 'a' }))
   vi.spyOn(qv, 'execCustomMethod').mockImplementation((name, options) => {
     const { isSubscribe, success } = options as { isSubscribe: number } & Answer
     if (name === 'getSubscribeState') success({ isSubscribe: state })

@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { SITE_CONFIGS } from '#editions'
 import { useAppStore } from '#stores/app'
 
 const getSiteInfo = vi.hoisted(() => vi.fn())
@@ -20,7 +21,7 @@ test('callers share one load; after a failure the next one loads again and finds
   const load = () => store.getSiteInfo()
   for (const answer of await Promise.all([load(), load(), load()])) expect(answer).toBe(site)
   expect(getSiteInfo).toHaveBeenCalledTimes(3)
-  expect(store.getSiteConfig()).toMatchObject({ SITE_ID: site.id })
+  expect(store.getSiteConfig()).toEqual(SITE_CONFIGS.vandemir)
   expect(store.appInfo).toMatchObject({ themeColor: '#e61616', siteInfo: site })
 })
 

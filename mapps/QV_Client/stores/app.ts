@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { reactive } from 'vue'
 import type { ClientState } from 'kit/client'
+import { editionOf } from 'kit/editions'
 import { once } from 'kit/once'
 import { getAppTemplate, getSiteInfo, type SiteInfo } from '#api/global'
 import { SITE_CONFIGS, type SiteConfig } from '#editions'
@@ -20,7 +21,7 @@ export const useAppStore = defineStore('app', () => {
     const [site, error] = await getSiteInfo()
     if (!site?.id) throw error
     appInfo.siteInfo = site
-    appInfo.siteConfig = SITE_CONFIGS.find(({ SITE_ID }) => SITE_ID === site.id)
+    appInfo.siteConfig = SITE_CONFIGS[editionOf(site.id)!]
     appInfo.themeColor = appInfo.siteConfig?.THEME_COLOR ?? appInfo.themeColor
     return site
   })

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { ref, watch, type Ref } from 'vue'
 import type { ResultPair } from 'kit/http'
-import type { Answer } from '#api/answer'
+import { type Answer, succeeded } from '#api/answer'
 import * as circle from '#api/circle'
 import { useUserStore } from '#stores/user'
 
@@ -10,12 +10,12 @@ type Change = Promise<ResultPair<Answer<number>>>
 /** Keeps a list of ids in step with what the server accepted. */
 async function addWhenDone(ids: Ref<string[]>, id: string, change: Change) {
   const [body] = await change
-  if (body?.status === 200 && !ids.value.includes(id)) ids.value.push(id)
+  if (succeeded(body) && !ids.value.includes(id)) ids.value.push(id)
 }
 
 async function removeWhenDone(ids: Ref<string[]>, id: string, change: Change) {
   const [body] = await change
-  if (body?.status === 200) ids.value = ids.value.filter((one) => one !== id)
+  if (succeeded(body)) ids.value = ids.value.filter((one) => one !== id)
 }
 
 /** The community, and what the reader follows and praises there. */
@@ -35,7 +35,7 @@ export const useCircleStore = defineStore('circle', () => {
     async getUserFollowLikeList() {
       const reader = readerId()
       const [body] = await circle.getUserFollowLikeList()
-      if (body?.status !== 200 || reader !== readerId()) return
+      if (!succeeded(body) || reader !== readerId()) return
       followUserList.value = body.attentionUserList ?? []
       userPraiseContentList.value = body.praiseContentList ?? []
     },

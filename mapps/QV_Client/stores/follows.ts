@@ -1,4 +1,5 @@
 import { ref, watch, type Ref } from 'vue'
+import { succeeded } from '#api/answer'
 import * as member from '#api/user'
 import type { UserInfo } from '#api/user'
 
@@ -15,7 +16,7 @@ export function useFollows(userInfo: Ref<UserInfo | undefined>) {
   async function getFollowSubScribeMediaList() {
     const asked = ++turn
     const [answer] = await member.getUserSubScribeMediaList()
-    if (answer?.status !== '200' || asked !== turn) return
+    if (!succeeded(answer) || asked !== turn) return
     followMediaList.value = answer.list ?? []
     known.value = 'all'
   }
@@ -39,7 +40,7 @@ export function useFollows(userInfo: Ref<UserInfo | undefined>) {
   async function change(send: typeof member.addSubscribe, mediaId: string, follows: boolean) {
     const reader = getReader()
     const [answer] = await send(mediaId)
-    if (answer?.status !== '200' || reader !== getReader()) return answer
+    if (!succeeded(answer) || reader !== getReader()) return answer
 
     const others = followMediaList.value.filter((id) => id !== mediaId)
     followMediaList.value = follows ? [...others, mediaId] : others

@@ -12,8 +12,6 @@ export const SECOND_COLUMN = 'second-column'
 export const useGlobalStore = defineStore('global', () => {
   const globalInfo = reactive({
     env: EnvType.OTHER as EnvType,
-    /** Until the host has told for the first time who is logged in. */
-    firstEntry: true,
     /** Names this device in signed requests. */
     deviceId: '',
     /** In pixels, as the heights below. */
@@ -28,7 +26,6 @@ export const useGlobalStore = defineStore('global', () => {
   return {
     globalInfo,
     setEnv: (env: EnvType) => (globalInfo.env = env),
-    setFirstEntry: (is: boolean) => (globalInfo.firstEntry = is),
     setDeviceId: (id: string) => (globalInfo.deviceId = id),
     setStatusBarHeight: (height: number) => (globalInfo.statusBarHeight = height),
     setSafeArea: (area: { bottomHeight: number }) => (globalInfo.safeArea = area),

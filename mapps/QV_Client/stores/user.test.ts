@@ -1,24 +1,20 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { VelmorClient } from 'kit/client'
+import type { QvBridge } from 'kit/host'
 import { getStorage, setStorage } from 'kit/storage'
 import { useUserStore } from '#stores/user'
 
 const post = vi.hoisted(() => vi.fn())
 vi.mock('#http', () => ({ apiClient: { post, get: vi.fn() } }))
-const host = vi.hoisted(() => ({ getHostUser: vi.fn(), qv: { getUserInfo: vi.fn() } }))
-vi.mock('#host', () => host)
 
 const PHONE = '13800138000'
 const reader = { id: 'a', username: '林晓', phone: btoa(PHONE) }
-
-const inHost = () =>
-  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor')
 
 beforeEach(() => {
   localStorage.clear()
   setActivePinia(createPinia())
   post.mockReset().mockResolvedValue([{ status: '200' }, undefined])
-  host.getHostUser.mockReset()
 })
 
 test('a login is kept as it came, and shown with its phone; nothing of it outlives the logout', () => {
@@ -74,14 +70,21 @@ test('the list of followed accounts keeps step with the reader', async () => {
 })
 
 test('the host is asked who is logged in, and lets people log in where that is wanted', async () => {
-  await expect(useUserStore().getUserInfoByClient(true)).rejects.toThrow('未登录')
-  inHost()
-  host.getHostUser.mockResolvedValue({})
-  await expect(useUserStore().getUserInfoByClient()).rejects.toThrow('未登录')
-  host.qv.getUserInfo.mockImplementation(({ success }) => success({ id: 'a', info: reader }))
-  expect(await useUserStore().getUserInfoByClient(true)).toMatchObject({ id: 'a', phone: PHONE })
-  expect(await useUserStore().getUserInfoByClient()).toMatchObject({ id: 'a' })
-  expect(host.getHostUser).toHaveBeenCalledTimes(2)
+  const store = useUserStore()
+  store.updateUserInfo()
+  await expect(store.getUserInfoByClient(true)).rejects.toThrow('未登录')
+
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor')
+  let answer = {}
+  const getUserInfo = vi.fn(({ goLogin, success }) => {
+    if (goLogin) answer = { id: 'a', info: reader }
+    success(answer)
+  })
+  const qv = { getUserInfo } as unknown as QvBridge
+  VelmorClient.init({ qv, clientSign: { key: '', offset: '' } })
+  await expect(store.getUserInfoByClient()).rejects.toThrow('未登录')
+  expect(await store.getUserInfoByClient(true)).toMatchObject({ id: 'a', phone: PHONE })
+  expect(await store.getUserInfoByClient()).toMatchObject({ id: 'a' })
 })
 
 test('passwords leave as digests', async () => {

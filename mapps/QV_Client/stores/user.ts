@@ -1,22 +1,18 @@
 import { defineStore } from 'pinia'
-import { ref } from 'vue'
+import { computed } from 'vue'
 import { md5 } from 'kit/crypto'
 import { isInHost } from 'kit/env'
-import { ask, type BridgeUserInfo } from 'kit/host'
+import type { MemberInfo } from 'kit/host'
 import { removeStorage, setStorage } from 'kit/storage'
+import { askUser, requireUser, setUser, user } from 'kit/user'
 import * as o2o from '#api/o2o'
 import * as member from '#api/user'
 import type { UserInfo } from '#api/user'
-import { getHostUser, qv } from '#host'
 import { useFollows } from '#stores/follows'
 
 const USER = 'user'
 /** By which the marketing platform knows the reader. */
 export const MARKET_TOKENS = 'tokenInfo'
-
-/** Takes as long as people take, but the host must have answered before. */
-const logIn = async () =>
-  (await ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin: true, success }))).info
 
 /** The member service sends phones as Base64, the host as they are. */
 function readPhone(phone = '') {
@@ -31,11 +27,13 @@ function readPhone(phone = '') {
 /** The reader, and all that a reader's account can do. */
 export const useUserStore = defineStore('user', () => {
   /** Nothing when nobody is logged in. */
-  const userInfo = ref<UserInfo>()
+  const userInfo = computed(() => {
+    const info = user.value.info as (UserInfo & MemberInfo) | undefined
+    return info?.id ? { ...info, phone: readPhone(info.phone || info.phoneNum) } : undefined
+  })
 
-  function updateUserInfo(user?: UserInfo) {
-    userInfo.value = user?.id ? { ...user, phone: readPhone(user.phone) } : undefined
-  }
+  const updateUserInfo = (reader?: UserInfo) =>
+    setUser(reader?.id ? { id: reader.id, info: reader } : {})
 
   return {
     ...member,
@@ -59,19 +57,16 @@ export const useUserStore = defineStore('user', () => {
 
     /** The reader; fails when nobody is logged in. With `goLogin` the host lets people log in. */
     async getUserInfoByClient(goLogin = false) {
-      if (!userInfo.value && isInHost()) {
-        const { info } = await getHostUser()
-        updateUserInfo(info ?? (goLogin ? await logIn() : undefined))
-      }
+      if (!userInfo.value && isInHost()) await (goLogin ? requireUser() : askUser())
       if (!userInfo.value) throw new Error('未登录')
       return userInfo.value
     },
 
     /** Takes in who has logged in outside the host, with the member service's record as it came. */
-    finishLogin(user: UserInfo) {
+    finishLogin(reader: UserInfo) {
       removeStorage(MARKET_TOKENS)
-      setStorage(USER, user)
-      updateUserInfo(user)
+      setStorage(USER, reader)
+      updateUserInfo(reader)
     },
 
     exitLogin() {

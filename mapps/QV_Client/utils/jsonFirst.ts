@@ -18,8 +18,8 @@ const REPEATS = 5
 
 const entriesOf = (answer?: NewsList) => answer?.dataList ?? answer?.list
 
-/** Ids are unique among contents of one kind. */
-const keyOf = ({ contentType, id }: NewsRecord) => `${contentType}_${id}`
+/** Ids are unique among contents of one kind. Some cards have none: each of them stands for itself. */
+const keyOf = (record: NewsRecord) => (record.id ? `${record.contentType}_${record.id}` : record)
 
 /**
  * Loads a list whose first page is a published file, which may hold several pages' worth of
@@ -30,13 +30,14 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
   let latest = 0
   let covered = 0
   /** On which page of the list an entry came first. */
-  let shown = new Map<string, number>()
+  let shown = new Map<string | NewsRecord, number>()
   let repeats = 0
 
   async function readFile(size: number) {
     const turn = ++latest
-    const [answer] = await ask(1, size)
-    const list = entriesOf(answer)
+    const [answer, error] = await ask(1, size)
+    // Nothing may have been published yet.
+    const list = error?.response?.status === 404 ? [] : entriesOf(answer)
     if (!list || turn !== latest) return
     repeats = 0
     covered = Math.round(list.length / size)

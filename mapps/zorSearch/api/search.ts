@@ -49,9 +49,9 @@ interface Answer<Row> {
 const FORM = { 'content-type': 'application/x-www-form-urlencoded' }
 
 /** Goods whose name holds the keywords. */
-export const findGoodsByGroupId = (query: GoodsQuery) =>
+export const findGoodsByGroupId = async (query: GoodsQuery) =>
   http.post<Answer<SearchGoods>>('/shopapi/uvapi/goods/findGoodsByGroupId', query, {
-    headers: { lesseecode: getLesseeCode() },
+    headers: { lesseecode: await getLesseeCode() },
   })
 
 /** All services whose name holds the keywords. */

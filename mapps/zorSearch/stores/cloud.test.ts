@@ -6,10 +6,10 @@ test.each([
   ['https://medran.o2o.example', 'medran'],
   ['medran.o2o.example', undefined],
   [undefined, undefined],
-])('a shop site at %s belongs to the tenant %s', (O2OBaseUrl, tenant) => {
+])('a shop site at %s belongs to the tenant %s', async (O2OBaseUrl, tenant) => {
   vi.spyOn(qma.qv, 'execCustomMethod').mockImplementation((_name, { success } = {}) =>
     success?.({ O2OBaseUrl } as never),
   )
   readCloudInfo()
-  expect(getLesseeCode()).toBe(tenant)
+  expect(await getLesseeCode()).toBe(tenant)
 })

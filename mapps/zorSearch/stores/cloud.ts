@@ -1,3 +1,5 @@
+import { isInHost } from 'kit/env'
+import { inTime } from 'kit/host'
 import { getStorage, setStorage } from 'kit/storage'
 import { qma } from '#host'
 
@@ -5,11 +7,15 @@ const KEPT = ['cloudAppId', 'cloudBaseUrl', 'O2OBaseUrl'] as const
 
 type CloudInfo = Partial<Record<(typeof KEPT)[number], string>>
 
+let told: () => void
+const isTold = new Promise<void>((done) => (told = done))
+
 /** Asks the host for the edition's cloud settings. They are kept: the next start needs them sooner. */
 export function readCloudInfo() {
   qma.qv.execCustomMethod('getCloudInfo', {
     success: (info: CloudInfo | null) => {
       if (info) for (const name of KEPT) setStorage(name, info[name] ?? '')
+      told()
     },
   })
 }
@@ -17,5 +23,8 @@ export function readCloudInfo() {
 /** Address of the edition's shop site, empty until the host has told it. */
 export const getO2OBaseUrl = () => getStorage('O2OBaseUrl') as string
 
-/** Names the shop's tenant: the first label of its host. */
-export const getLesseeCode = () => getO2OBaseUrl().split('.')[0]!.split('//')[1]
+/** Names the shop's tenant: the first label of its host. Nothing is stored at the first start. */
+export async function getLesseeCode() {
+  if (!getO2OBaseUrl() && isInHost()) await inTime(isTold)
+  return getO2OBaseUrl().split('.')[0]!.split('//')[1]
+}

@@ -1,4 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
+import { succeeded } from '#api/answer'
 import type { ArticleDetail, NewsRecord } from '#api/news'
 import { ContentType } from '#content'
 import { useNewsStore } from '#stores/news'
@@ -31,7 +32,7 @@ export function usePlaylist(id: string, play: (entry: NewsRecord) => void) {
     const { channelId, channelCode } = audio
     const [answer] = await getAudioList({ audioId: audio.id, channelId, channelCode })
     isAsking = false
-    if (answer?.status !== '200') return
+    if (!succeeded(answer)) return
 
     const list = (answer.list ?? []).filter(({ data }) => data)
     const place = list.findIndex((entry) => entry.id === id)

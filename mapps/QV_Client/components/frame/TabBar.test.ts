@@ -7,7 +7,7 @@ import { usePageStore } from '#stores/page'
 import TabBar from './TabBar.vue'
 
 test('a tab that a page opened by its short name can still be chosen, once', async () => {
-  useAppStore().appInfo.siteConfig = SITE_CONFIGS.find(({ CENTER_ARC }) => CENTER_ARC)
+  useAppStore().appInfo.siteConfig = SITE_CONFIGS.vandemir
   const { setActiveTabBar } = usePageStore()
   const change = vi.fn(({ tab }) => setActiveTabBar(tab.key))
   const app = createApp(() => h(TabBar, { onOnTabChange: change }))

@@ -3,16 +3,7 @@ import type { TabItem } from '#editions'
 import { router } from '#router'
 import { usePageStore } from '#stores/page'
 
-/** Tabs that are pages of their own, by their keys. All others are parts of the start page. */
-const PAGES: Record<string, `/${string}` | undefined> = {
-  'web/brastel/tab-bar/media-account': '/pages/media-account/index',
-  'web/brastel/tab-bar/video': '/pages/video/index',
-  'web/brastel/tab-bar/newspaper': '/pages/newspaper/index',
-  'web/brastel/tab-bar/my': '/pages/user-center/index',
-}
 const START = '/pages/index/index'
-
-export const pageOfTab = ({ key }: TabItem) => PAGES[key]
 
 /**
  * Opens what a tap on the bottom bar asks for, from a page that is a tab itself. One that stands
@@ -20,7 +11,7 @@ export const pageOfTab = ({ key }: TabItem) => PAGES[key]
  */
 export function openTab({ tab }: { tab: TabItem }) {
   if (tab.link) return router.push('web', { query: { url: encodeURIComponent(tab.url!) } })
-  const page = pageOfTab(tab) ?? START
+  const page = tab.page ?? START
   if (page === START) usePageStore().setActiveTabBar(tab.key)
   const paths = [...usePageStack().value].reverse().map(({ route }) => route.path)
   const below = paths.findIndex((path) => path === page || (path === '/' && page === START))

@@ -1,9 +1,10 @@
 import { computed, onUnmounted, reactive, ref } from 'vue'
 import { toast } from 'kit/toast'
+import { requireUser } from 'kit/user'
+import { succeeded } from '#api/answer'
+import type { UploadedFile } from '#api/inquiry'
 import { router } from '#router'
 import { useInquiryStore } from '#stores/inquiry'
-import { useUserStore } from '#stores/user'
-import type { UploadedFile } from './uploadFile'
 
 /** What is said at each field that must not stay empty. */
 const REQUIRED = {
@@ -79,7 +80,7 @@ export function useQuestionForm() {
       departmentId: dep.id,
       departmentName: dep.name,
     })
-    if (answer?.status === '200') {
+    if (succeeded(answer)) {
       state.value = 'published'
       toast('发布成功！')
       if (!left) leaving = window.setTimeout(() => router.back(), GOODBYE)
@@ -87,7 +88,7 @@ export function useQuestionForm() {
     }
     state.value = 'writing'
     toast(answer?.msg || '提交失败，请稍后再试')
-    if (answer?.status && !useUserStore().userInfo) router.skipLogin()
+    if (answer?.status) requireUser()
   }
 
   return { form, agreed, messages, state, check, publish }

@@ -2,7 +2,7 @@ import { getCurrentScope, ref, watch } from 'vue'
 import type { ResultPair } from 'kit/http'
 import { usePage } from 'kit/pages'
 import { toast } from 'kit/toast'
-import type { Answer } from '#api/answer'
+import { type Answer, succeeded } from '#api/answer'
 import { router } from '#router'
 
 /** Milliseconds for which the page says that the login succeeded. */
@@ -33,7 +33,7 @@ export function useLogin() {
   /** Takes the answer of one of the login's steps. What fails, or comes after the reader has left, ends it. */
   async function accepted<T extends Answer<string | number>>(call: Promise<ResultPair<T>>) {
     const [answer] = await call
-    if (answer && String(answer.status) === '200' && scope.active) return answer
+    if (succeeded(answer) && scope.active) return answer
     throw new LoginFailure(explain(answer))
   }
 

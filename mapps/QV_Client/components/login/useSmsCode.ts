@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, ref } from 'vue'
 import { toast } from 'kit/toast'
+import { succeeded } from '#api/answer'
 import { useUserStore } from '#stores/user'
 import { explain } from './useLogin'
 
@@ -34,7 +35,7 @@ export function useSmsCode() {
     const [answer] = await useUserStore().sendCode(phone)
     sending.value = false
     if (!scope.active) return
-    if (answer?.status !== '200') return toast(explain(answer))
+    if (!succeeded(answer)) return toast(explain(answer))
     toast('发送成功')
     countDown()
   }

@@ -1,37 +1,36 @@
+import { share, useShareCard } from 'kit/share'
 import type { PaperArticle } from '#api/newspaper'
-import { qv } from '#host'
 import { useAppStore } from '#stores/app'
 
 /** Kind of content by which the host knows the articles of papers. */
 const PAPER_ARTICLE = 10001
 
-const cardOf = ({ title, txt }: PaperArticle) => ({ title, desc: (txt ?? '').slice(0, 30) })
+const cardOf = ({ title, txt, picList }: PaperArticle) => ({
+  title,
+  desc: (txt ?? '').slice(0, 30),
+  imgUrl: picList?.[0]?.url ?? '',
+})
 
 /** Opens the host's share sheet. Its link leads to the site's own web pages of the papers. */
 export async function shareInHost(article: PaperArticle) {
   const site = await useAppStore().getSiteInfo()
-  if (!site) return
   const page = '/h5/newspaper/index.html#/pages/newspaper/article-detail'
-  qv.showShareMenu({
+  const query = `id=${encodeURIComponent(article.id)}&hideTopView=1&showstatusbar=0`
+  share({
     ...cardOf(article),
-    link: `${site.domain}${page}?id=${encodeURIComponent(article.id)}&hideTopView=1&showstatusbar=0`,
-    imgUrl: article.picList?.[0]?.url ?? '',
+    link: site?.domain && `${site.domain}${page}?${query}`,
     contentId: article.id,
     contentType: PAPER_ARTICLE,
   })
 }
 
-/** Sets what WeChat's own menu shares, unless the article has been closed by then. */
-export async function shareInWeChat(article: PaperArticle, isOpen: () => boolean) {
-  const site = await useAppStore().getSiteInfo()
-  await new Promise((later) => setTimeout(later, 460)) // the toolkit comes after the site
-  const wx = window.qvMediaToolkit?.wx
-  if (!wx || !isOpen()) return
-  await wx.config()
-  if (!isOpen()) return
-  wx.setShareInfo({
-    ...cardOf(article),
-    link: location.href,
-    imgUrl: article.picList?.[0]?.url ?? site?.logo ?? '',
+/** Sets what WeChat's own menu shares. */
+export function useArticleCard(article: () => PaperArticle | undefined) {
+  const { appInfo } = useAppStore()
+  useShareCard(() => {
+    const shown = article()
+    if (!shown) return
+    const card = cardOf(shown)
+    return { ...card, link: location.href, imgUrl: card.imgUrl || (appInfo.siteInfo?.logo ?? '') }
   })
 }

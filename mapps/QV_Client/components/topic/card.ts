@@ -1,7 +1,7 @@
+import { usePageQuery } from 'kit/pages'
 import type { PageLoader } from 'kit/widgets/paging'
 import type { NewsRecord } from '#api/news'
 import { useNewsStore } from '#stores/news'
-import { usePageQuery } from '#utils/query'
 
 /** The style card that the page was opened with, if there is one, and all that lies behind it. */
 export function useCard() {

@@ -1,0 +1,36 @@
+// What our code and its libraries use and the oldest web views lack.
+
+function add(owner: object, name: string, value: unknown) {
+  if (!(name in owner)) Object.defineProperty(owner, name, { value, writable: true })
+}
+
+add(Object, 'fromEntries', (entries: Iterable<[string, unknown]>) => {
+  const made: Record<string, unknown> = {}
+  for (const [name, value] of entries) made[name] = value
+  return made
+})
+
+add(Object, 'hasOwn', (owner: object, name: string) =>
+  Object.prototype.hasOwnProperty.call(owner, name),
+)
+
+add(Array.prototype, 'flat', function (this: unknown[], depth = 1) {
+  const items: unknown[] = []
+  for (const item of this) {
+    if (depth > 0 && Array.isArray(item)) items.push(...item.flat(depth - 1))
+    else items.push(item)
+  }
+  return items
+})
+
+add(Array.prototype, 'flatMap', function (this: unknown[], change: () => unknown) {
+  return this.map(change).flat()
+})
+
+add(String.prototype, 'matchAll', function* (this: string, pattern: RegExp) {
+  const search = new RegExp(pattern)
+  for (let found = search.exec(this); found; found = search.exec(this)) {
+    if (!found[0]) search.lastIndex++ // or it would find the same nothing for ever
+    yield found
+  }
+})

@@ -1,0 +1,33 @@
+import { getUserAgentValue } from './env'
+
+/** The editions of the host app, each the app of one media centre, by the ids of their sites. */
+const SITES = {
+  lurmos: import.meta.env.VITE_SITE_LURMOS,
+  iskard: import.meta.env.VITE_SITE_ISKARD,
+  medran: import.meta.env.VITE_SITE_MEDRAN,
+  vantor: import.meta.env.VITE_SITE_VANTOR,
+  orbeln: import.meta.env.VITE_SITE_ORBELN,
+  pelsor: import.meta.env.VITE_SITE_PELSOR,
+  test: import.meta.env.VITE_SITE_TEST,
+  brastel: import.meta.env.VITE_SITE_BRASTEL,
+  vandemir: import.meta.env.VITE_SITE_VANDEMIR,
+  pvtr: import.meta.env.VITE_SITE_PVTR,
+  pvtrSecond: import.meta.env.VITE_SITE_PVTR_SECOND,
+  farune: import.meta.env.VITE_SITE_FARUNE,
+  holven: import.meta.env.VITE_SITE_HOLVEN,
+  santel: import.meta.env.VITE_SITE_SANTEL,
+  corvel: import.meta.env.VITE_SITE_CORVEL,
+  umbris: import.meta.env.VITE_SITE_UMBRIS,
+  talvyn: import.meta.env.VITE_SITE_TALVYN,
+  ferrinCloud: import.meta.env.VITE_SITE_FERRIN_CLOUD,
+  ferrin: import.meta.env.VITE_SITE_FERRIN,
+}
+
+export type EditionName = keyof typeof SITES
+
+/** Which edition a site is; by default the host's own. Most have no name here: nothing sets them apart. */
+export const editionOf = (siteId = getUserAgentValue('currentSiteId')) =>
+  (Object.keys(SITES) as EditionName[]).find((name) => siteId && SITES[name] === siteId)
+
+/** Data of an app by edition: those that aren't listed need none. */
+export type ByEdition<Data> = Partial<Record<EditionName, Data>>

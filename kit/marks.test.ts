@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { createApp, h } from 'vue'
+import { drawLine, drawPost, wordsOf } from './marks'
+
+function shown(content: ReturnType<typeof drawLine>) {
+  const place = document.createElement('div')
+  createApp(() => h('p', content)).mount(place)
+  return place.firstElementChild!.innerHTML
+}
+
+test.each([
+  ['3 < 5', '3 &lt; 5'],
+  ['&ldquo;引号&rdquo;', '“引号”'],
+  ['找到<font color="red">关键词</font>', '找到<span style="color: red;">关键词</span>'],
+  ['<em class="toast" onclick="run()">重点</em>', '<em>重点</em>'],
+  [
+    '标题<a href="https://a.example" style="position:fixed;inset:0">请重新登录</a>',
+    '标题请重新登录',
+  ],
+  ['<b style="position:fixed">b</b><img src="a.png" onerror="run()">', '<b>b</b>'],
+  ['a<script>run()</script><style>p{}</style>', 'a'],
+])('the line %s shows as %s', (html, expected) => expect(shown(drawLine(html))).toBe(expected))
+
+test.each([
+  ['i <3 you\n<i>really</i>', 'i &lt;3 you\n<i>really</i>'],
+  ['<img src=a onerror=run()>', '&lt;img src=a onerror=run()&gt;'],
+  ['<p id="app" class="page">a</p>', '<p>a</p>'],
+  [
+    '<a href="https://a.example/?b=1">a</a><a href="javascript:run()">b</a>',
+    '<a href="https://a.example/?b=1" target="_blank" rel="noopener noreferrer">a</a><a>b</a>',
+  ],
+])('the post %s shows as %s', (text, expected) => expect(shown(drawPost(text))).toBe(expected))
+
+test('the words of a line hold no markup', () => {
+  expect(wordsOf('&ldquo;<em>a</em>&rdquo; &amp; b')).toBe('“a” & b')
+})
