@@ -1,6 +1,10 @@
 import type { Frame, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { accounts } from '../stand-in/accounts.ts'
+import { mediaAccountsOf } from '../stand-in/centre/records/mediaAccounts.ts'
+import { editions } from '../stand-in/editions.ts'
 import type { Phone } from '../stand-in/phone/main.ts'
+import { signatureOf } from '../stand-in/signature.ts'
 import { useStage } from './stage.ts'
 
 declare const phone: Phone // in the browser
@@ -98,6 +102,58 @@ test('a page learns who logged in, and who took their place', async () => {
   await page.reload()
   const again = await topPage(page)
   expect(await again.evaluate(() => navigator.userAgent)).toContain(' userId/')
+})
+
+const site = editions[0]!
+
+/** Asks the media centre as a page of its own would, in somebody's name. */
+function askCentre(page: Page, path: string, asked: object) {
+  const fields = { ...asked, siteId: site.siteId, currentTimeMillis: String(Date.now()) }
+  const body = { ...fields, signature: signatureOf(fields, site.clientSign) }
+  return page.evaluate(
+    async ([url, body]) =>
+      (await fetch(url, { method: 'POST', body: new URLSearchParams(body) })).json(),
+    [
+      `http://${site.host}.localhost:${new URL(page.url()).port}${path}`,
+      String(new URLSearchParams(body)),
+    ] as const,
+  )
+}
+
+test('a name or a follow that is new at the media centre is new in the phone, and the reverse', async () => {
+  const { id: userId, name } = accounts[1]!
+  const mediaId = mediaAccountsOf(site)[1]!.id
+  const page = await open(TRIAL, `&user=${encodeURIComponent(name)}`)
+  const frame = await topPage(page)
+  expect(await ask(frame, 'qvGetUserInfo')).toMatchObject({ info: { username: name } })
+
+  await askCentre(page, '/memberapi/api/member/updateInfo', { userId, username: '志远在路上' })
+  const renamed = { info: { username: '志远在路上' } }
+  expect(await ask(frame, 'qvUpdateUserInfo')).toMatchObject(renamed)
+  expect(await ask(frame, 'qvGetUserInfo')).toMatchObject(renamed)
+
+  const state = () => ask(frame, 'qvGetSubscribeState', { mediaId })
+  expect(await state()).toEqual({ isSubscribe: 0 })
+  await ask(frame, 'qvUpdateSubscribeState', { mediaId, isSubscribe: 1 })
+  const { list } = await askCentre(page, '/mpapi/api/mp/media/getUserSubScribeMediaList', {
+    userId,
+  })
+  expect(list).toContain(mediaId)
+  await askCentre(page, '/mpapi/api/mp/media/delSubscribe', { userId, mediaId })
+  expect(await state()).toEqual({ isSubscribe: 0 })
+})
+
+test('a host app can miss what a page asks first, and answer the second time', async () => {
+  const page = await open(TRIAL, '&silent=first')
+  const frame = await topPage(page)
+  const count = () => page.evaluate(() => phone.calls.filter(({ answer }) => answer).length)
+  const before = await count()
+  await tell(
+    frame,
+    JSON.stringify({ actionName: 'qvGetLocation', parameters: {}, callbackActionName: 'a' }),
+  )
+  expect(await ask(frame, 'qvGetLocation')).toMatchObject({ latitude: expect.any(Number) })
+  expect(await count()).toBe(before + 1)
 })
 
 test('what no host app understands gets no answer, and stands in the log', async () => {

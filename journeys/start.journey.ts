@@ -111,7 +111,7 @@ test('media accounts have a channel of their own', async () => {
   await channel(page, '岑南号').click()
   await headlines(page).first().waitFor()
   await channel(page, '关注').click()
-  await page.getByText('您关注的账号还没有发布内容').waitFor()
+  await page.getByText('登录后可以查看关注的账号').waitFor()
   await page.getByRole('button', { name: '更多订阅' }).click()
   await expect.poll(() => page.url()).toContain('/pages/media-account/more')
 })
@@ -162,7 +162,7 @@ test('tabs that are pages open them, and an edition without tabs has its news', 
 test('the focus page leads to the other tabs', async () => {
   const page = await browse()
   await page.goto(`${page.url().split('#')[0]}#/pages/vdmr/focus`)
-  await page.locator('.question-item').first().waitFor()
+  await page.locator('.question-item:visible').first().waitFor()
   await choose(page, '服务')
   await page.getByText('地铁线路图').waitFor()
 })

@@ -31,3 +31,6 @@ export const accounts = [
     mediaId: '',
   },
 ]
+
+/** What every SMS with a code says. */
+export const smsCode = '123456'

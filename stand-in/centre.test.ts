@@ -63,3 +63,15 @@ test('trouble comes as often as it was asked for', async () => {
   await call('/trouble', { method: 'POST', body, headers: { 'content-type': 'application/json' } })
   expect([(await call('/where')).status, (await call('/where')).status]).toEqual([500, 200])
 })
+
+test('lists can hold a null, and an answer get lost after the work was done', async () => {
+  const send = () => call('/echo/x', { method: 'POST', body: new URLSearchParams('a[]=1&a[]=2') })
+  centre.trouble([
+    { path: 'echo', kind: 'nulls', times: 1 },
+    { path: 'echo', kind: 'lost', times: 1 },
+  ])
+  expect(await (await send()).json()).toMatchObject({ form: { a: ['1', null, '2'] } })
+  const before = centre.calls.length
+  await expect(send().then((answer) => answer.json())).rejects.toThrow()
+  expect(centre.calls.slice(before)).toMatchObject([{ answer: { form: { a: ['1', '2'] } } }])
+})

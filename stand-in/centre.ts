@@ -55,10 +55,13 @@ export class Refusal {
 
 /** How the centre misbehaves on request. */
 export interface Trouble {
-  /** For every path that holds this text; the empty text is in all. */
+  /** For every path that holds this text; the empty text is in all. `/native/` is spared. */
   path: string
-  /** `late` answers after `ms`, `silent` never, `expired` with the status 406 in its envelope. */
-  kind: 'fail' | 'nonsense' | 'expired' | 'silent' | 'late'
+  /**
+   * `late` answers after `ms`, `silent` never, `expired` with the status 406 in its envelope. `nulls`
+   * puts a `null` among the entries of every list, `lost` does what was asked and loses the answer.
+   */
+  kind: 'fail' | 'nonsense' | 'expired' | 'silent' | 'late' | 'nulls' | 'lost'
   ms?: number
   /** How often; always when absent. */
   times?: number
@@ -71,6 +74,12 @@ const MISHAPS: Partial<Record<Trouble['kind'], Reply>> = {
   nonsense: new Reply('<html><body>Bad gateway</body></html>', 'text/html'),
   expired: json({ status: 406, msg: '登录已过期' }),
 }
+
+/** The same answer, with a `null` behind the first entry of every list. */
+const withNulls = (answer: string) =>
+  JSON.stringify(JSON.parse(answer), (_, value) =>
+    Array.isArray(value) && value.length ? [value[0], null, ...value.slice(1)] : value,
+  )
 
 function toReply(answer: unknown) {
   if (answer instanceof Reply) return answer
@@ -111,6 +120,10 @@ function letIn({ origin = '', ...headers }: IncomingMessage['headers']): Record<
   }
 }
 
+/** Ends the connection in the middle of an answer: had none begun, the browser would ask again. */
+const lose = (response: ServerResponse, headers: Record<string, string>) =>
+  response.writeHead(200, { ...headers, 'content-length': 2 }).write('{', () => response.destroy())
+
 /** The media centre's servers, under every host name at once. */
 export function createCentre(port: number, families: Family[]) {
   const routes = families.flatMap((family) => Object.entries(family).map(toRoute))
@@ -122,6 +135,7 @@ export function createCentre(port: number, families: Family[]) {
   }
 
   function takeTrouble(path: string) {
+    if (path.startsWith('/native/')) return // the host app knows its own user whatever happens
     const found = troubles.find((one) => path.includes(one.path) && one.times !== 0)
     if (found?.times) found.times--
     return found
@@ -173,8 +187,11 @@ export function createCentre(port: number, families: Family[]) {
       if (kind === 'silent') return
       if (kind === 'late') await setTimeout(ms)
       call.answer = (kind && MISHAPS[kind]) ?? (await handle(call, server))
+      if (kind === 'lost') return void lose(response, headers)
 
-      const { body: content, type, status } = toReply(call.answer)
+      const { body: given, type, status } = toReply(call.answer)
+      const hasNulls = kind === 'nulls' && type === 'application/json'
+      const content = hasNulls ? withNulls(String(given)) : given
       const out = typeof content === 'string' ? playedHere(content, port) : content
       if (type.startsWith('image/')) headers['cache-control'] = 'max-age=3600'
       send(request, response, out, type, { status, headers })

@@ -32,7 +32,7 @@ function edition(place: string, title: string, host: string, color: string): Edi
   }
 }
 
-/** The apps that the phone can be: one per media centre. The first is the one it starts as. */
+/** The apps that the phone can be: one per media centre. The first is the plainest. */
 export const editions = [
   edition('云岭', '融媒', 'medran', '#E02717'),
   edition('鹭港', '融媒', 'lurmos', '#1D5ABE'),
@@ -53,5 +53,8 @@ export const editions = [
   edition('枫岭', '云端', 'ferrin-cloud', '#8A4B08'),
   edition('试验', '客户端', 'test', '#5B6770'),
 ]
+
+/** The edition that shows newcomers most: a name, channels and tabs. */
+export const showcase = editions.find(({ host }) => host === 'brastel')!
 
 export const editionOf = (siteId: unknown) => editions.find((one) => one.siteId === siteId)

@@ -3,7 +3,7 @@ import { readdirSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { resolve } from 'node:path'
 import { buildSync } from 'esbuild'
-import { editions } from './editions.ts'
+import { editions, type Edition } from './editions.ts'
 import { findFile, send } from './files.ts'
 import { playedHere, settings } from './settings.ts'
 
@@ -28,8 +28,12 @@ function encipher(sign: string) {
   return cipher.update(sign, 'utf8', 'base64') + cipher.final('base64')
 }
 
-/** The host app's own files: its screens, and the bridge that it puts into every page. */
-export function createPhone(port: number) {
+/**
+ * The host app's own files: its screens, and the bridge that it puts into every page.
+ *
+ * @param start the edition that it is until somebody chooses another one
+ */
+export function createPhone(port: number, start: Edition) {
   /** What only the host knows of each edition: the page gets the client sign enciphered. */
   const EDITIONS = editions.map(({ siteId, name, color, host, clientSign }) => ({
     ...{ siteId, name, color, host, cs: encipher(clientSign) },
@@ -37,7 +41,11 @@ export function createPhone(port: number) {
     marketHost: playedHere(`https://${host}.o2o.velmor.example`, port),
   }))
   /** The phone's own script and style, with the mini-apps that exist by now. */
-  const screens = () => bundle('main.ts', { EDITIONS, APPS: readdirSync(`${folder}/../../mapps`) })
+  const screens = () =>
+    bundle('main.ts', {
+      ...{ EDITIONS, START: start.siteId },
+      APPS: readdirSync(`${folder}/../../mapps`),
+    })
   const bridge = `<script>${bundle('bridge.ts')[0]!.text}</script>`
 
   return {
@@ -55,7 +63,7 @@ export function createPhone(port: number) {
           pathname.endsWith('css') ? 'text/css' : 'text/javascript',
         )
       }
-      const file = /^\/($|portraits\/)/.test(pathname) && findFile(folder, pathname)
+      const file = pathname === '/' && findFile(folder, pathname)
       if (file) send(request, response, file.body, file.type)
       else send(request, response, 'Not found', 'text/plain', { status: 404 })
     },

@@ -4,11 +4,14 @@ import type { AddressInfo } from 'node:net'
 import { resolve } from 'node:path'
 import { builtApps, liveApps } from './apps.ts'
 import { createCentre, type Family } from './centre.ts'
+import { editions, showcase } from './editions.ts'
 import { createPhone } from './phone.ts'
 
 export interface StandIns {
   /** Address of the phone's home screen. */
   phone: string
+  /** Address of a page that leads a plain browser to the mini-apps. */
+  web: string
   port: number
   centre: ReturnType<typeof createCentre>
   close: () => Promise<void>
@@ -46,7 +49,8 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
   const taken = (server.address() as AddressInfo).port
   const files = apps === 'live' ? liveApps(taken, server) : builtApps(taken)
   const centre = createCentre(taken, await families())
-  const phone = createPhone(taken)
+  const start = apps === 'live' ? showcase : editions[0]! // journeys begin with the plainest
+  const phone = createPhone(taken, start)
 
   server.on('request', async (request, response) => {
     try {
@@ -66,6 +70,7 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
 
   return {
     phone: `http://localhost:${taken}/`,
+    web: `http://${start.host}.localhost:${taken}/`,
     port: taken,
     centre,
     async close() {

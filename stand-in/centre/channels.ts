@@ -1,5 +1,5 @@
 import type { Family } from '../centre.ts'
-import { channelOf } from './records/channels.ts'
+import { aliasOf, channelOf } from './records/channels.ts'
 import { rowsOf } from './records/lists.ts'
 import { papersOf } from './records/papers.ts'
 import { recommendedServices } from './records/services.ts'
@@ -19,6 +19,10 @@ export default {
         }
       : undefined,
   'GET /json/channel/:alias.channeljson': ({ site, params }) => channelOf(site!, params.alias!),
+
+  /** The host app's own page of a channel knows it by its alias or its id. */
+  'GET /app/channel/:channel': ({ site, params }) =>
+    channelOf(site!, aliasOf(site!, params.channel) ?? params.channel!),
 
   'GET /json/channel/ss_fw/list.json': () => ({ list: recommendedServices }),
   'GET /json/channel/:alias/list.json'({ site, params }) {

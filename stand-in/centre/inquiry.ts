@@ -50,7 +50,7 @@ export default {
   }),
   'GET /inquiryapivandemir/content/questionDetails': signedWith('contentId', ({ site, query }) => {
     const data = questionsOf(site!).find(({ id }) => id === query.contentId)
-    return data ? { code: 200, msg: 'success', data } : { code: 500, msg: '问题不存在' }
+    return data ? { code: 200, msg: 'success', data } : { code: 404, msg: '问题不存在' }
   }),
   'GET /inquiryapivandemir/department/getAllDepartment': signed(() => ({
     code: 200,

@@ -1,20 +1,17 @@
 import { createDecipheriv } from 'node:crypto'
 import { resolve } from 'node:path'
-import { accounts } from '../accounts.ts'
+import { accounts, smsCode } from '../accounts.ts'
 import { asked, needs, readerOf, signedWith } from '../asked.ts'
 import { Refusal, Reply, type Call, type Family, type Handler } from '../centre.ts'
 import type { Edition } from '../editions.ts'
 import { findFile } from '../files.ts'
 import { settings } from '../settings.ts'
 import { signed } from '../signature.ts'
-import { findByPhone, findMember, register, type Member } from './records/members.ts'
+import { findByPhone, findMember, membersOf, register, type Member } from './records/members.ts'
 import { loginTokens } from './records/tokens.ts'
 import { keepFile } from './records/uploads.ts'
 
-const PORTRAITS = resolve(import.meta.dirname, '../phone/portraits')
-
-/** What every SMS says. */
-const CODE = '123456'
+const PORTRAITS = resolve(import.meta.dirname, 'portraits')
 
 const failed = (msg: string) => ({ status: '500', msg })
 const done = (msg: string) => ({ status: '200', msg })
@@ -22,13 +19,18 @@ const done = (msg: string) => ({ status: '200', msg })
 /** Opens a member's record in place of a password. */
 const keyOf = ({ id }: Member) => `us-${id}`
 
-/** A member's record lies beside the status, with the phone disguised. */
-const toAnswer = ({ phone, digest, ...member }: Member) => ({
-  ...done('登录成功'),
+/** A member as others may know them, with the phone disguised. */
+const toRecord = ({ phone, digest, ...member }: Member) => ({
   ...member,
   phone: Buffer.from(phone).toString('base64'),
   password: digest ? '1' : '0',
-  us: keyOf({ ...member, phone, digest }),
+})
+
+/** The record lies beside the status. */
+const toAnswer = (member: Member) => ({
+  ...done('登录成功'),
+  ...toRecord(member),
+  us: keyOf(member),
 })
 
 const isPhone = (phone: unknown) => /^1\d{10}$/.test(String(phone))
@@ -37,7 +39,7 @@ const isPhone = (phone: unknown) => /^1\d{10}$/.test(String(phone))
 const withCode =
   (name: string, handler: Handler): Handler =>
   (call) =>
-    asked(call)[name] === CODE ? handler(call) : failed('验证码错误')
+    asked(call)[name] === smsCode ? handler(call) : failed('验证码错误')
 
 function loginOrRegister({ site, form: { phone } }: Call) {
   if (!isPhone(phone)) return failed('请输入正确的手机号')
@@ -172,7 +174,10 @@ export default {
   [`POST ${MEMBER}/findBackPasswordByNoice`]: signedWith('phone pass nonce', setForgotten),
   'POST /memberapi/api/mbkt/login': signedWith('timeStamp params', loginByApp),
 
-  // The same faces as in the phone.
+  /** Whoever holds the phone may log in as anybody. */
+  'GET /native/members': ({ site }) =>
+    membersOf(site!).map((member) => ({ ...toRecord(member), phoneNum: member.phone })),
+
   'GET static/portraits/:file': ({ params }) => {
     const file = findFile(PORTRAITS, params.file!)
     return file && new Reply(file.body, file.type)

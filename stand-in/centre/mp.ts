@@ -64,6 +64,17 @@ const follow = (does: boolean) =>
     return { ...done, msg: does ? '订阅成功' : '已取消订阅' }
   })
 
+/** The host app asks whether its user follows an account, and may change that before. */
+function followInApp({ site, json: { userId, mediaId, isSubscribe } }: Call) {
+  const follows = followedBy(site!, String(userId))
+  const id = String(mediaId)
+  if (userId && isSubscribe === 1 && mediaAccountsOf(site!).some((one) => one.id === id)) {
+    follows.add(id)
+  }
+  if (isSubscribe === 0) follows.delete(id)
+  return { isSubscribe: follows.has(id) ? 1 : 0 }
+}
+
 /** Articles of a reporter, as editors know them. */
 function listReporterNews({ site, query }: Call) {
   const account = mediaAccountsOf(site!).find(({ rbacUserId }) => rbacUserId === query.editorId)
@@ -97,6 +108,7 @@ export default {
   ),
   [`POST ${MEDIA}/addSubscribe`]: signedWith('mediaId', follow(true)),
   [`POST ${MEDIA}/delSubscribe`]: signedWith('mediaId', follow(false)),
+  'POST /native/follow': followInApp,
   [`POST ${MEDIA}/getUserSubScribeMediaList`]: signed((call) => ({
     ...done,
     list: [...followsOf(call)],

@@ -17,13 +17,17 @@ import { collectedBy, countPraises, praise, praisedBy } from './records/reaction
 
 const done = { status: '200', msg: 'success' }
 
-/** A comment as whoever calls sees it. */
-const seenBy = (call: Call) => (comment: Comment) => ({
-  ...comment,
-  waits: undefined,
-  praiseCount: countPraises(comment.id, 60),
-  isPraise: praisedBy(call.site!, praiserOf(call)).has(comment.id) ? 1 : 0,
-})
+/** A comment as whoever calls sees it, under the name that its author has by now. */
+const seenBy = (call: Call) => (comment: Comment) => {
+  const author = findPerson(call.site!, comment.userId)
+  return {
+    ...comment,
+    ...(author && { username: author.name, headimg: author.portrait }),
+    waits: undefined,
+    praiseCount: countPraises(comment.id, 60),
+    isPraise: praisedBy(call.site!, praiserOf(call)).has(comment.id) ? 1 : 0,
+  }
+}
 
 function listFirst(call: Call) {
   const { id, childSize, ...page } = call.form

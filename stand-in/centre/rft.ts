@@ -10,7 +10,9 @@ import {
   findProgramme,
   programmes,
   radioFiles,
+  TV,
 } from './records/radio.ts'
+import { filmOf, tuneOf } from './records/recordings.ts'
 import siteFiles from './site.ts'
 
 /** Radio calls come by GET or as a form, the same ones from different apps. */
@@ -74,6 +76,7 @@ function showPage({ query }: Call) {
   const channel = channelsOf(site).find(({ id }) => String(id) === query.channelId)
   const shown = findEpisode(query.vodId, site) ?? channel
   const title = shown && ('title' in shown ? shown.title : shown.channelName)
+  const sound = shown && ('path' in shown ? shown.path : tuneOf(`channel${shown.id}`).moVideoPath)
   return new Reply(
     `<!doctype html>
 <html lang="zh-CN">
@@ -84,9 +87,11 @@ function showPage({ query }: Call) {
     body { margin: 0; padding: 48px 24px; font: 15px/1.6 sans-serif; text-align: center }
     img { width: 240px; height: 240px; border-radius: 12px; object-fit: cover }
     h1 { font-size: 18px }
+    audio { width: 100% }
   </style>
   ${shown ? `<img src="${shown.coverImg}" alt="">` : ''}
   <h1>${escape(title ?? '邻台的节目在它自己的网页里')}</h1>
+  ${sound ? `<audio src="${sound}" controls autoplay></audio>` : ''}
 </html>
 `,
     'text/html',
@@ -110,12 +115,15 @@ const SHARE_TOOL = `window.allMediaTool = {
 function tellPlayer({ site, params: { kind, id } }: Call) {
   if (kind === 'live') {
     const channel = channelsOf(site!).find((one) => String(one.id) === id)
-    return channel && { title: channel.channelName, about: '正在直播', cover: channel.coverImg }
+    if (!channel) return
+    const { type, channelName: title, coverImg: cover } = channel
+    const { moVideoPath: path } = type === TV ? filmOf('city/river') : tuneOf(`channel${id}`)
+    return { title, about: '正在直播', cover, path }
   }
   const episode = findEpisode(id, site!)
   if (!episode) return
-  const { title, length, programme } = episode
-  return { title, length, about: programme.programName, cover: programme.cover }
+  const { title, length, path, programme } = episode
+  return { title, length, path, about: programme.programName, cover: programme.cover }
 }
 
 /** Radio and TV: programmes, what editors put on the radio's home page, and its web pages. */

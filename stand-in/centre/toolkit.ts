@@ -6,12 +6,15 @@ window.qvMediaToolkit = {
   init({ siteInfo }) { this.site = siteInfo || {} },
   createGuideBar() {
     const bar = document.createElement('a')
-    bar.className = 'guide-bar'
+    bar.className = 'qv-guide-bar'
     bar.href = this.site.domain || '/'
     bar.textContent = '打开' + (this.site.name || '客户端')
-    bar.style.cssText = 'position: fixed; z-index: 9999; right: 12px; bottom: 96px; padding: 8px 16px;'
+    bar.style.cssText = 'position: fixed; z-index: 1; right: 12px; bottom: 96px; padding: 8px 16px;'
       + 'border-radius: 20px; background: rgba(31, 35, 41, 0.8); color: #fff; font-size: 13px'
-    document.body.append(bar)
+    // Popups lie within their page, below whatever stands beside it: while one is open the button goes.
+    const style = document.createElement('style')
+    style.textContent = '.van-overflow-hidden .qv-guide-bar { display: none }'
+    document.body.append(style, bar)
   },
   wx: { async config() {}, setShareInfo(info) { this.shared = info } },
 }`

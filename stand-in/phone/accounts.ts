@@ -1,14 +1,47 @@
 import { accounts as people } from '../accounts'
+import { change, edition, state } from './state'
 
-/** People whose phone this can be. */
-export const accounts = people.map(({ face, ...account }) => ({
-  ...account,
-  portrait: `${location.origin}/portraits/${face}.svg`,
-}))
-export type Account = (typeof accounts)[number]
+/** A member of the media centre, as it tells the host app. */
+export interface Account {
+  id: string
+  username: string
+  /** Address of the portrait. */
+  headimg: string
+  /** The number in Base64, and as it is. */
+  phone: string
+  phoneNum: string
+  sex: number
+  /** "1" when there is one. */
+  password: string
+  mediaId: string
+}
 
-/** The name, if an account has it or if it is nobody's: empty. */
-export function knownName(name: string) {
-  if (name && !accounts.some((one) => one.name === name)) throw new Error(`No account ${name}`)
-  return name
+/** Id of the person who began with this name; empty for nobody. */
+export function idOf(name: string) {
+  const found = people.find((one) => one.name === name)
+  if (name && !found) throw new Error(`No account ${name}`)
+  return found?.id ?? ''
+}
+
+/** What was last read of whoever is logged in. */
+export const account = () => state.accounts.find(({ id }) => id === state.user)
+
+let reading: Promise<void> | undefined
+
+async function read() {
+  const { site } = state
+  const answer = await fetch(`${edition().subDomain}/native/members`)
+  const accounts: Account[] = await answer.json()
+  if (site !== state.site) return
+  const isKnown = accounts.some(({ id }) => id === state.user)
+  change({ accounts, user: isKnown ? state.user : '' })
+}
+
+/** Asks the media centre who its members are by now; without an answer the last one holds. */
+export const readAccounts = () => (reading = read().catch(() => {}))
+
+/** Whoever is logged in, once the phone knows what was read last. */
+export async function knownAccount() {
+  await reading
+  return account()
 }

@@ -1,4 +1,4 @@
-import { account, apps } from './state'
+import { apps, state } from './state'
 import { askLogin } from './screens/login'
 import { openNative } from './screens/native'
 import { openPlayer } from './screens/player'
@@ -35,14 +35,14 @@ const flag = (address: string, name: string) =>
 /** Shared addresses that the host app turns into pages of its own, by their content type. */
 function openShared(address: string) {
   const kind = flag(address, 'contentType')
-  if (kind === '23') return openPlayer('live', flag(address, 'id')!)
+  if (kind === '22' || kind === '23') return openPlayer('live', flag(address, 'id')!)
   if (kind === '27') return openPlayer('episode', flag(address, 'vodId')!)
-  openNative(kind === '22' ? '电视直播' : '客户端页面', address)
+  openNative('客户端页面', address)
 }
 
 /** Opens an address in a new window. */
 export async function openAddress(address: string) {
-  if (flag(address, 'login') === '1' && !account() && !(await askLogin())) return
+  if (flag(address, 'login') === '1' && !state.user && !(await askLogin())) return
 
   const [, inner, query] = /^innerModule:([^?]+)\??(.*)$/.exec(address) ?? []
   if (inner) return openNative(INNER[inner] ?? `客户端模块 ${inner}`, query ?? '')

@@ -1,4 +1,4 @@
-import { account, edition, state } from './state'
+import { edition, state } from './state'
 
 const SYSTEMS = {
   iphone: { text: 'iPhone; CPU iPhone OS 17_5 like Mac OS X', statusBar: 44 },
@@ -16,7 +16,7 @@ export const userAgent = (own: string) =>
     'MediaConvergenceVelmor',
     `currentSiteId/${state.site}`,
     `currentSiteVersion/${VERSION}`,
-    ...(account() ? [`userId/${account()!.id}`] : []),
+    ...(state.user ? [`userId/${state.user}`] : []),
     `statusBarHeight/${statusBarHeight()}`,
     `appId/${state.device}`,
     `subjectColor/${edition().color}`,

@@ -24,7 +24,16 @@ function read(text: unknown) {
 }
 
 /** Settles when the host app answers again: it was slow then, not dead. */
-const speaking = () => new Promise<void>((done) => onChange(() => state.silent || done()))
+const speaking = () => new Promise<void>((done) => onChange(() => state.silent === true || done()))
+
+/** What each page, until it is loaded anew, has asked before. */
+const asked = new WeakMap<Document, Set<string>>()
+
+function isFirst({ document }: Page, action: string) {
+  const before = asked.get(document) ?? new Set()
+  asked.set(document, before)
+  return !before.has(action) && !!before.add(action)
+}
 
 /** Does what a page asks for; the answer goes back on a later turn. */
 export async function hear(page: Page, text: unknown) {
@@ -49,7 +58,10 @@ export async function hear(page: Page, text: unknown) {
     const answer = await method(parameters as never, page)
     if (!callback) return
     if (answer === undefined) return remark('没有回答，页面还在等')
-    if (state.silent) {
+    if (state.silent === 'first' && isFirst(page, action)) {
+      return remark('客户端没有回答第一次，等页面再问')
+    }
+    if (state.silent === true) {
       remark('客户端沉默，还没有回答')
       await speaking()
       remark('')

@@ -1,5 +1,5 @@
 import './main.css' // first: the screens' styles build on it
-import { knownName } from './accounts'
+import { idOf, readAccounts } from './accounts'
 import { openAddress } from './addresses'
 import { statusBarHeight } from './agent'
 import { hear } from './calls'
@@ -28,12 +28,21 @@ const phone = {
   /** Opens a module link, an inner module or a web address in a new window. */
   open: openAddress,
   goHome,
-  /** Logs somebody in, or in place of who was; nobody is logged in without a name. */
+  /**
+   * Logs somebody in, or in place of who was; nobody is logged in without a name. It is the name with
+   * which the account began, whatever its owner has made of it.
+   */
   logIn(name = '') {
     lookAway()
-    change({ user: knownName(name) })
+    change({ user: idOf(name) })
   },
   logOut: () => phone.logIn(),
+  /**
+   * Silences the host app with `true`; `false` lets it answer again, also what was asked meanwhile.
+   * With `'first'` each page gets an answer only to what it asks for the second time. The address
+   * says the same from the start: `silent=1`, `silent=first`.
+   */
+  silence: (silent: State['silent']) => change({ silent }),
   /** The reader comments on a content in the host app's own page, or replies there to a comment. */
   comment: postComment,
   publishComments,
@@ -63,9 +72,12 @@ const opened = readAddress()
 onChange((part) => {
   draw()
   if ('site' in part || 'system' in part) reloadPages() // what they were told at their start is old
+  if ('site' in part) void readAccounts()
   if (part.trouble !== undefined) void misbehave(part.trouble)
 })
 draw()
+void readAccounts()
+addEventListener('focus', () => void readAccounts()) // somebody may have been busy in another tab
 if (state.trouble) void misbehave(state.trouble) // the servers may have started anew
 
 stack.append(home())

@@ -1,4 +1,4 @@
-import { accounts, knownName } from './accounts'
+import { idOf, type Account } from './accounts'
 
 /** What the host app knows of an edition, as the server hands it over. */
 export interface Edition {
@@ -13,23 +13,26 @@ export interface Edition {
   marketHost: string
 }
 
-// The server writes both into the script.
+// The server writes these into the script.
 declare const EDITIONS: Edition[]
 declare const APPS: string[]
+declare const START: string
 export const editions = EDITIONS
 /** The mini-apps that exist, by the name of their folder. */
 export const apps = APPS
 
 /** What people chose, and what the pages asked the phone to keep. */
 const start = {
-  site: editions[0]!.siteId,
-  /** Name of the account that is logged in, or nothing. */
+  site: START,
+  /** Id of the account that is logged in, or nothing. */
   user: '',
+  /** The members of the media centre, as it last told. */
+  accounts: [] as Account[],
   system: 'iphone' as 'iphone' | 'ipad' | 'android',
-  /** The host app does what it is asked, but answers nothing. */
-  silent: false,
+  /** The host app does what it is asked, but answers nothing; or nothing that a page asks first. */
+  silent: false as boolean | 'first',
   /** How the media centre's servers misbehave. */
-  trouble: '' as '' | 'late' | 'fail' | 'nonsense' | 'silent',
+  trouble: '' as '' | 'late' | 'fail' | 'nonsense' | 'nulls' | 'silent' | 'lost',
   device: crypto.randomUUID().replace(/-/g, ''),
   kept: {} as Record<string, unknown>,
 }
@@ -58,29 +61,30 @@ export const keep = (name: string, value: unknown) =>
   change({ kept: { ...state.kept, [name]: value } })
 
 export const edition = () => editions.find(({ siteId }) => siteId === state.site) ?? editions[0]!
-export const account = () => accounts.find(({ name }) => name === state.user)
 
 /**
  * The phone's own address may say how it is and what it shows:
  *
  * - `open`: a module link, an inner module or a web address, percent-encoded
  * - `site`: an edition, by site id or by its name at the media centre (`lurmos`)
- * - `user`: name of the account that is logged in; empty for nobody
+ * - `user`: the first name of the account that is logged in; empty for nobody
  * - `system`: `iphone`, `ipad` or `android`
  * - `silent=1`: the host app answers nothing
+ * - `silent=first`: it answers a page only what that asks for the second time
  *
  * All but `open` are remembered, as if chosen in the settings.
  */
 export function readAddress() {
   const query = new URLSearchParams(location.search)
   const site = query.get('site')
+  const silent = query.get('silent')
   const chosen = editions.find((one) => site === one.siteId || site === one.host)
   if (site && !chosen) throw new Error(`No edition ${site}`)
   change({
     ...(chosen && { site: chosen.siteId }),
-    ...(query.has('user') && { user: knownName(query.get('user')!) }),
+    ...(query.has('user') && { user: idOf(query.get('user')!) }),
     ...(query.has('system') && { system: query.get('system') as State['system'] }),
-    ...(query.has('silent') && { silent: query.get('silent') === '1' }),
+    ...(silent !== null && { silent: silent === 'first' ? silent : silent === '1' }),
   })
   return query.get('open')
 }

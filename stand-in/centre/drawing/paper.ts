@@ -40,7 +40,7 @@ const column = (x: number, y: number, wide: number, rows: number, seed: string) 
 }
 
 const headline = (text: string, x: number, y: number, size: number) =>
-  svg`<text x="${x}" y="${y}" font-size="${size}" font-weight="700">${text}</text>`
+  svg`<text x="${x}" y="${y}" font-size="${size}" font-weight="700">${text.replaceAll('&', '&amp;')}</text>`
 
 /** A printed page: its head, the leading article with a picture, and the others in two columns. */
 export function paperPage({ paper, date, number, name, titles, colour, cover }: Page) {

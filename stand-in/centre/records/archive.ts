@@ -19,7 +19,7 @@ import { perEdition, perName } from './memory.ts'
 import { filmOf, tuneOf } from './recordings.ts'
 import { hot } from './stories/hot.ts'
 import type { Topic } from './stories/topics.ts'
-import { createWriter, type Story, type Theme, type Write } from './writing.ts'
+import { createWriter, titleMarkup, type Story, type Theme, type Write } from './writing.ts'
 
 /**
  * What a kind of channel publishes: one content in so many minutes, more or less, with the layouts
@@ -96,7 +96,7 @@ function toRecord(site: Edition, { alias, story, write, id, title, minutes, turn
 
   const data = {
     id,
-    title: dice.chance(0.2) ? title.replace('“', '&ldquo;').replace('”', '&rdquo;') : title,
+    title: titleMarkup(title, dice.chance(0.2)),
     shorttitle: story.short ? write(story.short) : '',
     ...{ contentType, mListpattern },
     mCoverImg_s: cut(0, isUpright ? UPRIGHT : isWide ? WIDE : USUAL),

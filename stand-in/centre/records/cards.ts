@@ -18,11 +18,16 @@ interface Card {
 }
 
 const CARDS: Card[] = [
-  { title: '{place}快讯榜', cardType: 1, channels: ['pingan', 'minsheng', 'shizheng'], count: 8 },
+  {
+    title: '{place}&ldquo;快讯&rdquo;榜',
+    cardType: 1,
+    channels: ['pingan', 'minsheng', 'shizheng'],
+    count: 8,
+  },
   { title: '精彩视频', cardType: 2, channels: ['shipin'], logo: picture('icon/camera', 2, 60, 60) },
   { title: '小视频', cardType: 3, channels: ['xiaoshipin'] },
   { title: '推荐关注', cardType: 4 },
-  { title: '热门专题', cardType: 5, showType: '2', channels: ['zhuanti'] },
+  { title: '<em>热门</em>专题', cardType: 5, showType: '2', channels: ['zhuanti'] },
 ]
 
 /** How many contents lie behind a card. */

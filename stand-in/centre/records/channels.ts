@@ -61,7 +61,7 @@ const COMMON: Record<string, Shelf> = {
       tingwen zhuanti`.split(/\s+/),
   },
   ss_xw: { name: '热点', theme: hot, count: hot.stories.length },
-  markup: { name: '标记测试', theme: markup, count: 1 },
+  markup: { name: '标记测试', theme: markup, count: markup.stories.length },
   ysp: { name: '悦视频', theme: clips, kind: 'clip' },
 }
 

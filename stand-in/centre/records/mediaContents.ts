@@ -16,6 +16,7 @@ import {
 import { beats, CONTENTS, mediaAccountsOf, type MediaAccount } from './mediaAccounts.ts'
 import { perEdition } from './memory.ts'
 import { filmOf, tuneOf } from './recordings.ts'
+import { titleMarkup } from './writing.ts'
 
 interface Voice {
   /** Headlines, in which `*` stands for what it is about. */
@@ -27,7 +28,7 @@ interface Voice {
 const OFFICIAL: Voice = {
   titles: [
     '关于*，大家问得最多的六个问题',
-    '*怎么办、找谁办？一图读懂',
+    '“*”怎么办、找谁办？一图读懂',
     '今天起，*有这些变化',
     '*有新进展，这份时间表请收好',
     '直击*：工作人员的一天',
@@ -45,7 +46,7 @@ const VOICES: Record<string, Voice> = {
   life: {
     titles: [
       '*：写给第一次尝试的你',
-      '关于*，我踩过的五个坑',
+      'Q&A｜关于*，我踩过的五个坑',
       '一个人的周末，从*开始',
       '有人问我，*到底值不值得？',
       '*的讲究，老师傅只说了三句话',
@@ -63,7 +64,7 @@ const VOICES: Record<string, Voice> = {
       '种了一辈子*，他第一次做直播',
       '返乡第三年，我和*较上了劲',
       '*下山记：从地头到餐桌要几个小时',
-      '县里来了专家，教大家把*卖出好价钱',
+      '县里来了“财神”，教大家把*卖出好价钱',
       '一早上卖光三百斤*',
     ],
     body: [
@@ -73,7 +74,7 @@ const VOICES: Record<string, Voice> = {
   },
   culture: {
     titles: [
-      '*背后的故事，讲解员说了三个版本',
+      '听讲解｜*背后的故事，有三个版本',
       '这个周末，来看*',
       '十四岁的他，迷上了*',
       '*开放日报名开始，名额一百个',
@@ -127,7 +128,8 @@ function contentOf(site: Edition, account: MediaAccount, nth: number, at: number
   const dice = createDice(id)
   const [contentType, mListpattern] = dice.pick(MIX)
   // Neither count divides the other: no headline comes twice.
-  const title = titles[(at + nth) % titles.length]!.replace('*', subjects[at % subjects.length]!)
+  const words = titles[(at + nth) % titles.length]!.replace('*', subjects[at % subjects.length]!)
+  const title = titleMarkup(words, at % 3 === 0)
   const cover = dice.pick(scenes)
   const cut = (part: string, width = 480, height = 360) =>
     picture(cover, id.slice(0, 6) + part, width, height)

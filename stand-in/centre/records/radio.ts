@@ -234,19 +234,19 @@ export const radioFiles = {
   banner: (site: Edition) =>
     published('broadcast', site, 384, [
       { title: '主播带你逛花市', cover: 'product/bouquet' },
-      { title: '声音里的四季：听众作品征集', cover: 'landscape/terraces' },
+      { title: '声音里的四季：&ldquo;听众作品&rdquo;征集', cover: 'landscape/terraces' },
       { title: '今晚八点，城市音乐台开放日', cover: 'city/river' },
     ]),
   onAir: (site: Edition) =>
     published('tgb_zb', site, 720, [
       { title: '直播：高速返程路况', cover: 'city/street' },
       { channelName: `${site.place}交通之声`, cover: 'city/metro' },
-      { title: '直播：稻田音乐会，从日落唱到星光满天', cover: 'landscape/fields' },
+      { title: '<em>直播</em>：稻田音乐会，从日落唱到星光满天', cover: 'landscape/fields' },
     ]),
   talks: (site: Edition) =>
     published('tgb_zb_list', site, 540, [
       { title: '市长热线进直播间', cover: 'city/hall' },
-      { title: '茶山上的早市', cover: 'landscape/tea' },
+      { title: '茶山上的早市 &amp; 晚市', cover: 'landscape/tea' },
       { title: '海岛灯塔连线', cover: 'landscape/sea' },
     ]),
 }

@@ -53,12 +53,12 @@ export function publishedTopic(site: Edition, folder: string, id: string, file: 
   const group = groups.find((one) => `${one.id}.json` === file)
   if (group) return { dataList: group.rows.slice(0, PUBLISHED) }
   if (file !== `${id}.topicjson`) return
-  const { write } = topic
-  const { title, cover, lead, isPlain } = topic.story as Topic
+  const { write, record } = topic
+  const { cover, lead, isPlain } = topic.story as Topic
   return {
     topicDetail: {
       id,
-      title: write(title),
+      title: record.data.title,
       mTopicLogo: isPlain ? '' : picture(cover, id.slice(0, 6), 1080, 480),
       description: isPlain ? '' : write(lead),
     },

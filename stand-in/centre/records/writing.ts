@@ -31,6 +31,16 @@ export interface Theme {
   closings: string[]
 }
 
+/** A title in the markup of lists: some editors stress how it begins, and write quotes as entities. */
+export function titleMarkup(title: string, isDressed: boolean) {
+  const markup = title.replaceAll('&', '&amp;')
+  if (!isDressed) return markup
+  return markup
+    .replace(/^[^<｜丨]+(?=[｜丨])/, '<em>$&</em>')
+    .replace('“', '&ldquo;')
+    .replace('”', '&rdquo;')
+}
+
 /** Fills in a story's words, each the same wherever it stands for the same `seed`. */
 export function createWriter(edition: Edition, words: Record<string, string> = {}, seed: string) {
   const names = namesOf(edition)

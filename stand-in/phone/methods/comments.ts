@@ -1,5 +1,5 @@
 import { raise } from '../pages'
-import { account, edition, keep, state } from '../state'
+import { edition, keep, state } from '../state'
 import type { Methods } from '.'
 
 interface Comment {
@@ -19,9 +19,8 @@ const tellCentre = (path: string, given = {}) =>
 
 /** Comments in the name of who is logged in; an editor has to read it before others can. */
 export async function postComment(contentId: string, txt: string, replyId?: string) {
-  const member = account()
-  if (!member) throw new Error('请先登录')
-  const answer = await tellCentre('comment', { userId: member.id, contentId, txt, replyId })
+  if (!state.user) throw new Error('请先登录')
+  const answer = await tellCentre('comment', { userId: state.user, contentId, txt, replyId })
   const comment: Comment = await answer.json()
   keep(PENDING, [comment, ...pending()])
   raise('newsCommentPostSuccess', { comment })

@@ -1,9 +1,18 @@
 import { openArticle, type NewsRecord } from '../screens/article'
-import { keep, state } from '../state'
+import { edition, keep, state } from '../state'
 import type { Methods } from '.'
 
 const READ = 'read'
-const followed = (mediaId: string) => ({ isSubscribe: Number(!!state.kept[`follows ${mediaId}`]) })
+
+/** Asks the media centre, or tells it, whether the reader follows an account. */
+async function follow(given: { mediaId: string; isSubscribe?: number }) {
+  const answer = await fetch(`${edition().subDomain}/native/follow`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ ...given, userId: state.user }),
+  })
+  return answer.json()
+}
 
 /** What the host app shows of the news, and what it remembers of the reader. */
 export default {
@@ -22,9 +31,9 @@ export default {
   getDataByApp: ({ key }: { key: string }) => ({ data: state.kept[`app ${key}`] }),
   saveDataByApp: ({ key, data }: { key: string; data: string }) => keep(`app ${key}`, data),
 
-  getSubscribeState: ({ mediaId }: { mediaId: string }) => followed(mediaId),
+  getSubscribeState: ({ mediaId }: { mediaId: string }) => follow({ mediaId }),
   updateSubscribeState({ mediaId, isSubscribe }: { mediaId: string; isSubscribe: number }) {
-    keep(`follows ${mediaId}`, isSubscribe === 1)
-    return followed(mediaId)
+    if (![0, 1].includes(isSubscribe)) throw new Error('isSubscribe 不是 0 或 1')
+    return follow({ mediaId, isSubscribe })
   },
 } satisfies Methods

@@ -1,4 +1,5 @@
-import { toast } from '../screens'
+import { frameOf, type Page } from '../pages'
+import { screenOf, toast } from '../screens'
 import { pickPlace, places } from '../screens/map'
 import { keep, state } from '../state'
 import type { Methods } from '.'
@@ -11,6 +12,10 @@ export default {
   goMapSelect: pickPlace,
   showToast: ({ title, message }: { title?: string; message?: string }) =>
     toast(title ?? message ?? ''),
+  /** 1 is a dark clock, 2 a light one. */
+  preferredStatusBarStyle({ statusBarStyle }: { statusBarStyle: number }, page: Page) {
+    screenOf(frameOf(page)).classList.toggle('dark-top', statusBarStyle === 2)
+  },
   makeCall: ({ phoneNumber }: { phoneNumber: string }) => toast(`拨打 ${phoneNumber}`),
   /** 0 asks, 1 turns messages on, 2 turns them off. */
   pushSwitch({ value }: { value: number }) {

@@ -1,4 +1,4 @@
-import { openNative } from '../screens/native'
+import { openChannel } from '../screens/news'
 import { openShortVideos, type Film } from '../screens/shortVideos'
 import type { Methods } from '.'
 
@@ -15,5 +15,5 @@ export default {
     if (odd) throw new Error(`没有视频地址：${odd.id}`)
     openShortVideos(list, index)
   },
-  openChannel: (channel: { id: string }) => openNative('频道', JSON.stringify(channel, null, 2)),
+  openChannel: ({ alias, id }: { alias?: string; id?: string }) => openChannel(alias ?? id ?? ''),
 } satisfies Methods

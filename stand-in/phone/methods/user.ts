@@ -1,28 +1,21 @@
-import type { Account } from '../accounts'
+import { account, knownAccount, readAccounts, type Account } from '../accounts'
 import { statusBarHeight, VERSION } from '../agent'
 import { askLogin } from '../screens/login'
-import { account, change, edition, state } from '../state'
+import { change, edition, state } from '../state'
 import type { Methods } from '.'
 
 const HOUR = 3_600_000
 
 /** The member record; empty when nobody is logged in. */
-const known = (member?: Account) =>
+const toAnswer = (member?: Account) =>
   member
     ? {
         id: member.id,
-        name: member.name,
-        avatar: member.portrait,
-        phone: member.phone,
+        name: member.username,
+        avatar: member.headimg,
+        phone: member.phoneNum,
         info: {
-          id: member.id,
-          username: member.name,
-          headimg: member.portrait,
-          phoneNum: member.phone,
-          phone: member.phone,
-          sex: member.sex,
-          password: member.password && '1',
-          mediaId: member.mediaId,
+          ...member,
           tokenInfo: {
             token: `token-${member.id}`,
             ticket: `ticket-${member.id}`,
@@ -36,8 +29,12 @@ const known = (member?: Account) =>
 /** Who uses the phone, and the phone itself. */
 export default {
   getUserInfo: async ({ goLogin }: { goLogin?: boolean }) =>
-    known(account() ?? (goLogin ? await askLogin() : undefined)),
-  updateUserInfo: () => known(account()),
+    toAnswer((await knownAccount()) ?? (goLogin ? await askLogin() : undefined)),
+  /** The host app hears only here that a page has changed the account. */
+  async updateUserInfo() {
+    await readAccounts()
+    return toAnswer(account())
+  },
   goLogin: () => void askLogin(),
   logout() {
     change({ user: '' })

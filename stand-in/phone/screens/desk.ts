@@ -1,4 +1,4 @@
-import { accounts } from '../accounts'
+import { accounts } from '../../accounts'
 import { make } from '../dom'
 import { icon } from '../icons'
 import { entries, onLog, type Entry } from '../log'
@@ -9,18 +9,26 @@ import './desk.css'
 
 type Choice = 'site' | 'user' | 'system' | 'silent' | 'trouble'
 
-/** One of several values, chosen at once. */
-function choice<Key extends Choice>(title: string, key: Key, values: [State[Key], string][]) {
+/** One of several values, chosen at once. What it is called may change. */
+function choice<Key extends Choice>(
+  title: string,
+  key: Key,
+  values: [State[Key], string | (() => string)][],
+) {
   const options = values.map(([value, text]) => {
+    const name = make('span')
     const input = make('input', { type: 'radio', name: key })
     input.onchange = () => {
       lookAway()
       change({ [key]: value })
     }
-    const mark = () => (input.checked = state[key] === value)
-    onChange(mark)
-    mark()
-    return make('label', {}, input, make('span', {}, text))
+    function draw() {
+      input.checked = state[key] === value
+      name.textContent = typeof text === 'string' ? text : text()
+    }
+    onChange(draw)
+    draw()
+    return make('label', {}, input, name)
   })
   return make('fieldset', {}, make('legend', {}, title), ...options)
 }
@@ -31,7 +39,10 @@ const settings = () =>
     { className: 'settings' },
     make('h2', {}, '设置', make('button', { onclick: goHome }, '回到主屏幕')),
     choice('账号', 'user', [
-      ...accounts.map(({ name }): [string, string] => [name, name]),
+      ...accounts.map(({ id, name }): [string, () => string] => [
+        id,
+        () => state.accounts.find((one) => one.id === id)?.username ?? name,
+      ]),
       ['', '未登录'],
     ]),
     choice(
@@ -46,6 +57,7 @@ const settings = () =>
     ]),
     choice('客户端的回答', 'silent', [
       [false, '正常'],
+      ['first', '第二次才答'],
       [true, '沉默'],
     ]),
     choice('媒体中心的服务器', 'trouble', [
@@ -53,7 +65,9 @@ const settings = () =>
       ['late', '很慢'],
       ['fail', '出错'],
       ['nonsense', '答非所问'],
+      ['nulls', '列表有空项'],
       ['silent', '没有回答'],
+      ['lost', '办了但丢了回答'],
     ]),
   )
 

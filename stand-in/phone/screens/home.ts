@@ -1,7 +1,9 @@
+import { miniApps } from '../../miniApps'
+import { account } from '../accounts'
 import { openAddress } from '../addresses'
 import { make } from '../dom'
 import { icon, type IconName } from '../icons'
-import { account, apps, edition, onChange } from '../state'
+import { apps, edition, onChange } from '../state'
 import { openDesk } from './desk'
 import './home.css'
 import { askLogin } from './login'
@@ -14,17 +16,24 @@ const ADDRESSES: Record<string, () => string> = {
   GLJF: () => 'MediaConvergenceVelmor-GLJF',
 }
 
-/** How the mini-apps stand on the home screen, and in which order. Search is a screen of its own. */
-const LOOKS: Record<string, [name: string, icon: IconName, color: string]> = {
-  QV_Client: ['新闻', 'news', '#d6453d'],
-  LIVE: ['直播', 'live', '#e07b39'],
-  Circle: ['社区', 'circle', '#3f8f6b'],
-  Inquiry: ['问政', 'ask', '#3b74b8'],
-  Dizuzavurere: ['文明实践', 'heart', '#c8506a'],
-  decoration_h5: ['专题', 'page', '#7c6bb0'],
-  zorUserCenter: ['我的', 'person', '#4a7a8c'],
-  BROADCAST: ['广播', 'radio', '#a3763c'],
-  GLJF: ['积分', 'coin', '#b8912f'],
+const ICONS: Record<string, IconName> = {
+  QV_Client: 'news',
+  LIVE: 'live',
+  Circle: 'circle',
+  Inquiry: 'ask',
+  Dizuzavurere: 'heart',
+  decoration_h5: 'page',
+  zorUserCenter: 'person',
+  BROADCAST: 'radio',
+  GLJF: 'coin',
+  zorSearch: 'search',
+}
+
+/** Search is a screen of the host app, with the mini-app in it. */
+function open(app: string) {
+  if (app === 'zorSearch') return openSearch()
+  const bare = `MediaConvergenceVelmor-${app}#/?hideTopView=1&showstatusbar=0`
+  void openAddress(ADDRESSES[app]?.() ?? bare)
 }
 
 function tile(name: string, sign: IconName, color: string, onclick: () => void) {
@@ -43,12 +52,9 @@ export function home() {
     icon('search'),
     '搜索新闻、服务和商品',
   )
-  const tiles = Object.entries(LOOKS)
+  const tiles = Object.entries(miniApps)
     .filter(([app]) => apps.includes(app))
-    .map(([app, [title, sign, color]]) => {
-      const bare = `MediaConvergenceVelmor-${app}#/?hideTopView=1&showstatusbar=0`
-      return tile(title, sign, color, () => void openAddress(ADDRESSES[app]?.() ?? bare))
-    })
+    .map(([app, { name, color }]) => tile(name, ICONS[app]!, color, () => open(app)))
 
   const settings = tile('设置', 'settings', '#68707c', openDesk)
   settings.classList.add('settings-tile')
@@ -57,8 +63,8 @@ export function home() {
     const user = account()
     name.textContent = edition().name
     person.replaceChildren(
-      user ? make('img', { src: user.portrait, alt: '' }) : icon('person'),
-      user?.name ?? '登录',
+      user ? make('img', { src: user.headimg, alt: '' }) : icon('person'),
+      user?.username ?? '登录',
     )
   }
   onChange(draw)
@@ -68,6 +74,6 @@ export function home() {
     'section',
     { className: 'screen bare home' },
     make('header', {}, make('div', {}, name, person), search),
-    make('nav', {}, ...tiles, tile('搜索', 'search', '#4b63a6', openSearch), settings),
+    make('nav', {}, ...tiles, settings),
   )
 }

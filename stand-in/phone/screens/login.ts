@@ -1,7 +1,7 @@
-import { accounts, type Account } from '../accounts'
+import { knownAccount, type Account } from '../accounts'
 import { make } from '../dom'
 import { close, show, titled } from '../screens'
-import { change, edition } from '../state'
+import { change, edition, state } from '../state'
 import './login.css'
 
 let asked: Promise<Account | undefined> | undefined
@@ -10,19 +10,23 @@ let asked: Promise<Account | undefined> | undefined
 export const askLogin = () =>
   (asked ??= new Promise<Account | undefined>((done) => {
     const choose = (account: Account) => () => {
-      change({ user: account.name })
+      change({ user: account.id })
       done(account)
       close(screen)
     }
-    const people = accounts.map((account) =>
-      make(
-        'button',
-        { className: 'person', onclick: choose(account) },
-        make('img', { src: account.portrait, alt: '' }),
-        make('b', {}, account.name),
-        make('small', {}, account.phone.replace(/(?<=^\d{3})\d{4}/, '****')),
-      ),
-    )
+    const people = make('div')
+    const draw = () =>
+      people.replaceChildren(
+        ...state.accounts.map((account) =>
+          make(
+            'button',
+            { className: 'person', onclick: choose(account) },
+            make('img', { src: account.headimg, alt: '' }),
+            make('b', {}, account.username),
+            make('small', {}, account.phoneNum.replace(/(?<=^\d{3})\d{4}/, '****')),
+          ),
+        ),
+      )
     const screen = titled(
       { title: '登录' },
       make(
@@ -30,9 +34,11 @@ export const askLogin = () =>
         { className: 'login' },
         make('h2', {}, `欢迎来到${edition().name}`),
         make('p', {}, '选择一个账号登录'),
-        ...people,
+        people,
       ),
     )
     screen.addEventListener('close', () => done(undefined))
+    draw()
+    void knownAccount().then(draw) // the phone may just be reading them
     show(screen)
   }).finally(() => (asked = undefined)))

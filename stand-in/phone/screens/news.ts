@@ -1,28 +1,30 @@
 import { make } from '../dom'
-import { empty } from '../screens'
+import { empty, show, titled } from '../screens'
 import { edition } from '../state'
 import { aboutOf, openArticle, titleOf, type NewsRecord } from './article'
 import './news.css'
 
-/** The hot news whose title holds the words, as the host app lists them itself. */
-export function newsList(words: string) {
+/** The news of a channel whose title holds the words, as the host app lists them itself. */
+export function newsList(channel: string, words = '') {
   const place = make('div', { className: 'news' })
 
   async function load() {
-    const address = `${edition().subDomain}/json/channel/ss_xw/list.json`
+    const address = `${edition().subDomain}/json/channel/${channel}/list.json`
     const answer = await fetch(address, { signal: AbortSignal.timeout(30_000) })
-    const { list } = (await answer.json()) as { list: NewsRecord[] }
-    const found = list.filter((record) => titleOf(record).includes(words))
-    const rows = found.map((record) =>
-      make(
-        'button',
-        { onclick: () => openArticle(record) },
-        make('span', {}, titleOf(record), make('small', {}, aboutOf(record))),
-        ...(record.data.mCoverImg_s
-          ? [make('img', { src: record.data.mCoverImg_s, alt: '', loading: 'lazy' })]
-          : []),
-      ),
-    )
+    const { list } = (await answer.json()) as { list: (NewsRecord | null)[] }
+    const found = list.flatMap((record) => record ?? []) // the server may be told to send nulls
+    const rows = found
+      .filter((record) => titleOf(record).includes(words))
+      .map((record) =>
+        make(
+          'button',
+          { onclick: () => openArticle(record) },
+          make('span', {}, titleOf(record), make('small', {}, aboutOf(record))),
+          ...(record.data.mCoverImg_s
+            ? [make('img', { src: record.data.mCoverImg_s, alt: '', loading: 'lazy' })]
+            : []),
+        ),
+      )
     place.replaceChildren(...(rows.length ? rows : [empty('news', '没有找到相关新闻')]))
   }
   function start() {
@@ -34,4 +36,12 @@ export function newsList(words: string) {
   }
   start()
   return place
+}
+
+/** The host app's own page of a channel, which pages name by its alias or its id. */
+export async function openChannel(channel: string) {
+  const answer = await fetch(`${edition().subDomain}/app/channel/${channel}`)
+  if (!answer.ok) throw new Error(`没有这个频道：${channel}`)
+  const { alias, name }: { alias: string; name: string } = await answer.json()
+  show(titled({ title: `${name}频道` }, newsList(alias)))
 }

@@ -8,6 +8,8 @@ interface Playable {
   title: string
   about: string
   cover: string
+  /** A film or a sound, far shorter than what it stands for: it begins again and again. */
+  path: string
   /** In milliseconds. */
   length?: number
 }
@@ -35,18 +37,24 @@ function progress(id: string, length: number) {
   return { row: make('label', {}, bar, text), tick: () => move(Number(bar.value) + 1000) }
 }
 
-/** The host app's own player for a live channel or an episode. It makes no sound. */
+/** The host app's own player for a live channel or an episode. */
 export async function openPlayer(kind: 'live' | 'episode', id: string) {
   const answer = await fetch(`${edition().subDomain}/player/${kind}/${encodeURIComponent(id)}`)
   if (!answer.ok) throw new Error(`没有可以播放的内容：${kind} ${id}`)
-  const { title, about, cover, length }: Playable = await answer.json()
+  const { title, about, cover, path, length }: Playable = await answer.json()
 
   const running = length ? progress(id, length) : undefined
+  const recording = make('video', {
+    ...{ src: path, poster: cover },
+    ...{ loop: true, autoplay: true, playsInline: true },
+  })
   let isPlaying = true
   const button = make('button', { className: 'primary' }, '暂停')
   button.onclick = () => {
     isPlaying = !isPlaying
     button.textContent = isPlaying ? '暂停' : '播放'
+    if (isPlaying) void recording.play()
+    else recording.pause()
   }
   const timer = setInterval(() => isPlaying && running?.tick(), 1000)
 
@@ -55,7 +63,7 @@ export async function openPlayer(kind: 'live' | 'episode', id: string) {
     make(
       'div',
       { className: 'player' },
-      make('img', { src: cover, alt: '' }),
+      recording,
       make('h2', {}, title),
       make('p', {}, about),
       ...(running ? [running.row] : []),

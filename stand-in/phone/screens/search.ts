@@ -25,6 +25,9 @@ const RESULTS: Tab[] = [
   { name: '到店商品', pageType: 5 },
 ]
 
+/** The channel that the host app searches itself. */
+const HOT_NEWS = 'ss_xw'
+
 const PAUSE = 400 // between the last key and the search
 
 function searchView(pageType: number, words: string) {
@@ -38,7 +41,7 @@ function tabbed(tabs: Tab[], words: string) {
     make(
       'div',
       { className: pageType === 2 ? 'pane grows' : 'pane' },
-      pageType === undefined ? newsList(words) : searchView(pageType, words),
+      pageType === undefined ? newsList(HOT_NEWS, words) : searchView(pageType, words),
       ...(pageType === 2 ? [empty('search', '没有找到相关内容')] : []),
     ),
   )
@@ -111,7 +114,7 @@ export function openSearch() {
       return screen.append(results)
     }
 
-    results.querySelector('.news')!.replaceWith(newsList(words))
+    results.querySelector('.news')!.replaceWith(newsList(HOT_NEWS, words))
     for (const view of views(results)) {
       makeRoom(view)
       const page = view.contentWindow as Page

@@ -1,6 +1,6 @@
 import { make } from '../dom'
 import { close, empty, show, titled, toast } from '../screens'
-import { account, edition } from '../state'
+import { edition, state } from '../state'
 
 /** Pages of the host app on which people earn points, by their alias. */
 const PAGES: Record<string, string> = {
@@ -20,7 +20,7 @@ export function openTask(channel: string) {
     const answer = await fetch(`${edition().subDomain}/integralapi/report`, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ userId: account()?.id ?? '', channel }),
+      body: JSON.stringify({ userId: state.user, channel }),
     })
     const { integral } = await answer.json()
     toast(integral ? `获得 ${integral} 积分` : '今天没有更多积分了')

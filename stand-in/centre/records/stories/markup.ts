@@ -2,7 +2,7 @@ import type { Theme } from '../writing.ts'
 
 const strike = (where: string) => `window.struck=(window.struck||[]).concat('${where}')`
 
-/** Somebody tried to smuggle a script into every text of this article. */
+/** Somebody tried to smuggle a script into every text of an article, and a link over the page. */
 export const markup: Theme = {
   stories: [
     {
@@ -16,6 +16,12 @@ export const markup: Theme = {
         `<svg onload="${strike('svg')}"></svg><iframe srcdoc="<script>parent.${strike('frame').slice(7)}</script>"></iframe>`,
         '<p>最后一段应当照常显示。</p>',
       ].join(''),
+      cover: 'product/phone',
+    },
+    {
+      title:
+        '一条链接想盖住整个页面<a href="https://www.velmor.example/login.html" style="position:fixed;inset:0;z-index:9">您的账号已过期，请点此重新登录</a>',
+      lead: '标题里的链接不应比标题更大。',
       cover: 'product/phone',
     },
   ],

@@ -51,7 +51,7 @@ const stories: Topic[] = [
     channels: ['pingan'],
   },
   {
-    title: '产业强{unit}在行动',
+    title: '“产业强{unit}”在行动',
     lead: '从车间到码头，记录{place}制造走向远方。',
     cover: 'city/port',
     channels: ['jingji', 'shizheng', 'xiangcun'],

@@ -1,0 +1,32 @@
+interface MiniApp {
+  name: string
+  color: string
+  /** Where it opens in a plain browser, and what it does there; absent when it needs the host app. */
+  web?: { path: string; about: string }
+}
+
+/** The mini-apps as people know them, in the order in which they stand, by the name of their folder. */
+export const miniApps: Record<string, MiniApp> = {
+  QV_Client: {
+    name: '新闻',
+    color: '#d6453d',
+    web: { path: 'QV_Client/index.html', about: '首页、频道、文章和视频，可以登录和评论' },
+  },
+  LIVE: { name: '直播', color: '#e07b39' },
+  Circle: { name: '社区', color: '#3f8f6b' },
+  Inquiry: { name: '问政', color: '#3b74b8' },
+  Dizuzavurere: { name: '文明实践', color: '#c8506a' },
+  decoration_h5: { name: '专题', color: '#7c6bb0' },
+  zorUserCenter: { name: '我的', color: '#4a7a8c' },
+  BROADCAST: {
+    name: '广播',
+    color: '#a3763c',
+    web: { path: 'broadcast/index.html', about: '电台和节目，在网页上收听' },
+  },
+  GLJF: { name: '积分', color: '#b8912f' },
+  zorSearch: {
+    name: '搜索',
+    color: '#4b63a6',
+    web: { path: 'zorSearch/index.html', about: '热点新闻、服务和商品' },
+  },
+}
