@@ -29,5 +29,27 @@ export type EditionName = keyof typeof SITES
 export const editionOf = (siteId = getUserAgentValue('currentSiteId')) =>
   (Object.keys(SITES) as EditionName[]).find((name) => siteId && SITES[name] === siteId)
 
+/** Colours by which readers know their edition, for where no host tells. */
+const COLORS: ByEdition<string> = {
+  lurmos: '#1d5abe',
+  iskard: '#d3492b',
+  vantor: '#0b7a75',
+  orbeln: '#b3261e',
+  pelsor: '#0f6fc6',
+  brastel: '#1166bb',
+  vandemir: '#c8102e',
+  pvtr: '#a61c1c',
+  farune: '#2f6b3c',
+  holven: '#6a3fa0',
+  santel: '#c2571a',
+  corvel: '#1f7a8c',
+  umbris: '#34568b',
+  talvyn: '#b0413e',
+  ferrin: '#8a4b08',
+  ferrinCloud: '#8a4b08',
+}
+
+export const colorOf = (siteId?: string) => COLORS[editionOf(siteId)!]
+
 /** Data of an app by edition: those that aren't listed need none. */
 export type ByEdition<Data> = Partial<Record<EditionName, Data>>

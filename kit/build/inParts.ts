@@ -4,7 +4,7 @@ import type { Plugin, Rolldown } from 'vite'
 
 type Bundle = Rolldown.OutputBundle
 
-/** The page and its scripts know each other's files by these names. */
+/** The app's page and its scripts know each other's files by these names. */
 const nameOf = (file: string) => file.replace('assets', '.')
 
 /** The scripts and styles without which a script can't run, in the order of their styles. */
@@ -19,28 +19,29 @@ function needsOf(chunk: Rolldown.OutputChunk, bundle: Bundle, found = new Set<st
   return found
 }
 
-/** The script that loads the others. */
-function start(bundle: Bundle) {
+/** What `start.ts` is to know of the app's parts. */
+function partsOf(bundle: Bundle) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
   const entry = chunks.find(({ isEntry }) => isEntry)!
   const view = chunks.filter(({ name }) => name === 'view')
-  const known = needsOf(entry, bundle).add(nameOf(entry.fileName))
-  const needs = chunks
-    .filter(({ isEntry, isDynamicEntry }) => isEntry || isDynamicEntry)
-    .map((chunk) => {
-      const files = [...needsOf(chunk, bundle)]
-      return [nameOf(chunk.fileName), files.filter((file) => chunk === entry || !known.has(file))]
-    })
+  const needs: Record<string, string[]> = { [nameOf(entry.fileName)]: [...needsOf(entry, bundle)] }
+  const standing = Object.entries(needs).flat(2) // before anybody can ask for another part
+  for (const chunk of chunks.filter(({ isDynamicEntry }) => isDynamicEntry)) {
+    const files = [...needsOf(chunk, bundle)]
+    needs[nameOf(chunk.fileName)] = files.filter((file) => !standing.includes(file))
+  }
+  return { first: [entry, ...view].map(({ fileName }) => nameOf(fileName)), needs }
+}
+
+/** The script that loads the others, ready to stand in a page. */
+function start({ first, needs }: ReturnType<typeof partsOf>) {
   const { outputFiles } = buildSync({
     entryPoints: [resolve(import.meta.dirname, 'start.ts')],
     bundle: true,
     minify: true,
     write: false,
     target: 'es2018',
-    define: {
-      FIRST: JSON.stringify([entry, ...view].map(({ fileName }) => nameOf(fileName))),
-      NEEDS: JSON.stringify(Object.fromEntries(needs)),
-    },
+    define: { FIRST: JSON.stringify(first), NEEDS: JSON.stringify(needs) },
   })
   return outputFiles[0]!.text
 }
@@ -59,8 +60,9 @@ export const inParts = (): Plugin => ({
       rolldownOptions: {
         output: {
           format: 'cjs',
-          postBanner: 'part=function(require,exports){"use strict";',
-          postFooter: '}',
+          // The brackets have the browser read the function at once, not first skim it.
+          postBanner: 'part=(function(require,exports){"use strict";',
+          postFooter: '})',
         },
         checks: { emptyImportMeta: false },
       },
@@ -73,9 +75,22 @@ export const inParts = (): Plugin => ({
   }),
   transformIndexHtml: {
     order: 'post',
-    handler: (page, { bundle = {} }) => ({
-      html: page.replace(/\s*<(script|link)[^>]* crossorigin.*/g, ''),
-      tags: [{ tag: 'script', children: start(bundle), injectTo: 'body' }],
-    }),
+    handler(page, { bundle = {} }) {
+      const parts = partsOf(bundle)
+      const scripts = parts.first
+        .flatMap((part) => [...parts.needs[part]!, part])
+        .filter((file) => file.endsWith('.js'))
+      return {
+        html: page.replace(/\s*<(script|link)[^>]* crossorigin.*/g, ''), // those that ask for modules
+        tags: [
+          // Browsers put off scripts that another script adds.
+          ...scripts.map((file) => ({
+            tag: 'link',
+            attrs: { rel: 'preload', as: 'script', href: `assets/${file}` },
+          })),
+          { tag: 'script', children: start(parts), injectTo: 'body' as const },
+        ],
+      }
+    },
   },
 })

@@ -26,6 +26,7 @@ test('callers share one load; after a failure the next one loads again and finds
 })
 
 test('an edition without a colour of its own keeps that of the host', async () => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor')
   const store = useAppStore()
   store.appInfo.themeColor = '#00f'
   getSiteInfo.mockResolvedValue([{ id: import.meta.env.VITE_SITE_PVTR }, undefined])

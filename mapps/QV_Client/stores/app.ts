@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
 import { reactive } from 'vue'
 import type { ClientState } from 'kit/client'
-import { editionOf } from 'kit/editions'
+import { colorOf, editionOf } from 'kit/editions'
+import { isInHost } from 'kit/env'
 import { once } from 'kit/once'
 import { getAppTemplate, getSiteInfo, type SiteInfo } from '#api/global'
 import { SITE_CONFIGS, type SiteConfig } from '#editions'
@@ -22,7 +23,8 @@ export const useAppStore = defineStore('app', () => {
     if (!site?.id) throw error
     appInfo.siteInfo = site
     appInfo.siteConfig = SITE_CONFIGS[editionOf(site.id)!]
-    appInfo.themeColor = appInfo.siteConfig?.THEME_COLOR ?? appInfo.themeColor
+    const color = appInfo.siteConfig?.THEME_COLOR ?? (isInHost() ? undefined : colorOf(site.id))
+    appInfo.themeColor = color ?? appInfo.themeColor
     return site
   })
 
