@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { getUserAgentValue } from './env'
+import { expect, test, vi } from 'vitest'
+import { getQueryParam, getUserAgentValue } from './env'
 import { runIn } from './host/playHost'
 
 test.each([
@@ -10,4 +10,16 @@ test.each([
 ])('the token %s says %j', (name, value) => {
   runIn('Mozilla/5.0 MediaConvergenceVelmor currentSiteId/abc/x statusBarHeight/24 userId/')
   expect(getUserAgentValue(name)).toBe(value)
+})
+
+test.each([
+  ['?a=1+2%2B3', '1 2+3'],
+  ['#/pages/x?b=0&a=%E9%97%BB;c', '闻'],
+  ['?a=1#/pages/x', '1'],
+  ['?ab=1&ba=1', ''],
+  ['?a=&b=1', ''],
+  ['?a=100%&b=1', '100%'],
+])('of %s the member a is "%s"', (address, value) => {
+  vi.stubGlobal('location', { href: `https://news.example/index.html${address}` })
+  expect(getQueryParam('a')).toBe(value)
 })

@@ -18,3 +18,16 @@ export function getUserAgentValue(name: string): string {
   const token = navigator.userAgent.split(' ').find((piece) => piece.startsWith(`${name}/`))
   return token?.split('/')[1] ?? ''
 }
+
+/**
+ * A member of the query, wherever in the page's address it stands; else "". Pages that were opened by
+ * a route read it from there.
+ */
+export function getQueryParam(key: string): string {
+  const value = new RegExp(`[?&|]${key}=([^&;]+?)(?:[&#;]|$)`).exec(location.href)?.[1] ?? ''
+  try {
+    return decodeURIComponent(value.replace(/\+/g, '%20'))
+  } catch {
+    return value
+  }
+}

@@ -1,21 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { qv } from '#host'
-import { getQueryParam, openPage } from './addresses'
+import { openPage } from './addresses'
 
 const open = (address: string) =>
   vi.stubGlobal('location', { href: `https://news.example/index.html${address}` })
-
-test.each([
-  ['?a=1+2%2B3', '1 2+3'],
-  ['#/pages/x?b=0&a=%E9%97%BB;c', '闻'],
-  ['?a=1#/pages/x', '1'],
-  ['?ab=1&ba=1', ''],
-  ['?a=&b=1', ''],
-  ['?a=100%&b=1', '100%'],
-])('of %s the member a is "%s"', (address, value) => {
-  open(address)
-  expect(getQueryParam('a')).toBe(value)
-})
 
 test.each([
   ['/pages/x', true, '/pages/x?hideTopView=1'],

@@ -2,19 +2,6 @@ import { isInHost } from 'kit/env'
 import { navigateTo } from 'kit/pages'
 import { qv } from '#host'
 
-/**
- * A member of the query, wherever in the page's address it stands; else "". Pages that were opened by
- * a route read it from there.
- */
-export function getQueryParam(key: string): string {
-  const value = new RegExp(`[?&|]${key}=([^&;]+?)(?:[&#;]|$)`).exec(location.href)?.[1] ?? ''
-  try {
-    return decodeURIComponent(value.replace(/\+/g, '%20'))
-  } catch {
-    return value
-  }
-}
-
 /** Servers leave out where a file lies: `/root/…` stands for a web address. */
 export const rootToHttps = (address: string) => address.replace(/^\/root\//, 'https://')
 

@@ -1,0 +1,16 @@
+import { reactive } from 'vue'
+
+interface Draft {
+  text: string
+  /** On its way to the server. */
+  sending: boolean
+}
+
+const drafts = new Map<string, Draft>()
+
+/** What was begun at a place, such as a reply; it outlives the page that it was typed on. */
+export function draftOf(...place: (string | undefined)[]): Draft {
+  const key = place.join(' ')
+  if (!drafts.has(key)) drafts.set(key, reactive({ text: '', sending: false }))
+  return drafts.get(key)!
+}
