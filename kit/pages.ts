@@ -46,7 +46,7 @@ let pageFrame: Component = bare
 /** What a page is found by: its file or its path, in any case and with a last slash or without. */
 const nameOf = (place: string) => place.replace(/^\.|\.vue$|\/$/g, '').toLowerCase()
 
-/** A browser may remember a script that it could not fetch: only a fresh start is sure to help. */
+/** Only a fresh start is sure to help, whatever failed. */
 const Failed = () => h(LoadState, { state: 'failed', onRetry: () => location.reload() })
 
 /** Stands in for a page that could not be loaded or set up. */

@@ -3,33 +3,16 @@ import { chromium, type Browser, type Page } from 'playwright-core'
 import { serve } from '../stand-in/serve.ts'
 import { appNames, buildApps } from './apps.ts'
 import { ensureBrowser } from './browser.ts'
+import { firstScreenOf, type Place } from './firstScreens.ts'
 
-interface Place {
-  route: string
-  /** Selector of what a reader waits for there. */
-  content: string
-}
-
-/** What is measured of each mini-app: its first screen, and a list that grows to 1,000 rows. */
-const subjects: Record<string, { first: Place; list?: Place }> = {
+/** Lists that grow to 1,000 rows. */
+const lists: Record<string, Place> = {
   BROADCAST: {
-    first: { route: '#/', content: '.channel' },
-    list: {
-      route: '#/pages/broadcast/pages/programDetails/index?programId=101',
-      content: '.episode-title',
-    },
+    route: '#/pages/broadcast/pages/programDetails/index?programId=101',
+    content: '.episode-title',
   },
-  GLJF: {
-    first: { route: '#/', content: '.task-name' },
-  },
-  QV_Client: {
-    first: { route: '#/pages/home/index', content: '.news-headline' },
-    list: { route: '#/pages/home/index', content: '.news-headline' },
-  },
-  zorSearch: {
-    first: { route: '#/?pageType=0', content: '.hot-news-item' },
-    list: { route: '#/?pageType=4', content: '.goods-item' },
-  },
+  QV_Client: { route: '#/pages/home/index', content: '.news-headline' },
+  zorSearch: { route: '#/?pageType=4', content: '.goods-item' },
 }
 
 const RUNS = 5
@@ -178,10 +161,8 @@ const photo = await photograph(
 )
 
 for (const name of names) {
-  const subject = subjects[name]
-  if (!subject) throw new Error(`Say in tools/bench.ts what is to be measured of ${name}.`)
   console.log(`\n${name}`)
-  const { first, list } = subject
+  const first = firstScreenOf(name)
   const address = (place: Place) => `${web}/${name}/index.html${place.route}`
 
   const app = await firstContent(browser, address(first), first.content)
@@ -189,8 +170,12 @@ for (const name of names) {
   writeFileSync('.cache/bench/static/index.html', staticPage(app.lines))
   const page = await firstContent(browser, `${web}/static/index.html`, '#end')
   const ratio = app.time / page.time
-  tell('script before first content', `${app.kilobytes.toFixed(0)} KB`, app.kilobytes <= 100)
-  tell('first content', `${ms(app.time)}, ${ratio.toFixed(1)} times the static page's`, ratio <= 4)
+  tell('script before first content', `${app.kilobytes.toFixed(0)} KB`, app.kilobytes <= 90)
+  tell(
+    'first content',
+    `${ms(app.time)}, ${ratio.toFixed(1)} times the static page's`,
+    ratio <= 3.5,
+  )
 
   // In the host the app's files lie in the phone: only what it asks of the centre takes its time.
   standIns.centre.trouble([{ path: '', kind: 'late', ms: NETWORK.latency }])
@@ -199,6 +184,7 @@ for (const name of names) {
   standIns.centre.trouble([])
   tell('first content in the host', ms(phone.time))
 
+  const list = lists[name]
   if (!list) continue
   const { few, many, slowest } = await longList(browser, address(list), list.content, photo)
   tell('longest frame in 1,000 rows', slowest ? ms(slowest) : 'under 50 ms', !slowest)

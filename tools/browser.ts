@@ -9,6 +9,16 @@ const USUAL = [
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
 ]
 
+/**
+ * Chromium draws the lists below its address bar for every page, even without a window, and that
+ * takes several times as long as the page itself. Playwright's own list, which this one replaces,
+ * has the others.
+ */
+export const FRUGAL = [
+  '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,' +
+    'HttpsUpgrades,MediaRouter,OptimizationHints,PaintHolding,ThirdPartyStoragePartitioning',
+]
+
 function runs(file: string) {
   try {
     accessSync(file, constants.X_OK)

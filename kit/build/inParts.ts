@@ -86,6 +86,7 @@ export const inParts = (): Plugin => ({
           // Browsers put off scripts that another script adds.
           ...scripts.map((file) => ({
             tag: 'link',
+            injectTo: 'head' as const,
             attrs: { rel: 'preload', as: 'script', href: `assets/${file}` },
           })),
           { tag: 'script', children: start(parts), injectTo: 'body' as const },

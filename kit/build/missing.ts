@@ -1,7 +1,9 @@
-// What our code and its libraries use and the oldest web views lack.
+// What our code and its libraries use and the oldest web views lack. `lib` in tsconfig.json names the
+// functions that there are: whoever needs another one adds it there and here.
 
 function add(owner: object, name: string, value: unknown) {
-  if (!(name in owner)) Object.defineProperty(owner, name, { value, writable: true })
+  if (!(name in owner))
+    Object.defineProperty(owner, name, { value, writable: true, configurable: true })
 }
 
 add(Object, 'fromEntries', (entries: Iterable<[string, unknown]>) => {
@@ -34,3 +36,10 @@ add(String.prototype, 'matchAll', function* (this: string, pattern: RegExp) {
     yield found
   }
 })
+
+add(String.prototype, 'replaceAll', function (this: string, found: string | RegExp, by: string) {
+  if (typeof found !== 'string') return this.replace(found, by)
+  return this.replace(new RegExp(found.replace(/[^\w\s]/g, '\\$&'), 'g'), by)
+})
+
+export {}

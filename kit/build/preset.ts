@@ -5,7 +5,7 @@ import { inParts } from './inParts.ts'
 import { rpx } from './rpx.ts'
 
 /** The oldest web views that the host still runs on. */
-export const OLDEST = ['chrome64', 'ios12']
+const OLDEST = ['chrome64', 'ios12']
 
 /**
  * How every mini-app is built: complete in one folder, with relative addresses, because the host

@@ -1,0 +1,49 @@
+import { resolve } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { chromium, type Browser } from 'playwright-core'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { serve, type StandIns } from '../stand-in/serve.ts'
+import { appNames } from '../tools/apps.ts'
+import { findBrowser } from '../tools/browser.ts'
+import { firstScreenOf } from '../tools/firstScreens.ts'
+import { launchOldest, runsHere, type OldestBrowser } from './oldestBrowser.ts'
+
+describe('in Chromium 64, which exists for Linux on x64 alone', { skip: !runsHere }, () => {
+  let standIns: StandIns
+  let browser: OldestBrowser
+  beforeAll(async () => {
+    standIns = await serve()
+    browser = await launchOldest()
+  })
+  afterAll(async () => {
+    await browser?.close()
+    await standIns?.close()
+  })
+
+  test.each(appNames())('%s shows its first screen', async (app) => {
+    const { route, content } = firstScreenOf(app)
+    const address = `http://medran.localhost:${standIns.port}/h5/${app}/index.html${route}`
+    const page = await browser.open(address)
+    await expect.poll(() => page.text(content)).toMatch(/\S/)
+    expect(page.faults).toEqual([])
+  })
+})
+
+describe('from a folder', () => {
+  let browser: Browser
+  beforeAll(async () => {
+    browser = await chromium.launch({ executablePath: findBrowser() })
+  })
+  afterAll(() => browser?.close())
+
+  test.each(appNames())('%s starts', async (app) => {
+    const page = await browser.newPage()
+    const faults: Error[] = []
+    page.on('pageerror', (error) => faults.push(error))
+    const file = resolve(process.env.DIST ?? 'dist', app, 'index.html')
+    await page.goto(`${pathToFileURL(file)}${firstScreenOf(app).route}`)
+    // No media centre answers there, so an app may have little to show.
+    await page.waitForSelector('.page > *', { state: 'attached' })
+    expect(faults).toEqual([])
+  })
+})

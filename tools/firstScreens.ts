@@ -1,0 +1,19 @@
+export interface Place {
+  route: string
+  /** Selector of what a reader waits for there. */
+  content: string
+}
+
+const firstScreens: Record<string, Place> = {
+  BROADCAST: { route: '#/', content: '.channel' },
+  GLJF: { route: '#/', content: '.task-name' },
+  QV_Client: { route: '#/pages/home/index', content: '.news-headline' },
+  zorSearch: { route: '#/?pageType=0', content: '.hot-news-item' },
+}
+
+/** What every mini-app is tried and measured by: the screen that most people open it with. */
+export function firstScreenOf(app: string) {
+  const place = firstScreens[app]
+  if (!place) throw new Error(`Say in tools/firstScreens.ts what ${app} opens with.`)
+  return place
+}
