@@ -91,7 +91,7 @@ test('a listener goes through the playlist, and one audio plays', async () => {
   const place = () => page.$eval('audio', (audio: HTMLAudioElement) => audio.currentTime)
   expect(await place()).toBeGreaterThanOrEqual(Math.floor(length * 0.8))
   await expect.poll(() => page.getByLabel('播放', { exact: true }).count()).toBe(1) // it has ended
-  const text = page.locator('.play-progress time')
+  const text = page.locator('.seek-bar time')
   expect(await text.first().innerText()).toBe(await text.last().innerText())
   expect(await source()).toContain(fourth!.id)
 })
@@ -106,7 +106,7 @@ test('a double tap praises once, and the next one takes it back', async () => {
   await expect.poll(() => callsOf('/addPraise').length).toBe(1)
   await praise.click()
   await expect.poll(count).toBe(before)
-  expect(callsOf('/delPraise')).toHaveLength(1)
+  await expect.poll(() => callsOf('/delPraise')).toHaveLength(1)
 })
 
 test('who has no playlist gets another one with the play button', async () => {

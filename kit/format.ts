@@ -22,3 +22,9 @@ export function shortCount(count: number) {
   if (count > 9999) return `${Math.floor(count / 1000) / 10}万`
   return count > 0 ? String(count) : ''
 }
+
+/** A length as minutes and seconds: 3725 is "62:05", what is no number "00:00". */
+export function formatClock(seconds: number): string {
+  const whole = isFinite(seconds) ? Math.floor(seconds) : 0
+  return [Math.floor(whole / 60), whole % 60].map((part) => `${part}`.padStart(2, '0')).join(':')
+}

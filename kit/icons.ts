@@ -10,3 +10,9 @@ export const picture =
   'M5.5 4.5h13a2 2 0 0 1 2 2v11a2 2 0 0 1-2 2h-13a2 2 0 0 1-2-2v-11a2 2 0 0 1 2-2ZM4 17l5-5 4 4 2.5-2.5 4.5 4M15.5 9.5h.01'
 export const play = 'M8.5 6v12l9-6Z'
 export const plus = 'M12 5v14M5 12h14'
+export const pause = 'M9 6.5v11M15 6.5v11'
+export const fullScreen = 'M14 4.5h5.5V10M10 19.5H4.5V14M19 5l-5.5 5.5M5 19l5.5-5.5'
+export const loud =
+  'M4.5 9.5v5H8l4.5 4v-13L8 9.5ZM16 9a4.2 4.2 0 0 1 0 6M18.3 6.5a7.8 7.8 0 0 1 0 11'
+export const mute = 'M4.5 9.5v5H8l4.5 4v-13L8 9.5ZM16 9.5l5 5M21 9.5l-5 5'
+export const share = 'M13.5 5.5 20 11.4l-6.5 5.9v-3.5c-4.5 0-7.4 1.2-9.5 4 .7-4.8 3.7-8.2 9.5-8.8Z'

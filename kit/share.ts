@@ -29,7 +29,7 @@ export function share(card: ShareCard) {
 /** Tells a menu of the browser; `isShown` says whether the card still is the one to share. */
 type Tell = (card: ShareCard, isShown: () => boolean) => Promise<void>
 
-const tellWeChat: Tell = async ({ title, desc = '', link = '', imgUrl = '' }, isShown) => {
+export const tellWeChat: Tell = async ({ title, desc = '', link = '', imgUrl = '' }, isShown) => {
   const { wx } = await toolkitReady
   if (!isShown()) return
   await wx.config()

@@ -58,10 +58,11 @@ export interface Trouble {
   /** For every path that holds this text; the empty text is in all. `/native/` is spared. */
   path: string
   /**
-   * `late` answers after `ms`, `silent` never, `expired` with the status 406 in its envelope. `nulls`
-   * puts a `null` among the entries of every list, `lost` does what was asked and loses the answer.
+   * `missing` answers 404, `late` after `ms`, `silent` never, `expired` with the status 406 in its
+   * envelope. `nulls` puts a `null` among the entries of every list, `lost` does what was asked and
+   * loses the answer.
    */
-  kind: 'fail' | 'nonsense' | 'expired' | 'silent' | 'late' | 'nulls' | 'lost'
+  kind: 'fail' | 'missing' | 'nonsense' | 'expired' | 'silent' | 'late' | 'nulls' | 'lost'
   ms?: number
   /** How often; always when absent. */
   times?: number
@@ -69,8 +70,11 @@ export interface Trouble {
 
 const json = (answer: unknown) => new Reply(JSON.stringify(answer), 'application/json')
 
+const NOT_FOUND = new Reply('Not found', 'text/plain', 404)
+
 const MISHAPS: Partial<Record<Trouble['kind'], Reply>> = {
   fail: new Reply('Internal Server Error', 'text/plain', 500),
+  missing: NOT_FOUND,
   nonsense: new Reply('<html><body>Bad gateway</body></html>', 'text/html'),
   expired: json({ status: 406, msg: '登录已过期' }),
 }
@@ -83,7 +87,7 @@ const withNulls = (answer: string) =>
 
 function toReply(answer: unknown) {
   if (answer instanceof Reply) return answer
-  return answer === undefined ? new Reply('Not found', 'text/plain', 404) : json(answer)
+  return answer === undefined ? NOT_FOUND : json(answer)
 }
 
 /** How many calls are kept for whoever asks about them. */

@@ -2,6 +2,8 @@ import 'dayjs/locale/zh-cn'
 import dayjs, { type ConfigType } from 'dayjs'
 import relativeTime from 'dayjs/plugin/relativeTime'
 
+import { formatClock } from 'kit/format'
+
 export { formatRelativeTime } from 'kit/format'
 
 // Pages that use the library themselves count on both.
@@ -24,10 +26,7 @@ export const formatDate = (time: ConfigType) => format(time, DATE)
 export const formatDateTime = (time: ConfigType) => format(time, DATE_TIME)
 
 /** Length of a recording as minutes and seconds: "62:05". */
-export function formatDuration(milliseconds: number): string {
-  const seconds = Math.floor(milliseconds / 1000)
-  return [Math.floor(seconds / 60), seconds % 60].map((n) => `${n}`.padStart(2, '0')).join(':')
-}
+export const formatDuration = (milliseconds: number) => formatClock(milliseconds / 1000)
 
 const NEXT_DAYS = ['今天', '明天', '后天']
 
