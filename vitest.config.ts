@@ -18,6 +18,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['journeys/**/*.journey.ts'],
+          globalSetup: 'tools/sharedBrowser.ts',
           testTimeout: 30_000,
           hookTimeout: 60_000,
           maxWorkers: 4,

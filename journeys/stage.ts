@@ -1,8 +1,7 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, expect } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
 import type { Phone } from '../stand-in/phone/main.ts'
 import { serve, type StandIns } from '../stand-in/serve.ts'
-import { findBrowser } from '../tools/browser.ts'
 
 const PHONE = { width: 375, height: 812 }
 
@@ -13,7 +12,7 @@ const phoneFaults = (page: Page) =>
     return phone?.faults.map(({ action, remark }) => `${action}: ${remark}`) ?? []
   })
 
-/** The stand-ins and a browser, fresh for one file of journeys. */
+/** The stand-ins, fresh for one file of journeys, and the browser that all files share. */
 export function useStage() {
   let standIns: StandIns
   let browser: Browser
@@ -21,7 +20,7 @@ export function useStage() {
 
   beforeAll(async () => {
     standIns = await serve()
-    browser = await chromium.launch({ executablePath: findBrowser() })
+    browser = await chromium.connect(inject('browser'))
   })
   afterEach(async () => {
     standIns.centre.trouble([])

@@ -1,3 +1,4 @@
+import { accounts, smsCode } from '../stand-in/accounts.ts'
 import { serve } from '../stand-in/serve.ts'
 import { fail } from './fail.ts'
 
@@ -7,6 +8,8 @@ const standIns = await serve({ apps: 'live', port }).catch((error) => {
   return fail(`Port ${port} is taken. Name another one in the setting PORT, or none at all.`)
 })
 console.log(`
-The phone:  ${standIns.phone}
+The phone:    ${standIns.phone}
+In a browser: ${standIns.web}
+              Log in there as ${accounts[0]!.phone} with the code ${smsCode}.
 
-Open it in Chrome, Edge or Firefox. Changes to a mini-app show at once. Ctrl+C ends it.`)
+Open them in Chrome, Edge or Firefox. Changes to a mini-app show at once. Ctrl+C ends it.`)

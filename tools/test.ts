@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process'
+import { readdirSync, readFileSync } from 'node:fs'
 import { startVitest } from 'vitest/node'
 import { appNames, buildApps } from './apps.ts'
 import { ensureBrowser } from './browser.ts'
@@ -25,15 +26,26 @@ const check = (command: string, ...args: string[]) =>
     })
   })
 
-/** Runs every test and says what came of them. */
-async function runTests() {
-  const vitest = await startVitest('test', [], { run: true, watch: false })
-  const files = vitest.state.getTestModules()
-  const states = files.flatMap((file) =>
+/** The journeys that open a mini-app; its address may have its name in small letters. */
+const journeysOf = (app: string) =>
+  readdirSync('journeys')
+    .filter((file) => file.endsWith('.journey.ts'))
+    .map((file) => `journeys/${file}`)
+    .filter((file) => {
+      const text = readFileSync(file, 'utf8')
+      return text.includes(app) || text.includes(`${app.toLowerCase()}/index.html`)
+    })
+
+/** Runs the tests of some mini-apps, or all there are, and says what came of them. */
+async function runTests(apps: string[]) {
+  const files = apps.flatMap((app) => [`mapps/${app}/`, ...journeysOf(app)])
+  const vitest = await startVitest('test', files, { run: true, watch: false })
+  const modules = vitest.state.getTestModules()
+  const states = modules.flatMap((file) =>
     [...file.children.allTests()].map((test) => test.result().state),
   )
   const count = (state: string) => states.filter((one) => one === state).length
-  const broken = files.filter((file) => file.errors().length).length
+  const broken = modules.filter((file) => file.errors().length).length
   const stray = vitest.state.getUnhandledErrors().length
   await vitest.close()
   return { passed: count('passed'), failed: count('failed') + broken + stray }
@@ -41,16 +53,20 @@ async function runTests() {
 
 process.env.CHROMIUM = ensureBrowser()
 process.env.DIST = '.cache/test' // leaves what somebody built to deploy alone
-await step('Types and style', () =>
-  Promise.all([
-    check('vue-tsc', '-p', 'tsconfig.json'),
-    check('tsc', '-p', 'tsconfig.node.json'),
-    check('eslint', '--max-warnings=0', '.'),
-    check('prettier', '--check', '--log-level=warn', '.'),
-  ]),
-)
-await step('Build', () => buildApps([...appNames(), 'trial']))
+const apps = process.argv.slice(2)
+if (apps.length) await step('Build', () => buildApps(apps))
+else {
+  await step('Types, style and build', () =>
+    Promise.all([
+      check('vue-tsc', '-p', 'tsconfig.json'),
+      check('tsc', '-p', 'tsconfig.node.json'),
+      check('eslint', '--max-warnings=0', '.'),
+      check('prettier', '--check', '--log-level=warn', '.'),
+      buildApps([...appNames(), 'trial']),
+    ]),
+  )
+}
 delete process.env.NODE_ENV // the build leaves "production", which is not what tests run as
-const { passed, failed } = await step('Unit tests, and journeys in a browser', runTests)
+const { passed, failed } = await step('Unit tests, and journeys in a browser', () => runTests(apps))
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exit(failed ? 1 : 0)

@@ -1,0 +1,148 @@
+import { contentsOf } from '../stand-in/centre/records/archive.ts'
+import { cardsOf } from '../stand-in/centre/records/cards.ts'
+import { firstCommentsOn } from '../stand-in/centre/records/comments.ts'
+import { questionsOf } from '../stand-in/centre/records/inquiries.ts'
+import { papersOf, today } from '../stand-in/centre/records/papers.ts'
+import { publishedTopic } from '../stand-in/centre/records/topics.ts'
+import { editions } from '../stand-in/editions.ts'
+import { playedHere, settings } from '../stand-in/settings.ts'
+
+/** A page of a mini-app, where it shows most. */
+export interface Route {
+  path: string
+  /** As those write it who open the page. */
+  query?: Record<string, string | number>
+  /** An edition that has the page, by its name at the media centre; `medran` when absent. */
+  site?: string
+  /** `phone` when absent. The phone has pages of its own for much that a browser shows. */
+  within?: 'phone' | 'browser' | 'weChat'
+}
+
+const READER = '林晓雨'
+
+const MARKET =
+  settings.VITE_O2O_PAGES_VANDEMIR +
+  '/statics/cloud-application-o2o-user-h5/pages/customization/vandemir/home/home'
+
+/** The page draws the title bar; the phone's clock stands above it, or upon it. */
+const BELOW_CLOCK = { hideTopView: 1, showstatusbar: 1 }
+const UNDER_CLOCK = { hideTopView: 1, showstatusbar: 0 }
+
+const siteOf = (host: string) => editions.find((site) => site.host === host)!
+
+function articles(): Route[] {
+  const site = siteOf('medran')
+  const first = (channel: string) => contentsOf(site, channel, 1)[0]!.record
+  const news = contentsOf(site, 'shizheng', 20).map(({ record }) => record)
+  const { id, data } = news.find(({ id }) => firstCommentsOn(site, id).length > 5)!
+  const date = data.createtime.slice(0, 10)
+  const [comment] = firstCommentsOn(site, id)
+  return [
+    { path: '/pages/news-detail/index', query: { id, date, contentType: 1 } },
+    { path: '/pages/news-detail/picture', query: { id: first('tuji').id } },
+    { path: '/pages/news-detail/short-video', query: { id: first('shipin').id, contentType: 4 } },
+    { path: '/pages/news-detail/audio', query: { id: first('tingwen').id } },
+    { path: '/pages/comment/comment-page', query: { contentId: id } },
+    { path: '/pages/comment/comment-reply', query: { obj: JSON.stringify(comment), isComment: 1 } },
+  ]
+}
+
+function topics(): Route[] {
+  const site = siteOf('medran')
+  const find = (hasChannels: boolean) => {
+    const all = contentsOf(site, 'zhuanti').map(({ record }) => record)
+    const { id, data } = all.find(({ data }) => (data.ischild === 1) === hasChannels)!
+    return { id, date: data.createtime.slice(0, 10) }
+  }
+  const large = find(true)
+  const folder = large.date.replaceAll('-', '/')
+  const topic = publishedTopic(site, folder, large.id, `${large.id}.topicjson`)!
+  const [group] = ('channelList' in topic && topic.channelList) || []
+  const { id: topicId, name, groupJsonUrl: jsonPath } = group!
+
+  const card = (cardType: number) => {
+    const { data } = cardsOf(site).find(({ data }) => data.cardType === cardType)!
+    return { name: data.title, id: data.channelId, cardId: data.id, cardType }
+  }
+  return [
+    { path: '/pages/news-detail/topic', query: find(false) },
+    { path: '/pages/news-detail/topicWithChannel', query: large },
+    { path: '/pages/topic/topicChannelNews', query: { name, topicId, jsonPath } },
+    { path: '/pages/news/news', query: card(3) },
+    { path: '/pages/flash-news/bloc-rank', query: card(1) },
+  ]
+}
+
+function papers(): Route[] {
+  const { code } = papersOf(siteOf('medran'))[0]!
+  const id = `${code}_${today().replaceAll('-', '')}_1_1`
+  return [
+    { path: '/pages/newspaper/index' },
+    { path: '/pages/newspaper/period-detail', query: { code, date: today() } },
+    { path: '/pages/newspaper/article-detail', query: { id } },
+  ]
+}
+
+function questions(): Route[] {
+  const { id } = questionsOf(siteOf('vandemir')).find(({ replyStatus }) => replyStatus)!
+  const paths = ['focus', 'mine-inquiry', 'publishQa', 'publishNotice']
+  return [
+    ...paths.map((name) => ({ path: `/pages/vdmr/${name}`, query: UNDER_CLOCK })),
+    { path: '/pages/vdmr/questionDetail', query: { id, ...UNDER_CLOCK } },
+  ].map((route) => ({ ...route, site: 'vandemir' }))
+}
+
+const inBrowser = (route: Route): Route => ({ within: 'browser', ...route })
+
+/** Every page of each mini-app. */
+export const routes: Record<string, () => Route[]> = {
+  BROADCAST: () => [
+    { path: '/pages/broadcast/pages/index/index', query: { showNavbar: 1, ...BELOW_CLOCK } },
+    { path: '/pages/broadcast/pages/programList/index', query: { id: 4, ...BELOW_CLOCK } },
+    {
+      path: '/pages/broadcast/pages/programDetails/index',
+      query: { programId: 101, ...BELOW_CLOCK },
+    },
+  ],
+  GLJF: () => [
+    { path: '/pages/integral/my' },
+    { path: '/pages/integral/detail' },
+    { path: '/pages/integral/chart' },
+  ],
+  QV_Client: () => [
+    ...[
+      { path: '/pages/index/index', site: 'vandemir' },
+      { path: '/pages/home/index' },
+      { path: '/pages/search/search' },
+      { path: '/pages/video/index', site: 'brastel' },
+      ...articles(),
+      ...topics(),
+      ...papers(),
+      { path: '/pages/login/login' },
+      { path: '/pages/web/web', query: { url: MARKET } },
+    ].map(inBrowser),
+    { path: '/pages/login/wxLogin', within: 'weChat' },
+    { path: '/pages/newspaper/foot', query: UNDER_CLOCK },
+    { path: '/pages/newspaper/channel', site: 'iskard' },
+    { path: '/pages/app/video-channel', site: 'pelsor' },
+    { path: '/pages/app/pelsor/lumo-video', site: 'pelsor', query: UNDER_CLOCK },
+    { path: '/pages/app/pelsor/civox/index', site: 'pelsor', query: UNDER_CLOCK },
+    { path: '/pages/channel/video3_4', site: 'pvtr', query: UNDER_CLOCK },
+    ...questions(),
+  ],
+  zorSearch: () =>
+    [0, 1, 2, 3, 4, 5].map((pageType) => ({
+      path: '/pages/index/index',
+      query: { pageType, keywords: pageType > 1 ? '茶' : '', ...BELOW_CLOCK },
+    })),
+}
+
+/** Where the stand-ins at a port show a page. */
+export function addressOf(app: string, route: Route, port: number) {
+  const { path, query = {}, site = 'medran', within = 'phone' } = route
+  const pairs = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+  const place = playedHere(`#${path}?${pairs.join('&')}`, port)
+  if (within !== 'phone') return `http://${site}.localhost:${port}/h5/${app}/index.html${place}`
+  const link = encodeURIComponent(`MediaConvergenceVelmor-${app}${place}`)
+  return `http://localhost:${port}/?site=${site}&user=${encodeURIComponent(READER)}&open=${link}`
+}

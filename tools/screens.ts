@@ -1,0 +1,67 @@
+import { chromium, type Browser } from 'playwright-core'
+import { addressOf, routes, type Route } from '../journeys/routes.ts'
+import { weChatAgent, weChatScript } from '../stand-in/weChat.ts'
+import { appNames, buildApps } from './apps.ts'
+import { ensureBrowser, FRUGAL } from './browser.ts'
+import { fail } from './fail.ts'
+
+export const PHONE = { width: 375, height: 812 }
+
+/** A page of a mini-app on a phone of its own. */
+export interface Screen {
+  /** Such as `GLJF/integral-my`. */
+  name: string
+  app: string
+  route: Route
+}
+
+/** All pages of the mini-apps. */
+export function screensOf(apps: string[]): Screen[] {
+  const taken = new Map<string, number>()
+  return apps.flatMap((app) => {
+    const list = routes[app] ?? fail(`List the pages of ${app} in journeys/routes.ts.`)
+    return list().map((route) => {
+      const name = `${app}/${route.path.replace('/pages/', '').replaceAll('/', '-')}`
+      const nth = (taken.get(name) ?? 0) + 1
+      taken.set(name, nth)
+      return { name: nth > 1 ? `${name}-${nth}` : name, app, route }
+    })
+  })
+}
+
+/** Builds the named mini-apps, or all, and gives a browser and the stand-ins to try them with. */
+export async function prepare(named: string[]) {
+  process.env.DIST ??= '.cache/screens'
+  const executablePath = ensureBrowser()
+  const apps = named.length ? named : appNames()
+  await buildApps(apps)
+  return { apps, browser: await chromium.launch({ executablePath, args: FRUGAL }) }
+}
+
+/** A page that is about to open a screen: `go` does. */
+export async function newPage(browser: Browser, { app, route }: Screen, port: number) {
+  const isWeChat = route.within === 'weChat'
+  const context = await browser.newContext({
+    viewport: PHONE,
+    hasTouch: true,
+    ...(isWeChat && { userAgent: weChatAgent }),
+  })
+  if (isWeChat) await context.addInitScript({ content: weChatScript })
+  const page = await context.newPage()
+  return { context, page, address: addressOf(app, route, port) }
+}
+
+/** Does the same with every item, several at a time. */
+export async function sideBySide<Item, Result>(
+  items: Item[],
+  several: number,
+  run: (item: Item) => Promise<Result>,
+) {
+  const results: Result[] = []
+  const entries = items.entries()
+  const work = async () => {
+    for (const [at, item] of entries) results[at] = await run(item)
+  }
+  await Promise.all(Array.from({ length: several }, work))
+  return results
+}
