@@ -13,13 +13,14 @@ interface Request {
 
 const FORM = 'application/x-www-form-urlencoded'
 const received: Request[] = []
-const answers: { status?: number; body: string }[] = []
+/** Without a body none ever comes. */
+const answers: { status?: number; body?: string }[] = []
 
 const server = createServer(async (request, response) => {
   const { method, url, headers } = request
   received.push({ method, url, headers, body: await text(request) })
   const { status = 200, body } = answers.shift() ?? { body: '{}' }
-  response.writeHead(status).end(body)
+  if (body !== undefined) response.writeHead(status).end(body)
 })
 
 beforeAll(async () => {
@@ -137,6 +138,17 @@ test('a failure is the second half of the pair, with the answer if one came', as
   expect(await unsigned.get('/')).toMatchObject([undefined, { message: 'no key' }])
   const refused = createHttp({ timeout: 1000, steps: [], settle: failing(undefined) })
   expect((await refused.get('/'))[1]).toBeTruthy()
+})
+
+test('a question that hangs gets the answer to the same one, asked again', async () => {
+  const http = createHttp({ timeout: 60_000, steps: [] })
+  answers.push({}, { body: '{"second":true}' })
+  const first = http.get('/slow')
+  await expect.poll(() => received.length).toBe(1)
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 6000)
+  const second = http.get('/slow')
+  const answer = [{ second: true }, undefined]
+  expect(await Promise.all([first, second])).toEqual([answer, answer])
 })
 
 test('a time mark stands still for its step', () => {

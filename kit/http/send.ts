@@ -5,12 +5,55 @@ interface Settings {
   credentials?: boolean
 }
 
-/** Sends a call as it stands; gives the answer's body and fails where the server reports an error. */
+interface Question {
+  since: number
+  abort: () => void
+  /** The answer to the same question, asked again. */
+  next?: Promise<unknown>
+}
+
+/** What servers have been asked and not answered yet, by its address. */
+const open = new Map<string, Question>()
+
+/** Milliseconds after which whoever asks the same again has given the first request up. */
+const HOPELESS = 5000
+
+/**
+ * Sends a call as it stands; gives the answer's body and fails where the server reports an error.
+ * Browsers hold a question back while the same one is open, so one that hangs makes room for it, and
+ * its caller gets the new answer.
+ */
 export async function send(call: HttpCall, settings: Settings): Promise<unknown> {
+  const address = addressOf(call)
+  const request = new XMLHttpRequest()
+  if (call.method !== 'GET') return ask(request, address, call, settings)
+
+  const question: Question = { since: performance.now(), abort: () => request.abort() }
+  const former = open.get(address)
+  open.set(address, question)
+  const isHopeless = former && question.since - former.since > HOPELESS
+  if (isHopeless) former.abort()
+  const answer = ask(request, address, call, settings)
+  if (isHopeless) former.next = answer
+  try {
+    return await answer
+  } catch (error) {
+    if (question.next) return await question.next
+    throw error
+  } finally {
+    if (open.get(address) === question) open.delete(address)
+  }
+}
+
+async function ask(
+  request: XMLHttpRequest,
+  address: string,
+  call: HttpCall,
+  settings: Settings,
+): Promise<unknown> {
   const headers = { accept: 'application/json, text/plain, */*', ...call.headers }
   const content = encode(call, headers)
-  const request = new XMLHttpRequest()
-  request.open(call.method, addressOf(call))
+  request.open(call.method, address)
   request.withCredentials = settings.credentials ?? false
   for (const [name, value] of Object.entries(headers)) {
     if (value !== undefined) request.setRequestHeader(name, value)
