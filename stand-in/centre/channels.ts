@@ -1,4 +1,5 @@
 import type { Family } from '../centre.ts'
+import { tabsOf } from './records/broadcasts.ts'
 import { aliasOf, channelOf } from './records/channels.ts'
 import { rowsOf } from './records/lists.ts'
 import { papersOf } from './records/papers.ts'
@@ -18,6 +19,10 @@ export default {
           })),
         }
       : undefined,
+  'GET /json/channel/dunmere_xinwenlianbo.channeljson': ({ site }) => ({
+    ...{ id: 'dunmere_xinwenlianbo', alias: 'dunmere_xinwenlianbo', name: '联播' },
+    list: tabsOf(site!),
+  }),
   'GET /json/channel/:alias.channeljson': ({ site, params }) => channelOf(site!, params.alias!),
 
   /** The host app's own page of a channel knows it by its alias or its id. */

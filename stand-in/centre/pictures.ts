@@ -2,7 +2,8 @@ import { Reply, type Call, type Family } from '../centre.ts'
 import { editions } from '../editions.ts'
 import { badges } from './drawing/badges.ts'
 import { draw } from './drawing/draw.ts'
-import { logo } from './drawing/icon.ts'
+import { logo, station } from './drawing/icon.ts'
+import { signOf } from './records/radio.ts'
 
 const asPicture = (drawn?: string) => drawn && new Reply(drawn.trim(), 'image/svg+xml')
 
@@ -18,6 +19,11 @@ export default {
   'GET */pictures/logo/:host.svg': ({ params }) => {
     const edition = editions.find(({ host }) => host === params.host)
     return asPicture(edition && logo(edition.name, edition.color))
+  },
+
+  'GET */pictures/channel/:id.svg'({ params: { id } }) {
+    const channel = signOf(id)
+    return asPicture(channel && station(channel.name, channel.code))
   },
 
   'GET */pictures/:kind/:seed.svg': ({ params: { kind, seed }, query }) =>

@@ -1,11 +1,13 @@
 import { Refusal, Reply, type Call, type Family, type Handler } from '../centre.ts'
 import { editionOf, editions } from '../editions.ts'
 import { signed } from '../signature.ts'
+import { clipsOf } from './records/broadcasts.ts'
 import { pageOf } from './records/common.ts'
 import {
   categoriesOf,
   channelsOf,
   episodesOf,
+  findByCode,
   findEpisode,
   findProgramme,
   programmes,
@@ -54,6 +56,19 @@ const calls: Record<string, Handler> = {
   getUncategoryChoiceProgramList: listProgrammes,
   getChannelProgramList: listProgrammes,
   getProgramVodList: listEpisodes,
+  /** The clips of a programme's day. */
+  getCameoList(call) {
+    const { programId, period, ...asked } = given(call)
+    const programme = findProgramme(programId)
+    if (!programme) return new Refusal('节目不存在')
+    return { status: '200', ...pageOf(clipsOf(call.site!, programme, period), asked) }
+  },
+  getCompleteProgramVodList(call) {
+    const { programCode, ...asked } = given(call)
+    const programme = findByCode(programCode)
+    if (!programme) return new Refusal('节目不存在')
+    return { status: '200', ...pageOf(episodesOf(programme, call.site!), asked) }
+  },
   /** The latest episode of every programme. */
   getFeaturedPrograms(call) {
     const { type, ...asked } = given(call)

@@ -5,6 +5,8 @@ import type { Id, Programme, ProgrammeVod, RftChannel, RftType } from '#api/rft'
 export const getLiveList = (query: { type: RftType }) =>
   apiClient.post<ListAnswer<RftChannel>>('/rftapi/api/rft/getLiveList', query)
 
+export { getCameoList } from '#api/programme'
+
 interface VodQuery extends PageQuery {
   programId: Id
   type: RftType
@@ -20,9 +22,6 @@ export const getProgramVodList = (query: VodQuery) =>
 export const getUncategoryChoiceProgramList = (
   query: PageQuery & { type: RftType; channelId: Id },
 ) => apiClient.post<ListAnswer<Programme>>('/rftapi/api/rft/getUncategoryChoiceProgramList', query)
-
-export const getCameoList = (query: object) =>
-  apiClient.post<ListAnswer<ProgrammeVod>>('/rftapi/api/rft/getCameoList', query)
 
 export const getRecommendVideoList = (query: object) =>
   apiClient.post<ListAnswer<unknown>>('/recommendapi/recommend/contents', query)

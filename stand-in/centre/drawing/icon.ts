@@ -1,4 +1,4 @@
-import { choose, gradient, svg, type Sheet } from './pen.ts'
+import { choose, createDice, gradient, svg, type Sheet } from './pen.ts'
 
 const COLOURS: [string, string][] = [
   ['#ff9a5a', '#f2663b'],
@@ -145,3 +145,26 @@ export const logo = (name: string, colour: string) => svg`
     <text x="100" y="138" font-family="sans-serif" font-size="108" font-weight="700" text-anchor="middle">${name[0]!}</text>
   </svg>
 `
+
+/** The sign of a channel: its name and frequency over the waves that it sends out. */
+export function station(name: string, code: string) {
+  const colours = createDice(`station/${name}`).pick(COLOURS)
+  return svg`
+    <svg xmlns="http://www.w3.org/2000/svg" width="400" height="400" viewBox="0 0 200 200" fill="#fff">
+      <defs>
+        ${gradient('ground', ...colours)}
+      </defs>
+      <rect width="200" height="200" fill="url(#ground)"/>
+      <g fill="none" stroke="#fff" stroke-width="7" opacity=".2">
+        <circle cx="100" cy="200" r="42"/>
+        <circle cx="100" cy="200" r="76"/>
+        <circle cx="100" cy="200" r="110"/>
+        <circle cx="100" cy="200" r="144"/>
+      </g>
+      <g font-family="sans-serif" text-anchor="middle">
+        <text x="100" y="104" font-size="${Math.min(38, 172 / name.length)}" font-weight="700">${name}</text>
+        <text x="100" y="142" font-size="24" opacity=".9">${code}</text>
+      </g>
+    </svg>
+  `
+}

@@ -11,32 +11,40 @@ const MINUTE = 60_000
 /** Where the media centre's own web pages of channels and episodes lie. */
 const WEB = 'https://www.velmor.example/html/rft'
 
+/** Where the signs of the channels are drawn. */
+const SIGNS = 'https://static.velmor.example/pictures/channel'
+
 interface Listed {
   type: number
   name: string
+  /** The frequency, or a word for it. */
+  code: string
   cover: string
   /** A neighbour's channel, which has its page elsewhere. */
   isForeign?: boolean
 }
 
 const LIVE: Listed[] = [
-  { type: RADIO, name: '新闻综合广播', cover: 'city/hall' },
-  { type: RADIO, name: '交通之声', cover: 'city/street' },
-  { type: RADIO, name: '城市音乐台', cover: 'product/headphones' },
-  { type: RADIO, name: '乡村广播', cover: 'landscape/village' },
-  { type: RADIO, name: '故事书场', cover: 'product/books' },
-  { type: RADIO, name: '江城经济广播', cover: 'city/port', isForeign: true },
-  { type: RADIO, name: '私家车广播', cover: 'city/metro' },
-  { type: RADIO, name: '健康之声', cover: 'product/plant' },
-  { type: RADIO, name: '旅游广播', cover: 'landscape/lake' },
-  { type: RADIO, name: '戏曲曲艺广播', cover: 'product/lamp' },
-  { type: RADIO, name: '少儿广播', cover: 'product/bear' },
-  { type: TV, name: '新闻综合频道', cover: 'city/river' },
-  { type: TV, name: '公共频道', cover: 'city/hall' },
-  { type: TV, name: '都市生活频道', cover: 'city/street' },
-  { type: TV, name: '影视频道', cover: 'landscape/sea' },
-  { type: TV, name: '少儿科教频道', cover: 'product/books' },
+  { type: RADIO, name: '新闻综合广播', code: 'FM97.4', cover: 'city/hall' },
+  { type: RADIO, name: '交通之声', code: 'FM103.2', cover: 'city/street' },
+  { type: RADIO, name: '城市音乐台', code: 'FM89.6', cover: 'product/headphones' },
+  { type: RADIO, name: '乡村广播', code: 'AM846', cover: 'landscape/village' },
+  { type: RADIO, name: '故事书场', code: 'FM94.1', cover: 'product/books' },
+  { type: RADIO, name: '江城经济广播', code: 'FM92.7', cover: 'city/port', isForeign: true },
+  { type: RADIO, name: '私家车广播', code: 'FM105.8', cover: 'city/metro' },
+  { type: RADIO, name: '健康之声', code: 'FM100.3', cover: 'product/plant' },
+  { type: RADIO, name: '旅游广播', code: 'FM88.1', cover: 'landscape/lake' },
+  { type: RADIO, name: '戏曲曲艺广播', code: 'AM1125', cover: 'product/lamp' },
+  { type: RADIO, name: '少儿广播', code: 'FM107.5', cover: 'product/bear' },
+  { type: TV, name: '新闻综合频道', code: '综合', cover: 'city/river' },
+  { type: TV, name: '公共频道', code: '公共', cover: 'city/hall' },
+  { type: TV, name: '都市生活频道', code: '都市', cover: 'city/street' },
+  { type: TV, name: '影视频道', code: '影视', cover: 'landscape/sea' },
+  { type: TV, name: '少儿科教频道', code: '少儿', cover: 'product/books' },
 ]
+
+/** What the drawn sign of a channel says. */
+export const signOf = (id: unknown) => LIVE[Number(id) - 1]
 
 /** The live channels of a site. */
 export const channelsOf = ({ siteId, place }: Edition, type?: unknown) =>
@@ -45,7 +53,9 @@ export const channelsOf = ({ siteId, place }: Edition, type?: unknown) =>
     id: at + 1,
     channelName: isForeign ? name : `${place}${name}`,
     coverImg: picture(cover, `live${at}`, 600, 600),
-    coverImg_s: picture(cover, `live${at}`, 200, 200),
+    coverImg_s:
+      channel.type === TV ? `${SIGNS}/${at + 1}.svg` : picture(cover, `live${at}`, 200, 200),
+    mCoverImg_s: `${SIGNS}/${at + 1}.svg`,
     url: `https://stream.velmor.example/live/${at + 1}.m3u8`,
     shareUrl: `${WEB}/liveChannel.html?channelId=${at + 1}&siteId=${siteId}`,
     linkType: isForeign ? 1 : 0,
@@ -56,14 +66,22 @@ export const channelsOf = ({ siteId, place }: Edition, type?: unknown) =>
 interface Series {
   name: string
   cover: string
+  /** By which the pages of single programmes know it. */
+  code?: string
   summary?: string
   episodes?: number
   minutes?: number
+  /** Days from one episode to the next; usually one comes every day. */
+  pace?: number
+  /** Days since the latest. */
+  rest?: number
 }
 
 interface Category {
   type: number
   name: string
+  /** Its programmes report, each of many things: clips are cut out of them. */
+  isNews?: boolean
   series: Series[]
 }
 
@@ -76,6 +94,7 @@ const CATEGORIES: Category[] = [
   {
     type: RADIO,
     name: '新闻资讯',
+    isNews: true,
     series: [
       {
         name: '早安，家乡',
@@ -114,6 +133,7 @@ const CATEGORIES: Category[] = [
   {
     type: TV,
     name: '新闻',
+    isNews: true,
     series: [
       { name: '今日新闻', cover: 'city/river', episodes: 400, summary: '每晚七点半。' },
       { name: '民生面对面', cover: 'city/hall' },
@@ -129,24 +149,58 @@ const CATEGORIES: Category[] = [
       { name: '少年科学课', cover: 'product/books' },
     ],
   },
+  {
+    type: TV,
+    name: '联播',
+    isNews: true,
+    series: [
+      {
+        ...{ name: '全国联播', code: 'cctv_live', cover: 'city/hall', episodes: 640 },
+        summary: '每晚半小时，看见今天的中国。',
+      },
+      {
+        ...{ name: '城市直通车', code: 'city_live', cover: 'city/street', episodes: 420 },
+        summary: '记者在路上，您的身边事。',
+        pace: 7 / 6,
+      },
+      {
+        name: '早间新闻',
+        code: 'morning_news',
+        cover: 'landscape/lake',
+        episodes: 260,
+        pace: 7 / 5,
+      },
+      {
+        name: '问政面对面',
+        code: 'weekly_talk',
+        cover: 'city/site',
+        episodes: 64,
+        pace: 7,
+        rest: 2,
+      },
+      { name: '岚江新闻', code: 'mw_live', cover: 'city/river', episodes: 48 },
+      { name: '雁汀新闻', code: 'obn_news', cover: 'landscape/sea', episodes: 36, pace: 2 },
+    ],
+  },
 ]
 
 const channelFor = (type: number, at: number) => (type === RADIO ? 1 : 12) + (at % 4)
 
 /** All programmes, with the category that lists them. */
-export const programmes = CATEGORIES.flatMap(({ type, series }, category) =>
-  series.map(({ name, cover, summary = '', episodes = 8 + name.length * 3, minutes = 20 }, at) => ({
+export const programmes = CATEGORIES.flatMap(({ type, isNews = false, series }, category) =>
+  series.map(({ name, cover, code, summary = '', ...rhythm }, at) => ({
     id: (category + 1) * 100 + at + 1,
     programName: name,
+    code: code ?? `rft${(category + 1) * 100 + at + 1}`,
     summary,
     type,
+    isNews,
     categoryId: category + 1,
     channelId: channelFor(type, at),
     cover: picture(cover, `show${category}${at}`, 600, 600),
     cover_s: picture(cover, `show${category}${at}`, 300, 300),
-    episodes,
-    minutes,
     scene: cover,
+    ...{ episodes: 8 + name.length * 3, minutes: 20, pace: 1, rest: 0, ...rhythm },
   })),
 )
 export type Programme = (typeof programmes)[number]
@@ -174,8 +228,12 @@ const TOPICS =
 /** Episode ids tell the programme and the number within it. */
 const EPISODES = 10_000
 
+/** Recordings are streams, and a few of them plain files. */
+export const recordingOf = (type: number, id: number) =>
+  `https://stream.velmor.example/vod/${id}.${type === RADIO ? 'mp3' : id % 4 === 3 ? 'mp4' : 'm3u8'}`
+
 function episode(programme: Programme, number: number, { siteId }: Edition) {
-  const age = programme.episodes - number
+  const age = Math.round((programme.episodes - number) * programme.pace) + programme.rest
   const id = programme.id * EPISODES + number
   const createtime = minutesAgo(age * DAY + 90)
   const scene = picture(programme.scene, `e${id}`, 480, 360)
@@ -183,14 +241,14 @@ function episode(programme: Programme, number: number, { siteId }: Edition) {
     id,
     title: `第${number}期　${TOPICS[number % TOPICS.length]}`,
     createtime,
-    period: createtime.slice(0, 10),
+    period: minutesAgo(age * DAY).slice(0, 10),
     // The newest has yet to find its listeners.
     visitCount: age ? ((number * 7919) % 9000) + 35 : 0,
     length: programme.minutes * MINUTE + ((number * 37) % 55) * 1000,
     coverImg: scene,
     coverImg_s: scene,
     mCoverImg_s: scene,
-    path: `https://stream.velmor.example/vod/${id}.${programme.type === TV ? 'mp4' : 'mp3'}`,
+    path: recordingOf(programme.type, id),
     shareUrl: `${WEB}/broadcastDetail.html?programId=${programme.id}&vodId=${id}&siteId=${siteId}`,
     programId: programme.id,
     channelId: programme.channelId,
@@ -205,6 +263,7 @@ export const episodesOf = (programme: Programme, site: Edition) =>
   )
 
 export const findProgramme = (id: unknown) => programmes.find((one) => one.id === Number(id))
+export const findByCode = (code: unknown) => programmes.find((one) => one.code === code)
 
 export function findEpisode(id: unknown, site: Edition) {
   const programme = findProgramme(Math.floor(Number(id) / EPISODES))

@@ -1,0 +1,84 @@
+import { apiClient } from '#http'
+import type { ListAnswer, PageQuery } from '#api/answer'
+import type { Id, ProgrammeVod } from '#api/rft'
+
+/** A programme with a tab of its own on the page of the evening news. */
+export interface SimulcastTab {
+  /** The programme's code. */
+  alias: string
+  name: string
+  id?: Id
+  coverImg_s?: string
+  shareUrl?: string
+}
+
+/** One broadcast of a programme. */
+export interface Broadcast {
+  id: Id
+  title?: string
+  /** The stream while it is on air. */
+  liveUrl?: string
+  /** The recording afterwards. */
+  path?: string
+  coverImg?: string
+  coverImg_s?: string
+  /** As `2027-01-31 19:00:00`. */
+  startTime?: string
+  endTime?: string
+  shareUrl?: string
+}
+
+/** A programme on one day. */
+export interface ProgrammeNews {
+  id: Id
+  programName?: string
+  programVodNewsVo?: Broadcast
+}
+
+export interface ProgrammePeriodMonth {
+  /** As `2027-01`. */
+  periodMonth: string
+  /** The days with episodes, as `2027-01-31`. The server spells it so. */
+  preiods?: string[]
+}
+
+/** What a search found: the title marks the words, and the day stands in one of several fields. */
+export interface ProgrammeSearchHit extends Partial<Omit<ProgrammeVod, 'id'>> {
+  id: Id
+  date?: string
+  startTime?: string
+  publishTime?: string
+}
+
+/** Clips of a programme's day. */
+export const getCameoList = (query: PageQuery & { period: string; programId: Id }) =>
+  apiClient.post<ListAnswer<ProgrammeVod>>('/rftapi/api/rft/getCameoList', query)
+
+export const getSimulcastTabs = () =>
+  apiClient.get<ListAnswer<SimulcastTab>>('/json/channel/dunmere_xinwenlianbo.channeljson')
+
+export const getProgramNewsList = (query: { period: string; code: string }) =>
+  apiClient.post<ProgrammeNews>('/rftapi/api/news/getProgramNewsList', query)
+
+export const getProgramPeriodsOfYearV2 = (query: { code: string; year: number }) =>
+  apiClient.post<ListAnswer<ProgrammePeriodMonth>>(
+    '/rftapi/api/news/getProgramPeriodsOfYearV2',
+    query,
+  )
+
+export const getCompleteProgramVodList = (query: PageQuery & { programCode: string }) =>
+  apiClient.post<ListAnswer<ProgrammeVod>>('/rftapi/api/rft/getCompleteProgramVodList', query)
+
+/** Each page names the ends of the time in its own way. */
+interface SearchQuery extends PageQuery {
+  keyword: string
+  code: string
+  startDate?: string
+  endDate?: string
+  startTime?: string
+  endTime?: string
+  channelType?: number
+}
+
+export const search = (query: SearchQuery) =>
+  apiClient.post<ListAnswer<ProgrammeSearchHit>>('/rftapi/api/news/search', query)
