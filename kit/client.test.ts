@@ -112,21 +112,36 @@ test('after a switch of accounts requests carry the new user', async () => {
   expect(ClientSign.getSignRequestParams()).not.toHaveProperty('userId')
 })
 
-test('a host that answers only the second time: the call fails, and another try goes through', async () => {
-  const { VelmorClient, defineInitState } = await load()
+/** A host that loses the first questions of each kind. */
+function playForgetful(lost: number) {
   const { host, qv } = playHost()
-  host.getUserInfo.mockReturnValueOnce()
-  host.getClientSign.mockReturnValueOnce()
-  const started = defineInitState({ qv, getClientSign: settings })
+  for (let times = 0; times < lost; times++) {
+    host.getUserInfo.mockReturnValueOnce()
+    host.getClientSign.mockReturnValueOnce()
+  }
+  return qv
+}
+
+const complete = { siteId: SITE, userId: 'u1', signature: expect.any(String) }
+
+test('a question that the host loses is asked again', async () => {
+  const { VelmorClient, defineInitState } = await load()
+  const started = defineInitState({ qv: playForgetful(1), getClientSign: settings })
+  const call = VelmorClient.getSignRequestParams()
+  await vi.advanceTimersByTimeAsync(3000)
+  await started
+  expect(await call).toMatchObject(complete)
+})
+
+test('a host that keeps silent: the page shows, the call fails, and another try goes through', async () => {
+  const { VelmorClient, defineInitState } = await load()
+  const started = defineInitState({ qv: playForgetful(2), getClientSign: settings })
   const call = VelmorClient.getSignRequestParams().catch((error) => error)
   await vi.advanceTimersByTimeAsync(3000)
-  await started // the page shows, whatever the host does
+  await started
   await vi.advanceTimersByTimeAsync(7000)
   expect(await call).toMatchObject({ message: 'The host does not answer' })
-
-  const signed = await VelmorClient.getSignRequestParams()
-  expect(signed).toMatchObject({ siteId: SITE, userId: 'u1', signature: expect.any(String) })
-  expect(host.getClientSign).toHaveBeenCalledTimes(2)
+  expect(await VelmorClient.getSignRequestParams()).toMatchObject(complete)
 })
 
 test('an answer that comes late counts for those who have asked anew', async () => {

@@ -6,14 +6,16 @@ interface Question {
   success: (user: object) => void
 }
 
-const questions: Question[] = []
+/** What the page under test has asked; those before it may still ask again. */
+let questions: Question[] = []
 
 /** A page has one reader, so each test gets a fresh page. */
 async function load(agent = 'MediaConvergenceVelmor') {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
   const { VelmorClient } = await import('./client')
   const { on } = await import('./events')
-  const qv = { getUserInfo: (question: Question) => questions.push(question) }
+  const asked = (questions = [] as Question[])
+  const qv = { getUserInfo: (question: Question) => asked.push(question) }
   VelmorClient.init({ qv: qv as unknown as QvBridge, clientSign: { key: '', offset: '' } })
   const changes: unknown[] = []
   on('userChange', (user) => changes.push(user))
@@ -36,10 +38,7 @@ async function cover(is: boolean) {
   await settled()
 }
 
-beforeEach(() => {
-  vi.resetModules()
-  questions.length = 0
-})
+beforeEach(() => void vi.resetModules())
 
 test('the host is asked at each show, and pages hear when it names somebody else', async () => {
   const { followUser, user, VelmorClient, changes } = await load()

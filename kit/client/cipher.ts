@@ -1,5 +1,5 @@
 import { isInHost } from '../env'
-import { ask, type QvBridge, type SealedClientSign } from '../host'
+import { ask, insist, type QvBridge, type SealedClientSign } from '../host'
 
 /** Key and vector of the client sign, 16 characters each; the host holds the same pair. */
 export interface CipherSettings {
@@ -21,8 +21,8 @@ export const ClientSignCipher = {
   async getClientSign(qv: QvBridge, settings: CipherSettings) {
     if (!isInHost()) return { sign: '', subDomain: '' }
     const { moduleCode } = settings
-    const { cs, subDomain, siteId } = await ask<SealedClientSign>((success) =>
-      qv.getClientSign({ moduleCode, success }),
+    const { cs, subDomain, siteId } = await insist(() =>
+      ask<SealedClientSign>((success) => qv.getClientSign({ moduleCode, success })),
     )
     return { sign: await ClientSignCipher.aesDecryptParams(cs, settings), subDomain, siteId }
   },

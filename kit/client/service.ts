@@ -1,5 +1,5 @@
 import { getUserAgentValue, isInHost } from '../env'
-import { ask, fromHost, inTime, type BridgeUserInfo, type QvBridge } from '../host'
+import { ask, fromHost, insist, inTime, type BridgeUserInfo, type QvBridge } from '../host'
 import { once } from '../once'
 import { ClientSignCipher, type CipherSettings } from './cipher'
 import { signParams, type ClientState } from './sign'
@@ -145,7 +145,8 @@ export class VelmorClient {
     if (!isInHost()) return
     const question = ++this.questions
     const { qv } = this.initOptions
-    const user = await ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
+    const tell = () => ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
+    const user = await (goLogin ? tell() : insist(tell)) // a login takes its time
     if (question < this.lastAnswered) return
     this.lastAnswered = question
     this.setUserId(user.info?.id)

@@ -48,6 +48,15 @@ export const ask = <T>(call: (done: (answer: T) => void) => void, limit?: number
     call(answered)
   })
 
+/** Asks once more when no answer has come for a while: a question may get lost. */
+export const insist = <T>(question: () => Promise<T>) =>
+  new Promise<T>((answered, failed) => {
+    const again = setTimeout(() => question().then(answered, failed), 2000)
+    question()
+      .finally(() => clearTimeout(again))
+      .then(answered, failed)
+  })
+
 /** Why something fails that only the host could tell. */
 export const HOST_SILENT = new Error('The host does not answer')
 

@@ -1,4 +1,4 @@
-import { ask, createBridge, fromHost, type BridgeUserInfo } from 'kit/host'
+import { ask, createBridge, fromHost, insist, type BridgeUserInfo } from 'kit/host'
 import { navigateBack, navigateTo } from 'kit/pages'
 import { getSystemInfo } from 'kit/system'
 
@@ -7,7 +7,9 @@ export const qv = createBridge()
 
 /** Who is logged in to the host; an empty record when nobody is. */
 export const getHostUser = () =>
-  fromHost(ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin: false, success })))
+  fromHost(
+    insist(() => ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin: false, success }))),
+  )
 
 /** The namespace under which pages reach the phone and move among each other. */
 export const qma = {
