@@ -69,7 +69,7 @@ test('each edition has its own name or logo, colour and tabs', async () => {
       .evaluate((page) => getComputedStyle(page).getPropertyValue('--theme'))
     expect(theme).toBe(colors[host] ?? color)
   }
-}, 90_000) // eighteen starts, on a busy machine too
+}, 90_000) // a start for each, on a busy machine too
 
 test('who switches accounts or logs out in the host app is somebody else to the servers, too', async () => {
   const { page, app } = await open(`&user=${encodeURIComponent(accounts[0]!.name)}`)

@@ -20,7 +20,8 @@ const secret = (siteId: string, use: string) =>
   createHash('md5').update(`${use}:${siteId}`).digest('hex')
 
 function edition(place: string, title: string, host: string, color: string): Edition {
-  const siteId = settings[`VITE_SITE_${host.toUpperCase().replace('-', '_')}`]!
+  const setting = `VITE_SITE_${host.toUpperCase().replace('-', '_')}`
+  const siteId = settings[setting] ?? secret(host, 'site') // no app tells those apart
   return {
     siteId,
     name: place + title,
@@ -51,6 +52,8 @@ export const editions = [
   edition('泰林', '融媒', 'talvyn', '#B0413E'),
   edition('枫岭', '日报', 'ferrin', '#8A4B08'),
   edition('枫岭', '云端', 'ferrin-cloud', '#8A4B08'),
+  edition('溯川', '融媒', 'rownel', '#B5472F'),
+  edition('丹湖', '广电', 'jastel', '#2A6F97'),
   edition('试验', '客户端', 'test', '#5B6770'),
 ]
 

@@ -6,7 +6,7 @@ import { settings } from '../settings.ts'
 import { signed } from '../signature.ts'
 import { webPage } from '../webPage.ts'
 import { pageOf } from './records/common.ts'
-import { columns, livesOf, UPCOMING } from './records/lives.ts'
+import { columns, livesOf, ON_AIR, UPCOMING } from './records/lives.ts'
 
 type Live = ReturnType<typeof livesOf>[number]
 
@@ -21,11 +21,12 @@ const list =
 
 const ofState = list((live, { liveState }) => !live.isSlow && live.liveState === Number(liveState))
 
-const inColumn = list((live, { columnId, columnCode }) =>
+const isInColumn = (live: Live, { columnId, columnCode }: Fields) =>
   columns.some(
     ({ id, code }) => id === live.columnId && (id === Number(columnId) || code === columnCode),
-  ),
-)
+  )
+const inColumn = list(isInColumn)
+const onAirInColumn = list((live, fields) => live.liveState === ON_AIR && isInColumn(live, fields))
 
 /** What somebody wants to be reminded of: some that are to come, or some that have begun. */
 const booked = list(({ id, liveState }, asked) => {
@@ -41,7 +42,7 @@ const calls: Record<string, Handler> = {
   ),
   'GET getRecommendLiveList': list(({ id, isSlow }) => !isSlow && id % 8 === 1),
   'GET getColumnLiveList': needs('pageNum pageSize columnId', inColumn),
-  'GET getColumnLiveWithStream': needs('pageNum pageSize columnId columnCode', inColumn),
+  'GET getColumnLiveWithStream': needs('pageNum pageSize columnId columnCode', onAirInColumn),
   'GET getColumnLiveWithInfoList': needs('pageNum pageSize columnId columnCode', inColumn),
   'POST getUserBookingLive': needs('pageNum pageSize liveState userId', booked),
 }

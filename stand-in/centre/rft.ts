@@ -11,6 +11,7 @@ import {
   findEpisode,
   findProgramme,
   programmes,
+  RADIO,
   radioFiles,
   TV,
 } from './records/radio.ts'
@@ -135,10 +136,15 @@ function tellPlayer({ site, params: { kind, id } }: Call) {
     const { moVideoPath: path } = type === TV ? filmOf('city/river') : tuneOf(`channel${id}`)
     return { title, about: '正在直播', cover, path }
   }
-  const episode = findEpisode(id, site!)
+  const programme = kind === 'programme' && findProgramme(id)
+  const episode = findEpisode(programme ? episodesOf(programme, site!)[0]!.id : id, site!)
   if (!episode) return
-  const { title, length, path, programme } = episode
-  return { title, length, path, about: programme.programName, cover: programme.cover }
+  const { programme: shown, title, length, programId, createtime } = episode
+  return {
+    ...{ id: String(episode.id), title, length, about: shown.programName, cover: shown.cover },
+    path: shown.type === TV ? filmOf(shown.scene).moVideoPath : episode.path,
+    ...(shown.type === RADIO && { radio: { programId, createtime } }),
+  }
 }
 
 /** Radio and TV: programmes, what editors put on the radio's home page, and its web pages. */

@@ -1,4 +1,4 @@
-import { edition, state } from './state'
+import { state, themeColor } from './state'
 
 const SYSTEMS = {
   iphone: { text: 'iPhone; CPU iPhone OS 17_5 like Mac OS X', statusBar: 44 },
@@ -19,5 +19,5 @@ export const userAgent = (own: string) =>
     ...(state.user ? [`userId/${state.user}`] : []),
     `statusBarHeight/${statusBarHeight()}`,
     `appId/${state.device}`,
-    `subjectColor/${edition().color}`,
+    `subjectColor/${themeColor()}`,
   ].join(' ')

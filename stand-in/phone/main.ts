@@ -11,7 +11,7 @@ import { goHome, stack } from './screens'
 import { desk } from './screens/desk'
 import { home } from './screens/home'
 import { statusBar } from './screens/status'
-import { change, edition, onChange, readAddress, state, type State } from './state'
+import { change, edition, onChange, readAddress, state, themeColor, type State } from './state'
 
 /** What pages, journeys and the browser's console reach of the phone. */
 const phone = {
@@ -52,10 +52,9 @@ const phone = {
 export type Phone = typeof phone
 
 function draw() {
-  const { name, color } = edition()
-  document.title = name
+  document.title = edition().name
   document.body.dataset.system = state.system
-  document.body.style.setProperty('--theme', color)
+  document.body.style.setProperty('--theme', themeColor())
   document.body.style.setProperty('--status-bar', `${statusBarHeight()}px`)
 }
 
@@ -74,6 +73,8 @@ onChange((part) => {
   if ('site' in part || 'system' in part) reloadPages() // what they were told at their start is old
   if ('site' in part) void readAccounts()
   if (part.trouble !== undefined) void misbehave(part.trouble)
+  if ('theme' in part)
+    raise('changeTheme', { code: part.theme ? 'own' : 'hs', color: themeColor() })
 })
 draw()
 void readAccounts()

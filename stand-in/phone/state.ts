@@ -29,6 +29,8 @@ const start = {
   /** The members of the media centre, as it last told. */
   accounts: [] as Account[],
   system: 'iphone' as 'iphone' | 'ipad' | 'android',
+  /** The colour that the reader chose, or nothing for that of the edition. */
+  theme: '',
   /** The host app does what it is asked, but answers nothing; or nothing that a page asks first. */
   silent: false as boolean | 'first',
   /** How the media centre's servers misbehave. */
@@ -50,6 +52,7 @@ export function change(part: Partial<State>) {
     // Another edition is another app: it knows nothing of what pages kept in this one.
     localStorage.clear()
     state.kept = {}
+    state.theme = ''
   }
   Object.assign(state, part)
   localStorage.setItem(PLACE, JSON.stringify(state))
@@ -61,6 +64,8 @@ export const keep = (name: string, value: unknown) =>
   change({ kept: { ...state.kept, [name]: value } })
 
 export const edition = () => editions.find(({ siteId }) => siteId === state.site) ?? editions[0]!
+
+export const themeColor = () => state.theme || edition().color
 
 /**
  * The phone's own address may say how it is and what it shows:

@@ -146,7 +146,7 @@ export const logo = (name: string, colour: string) => svg`
   </svg>
 `
 
-/** The sign of a channel: its name and frequency over the waves that it sends out. */
+/** The sign of a channel: its frequency and name over the waves that it sends out. */
 export function station(name: string, code: string) {
   const colours = createDice(`station/${name}`).pick(COLOURS)
   return svg`
@@ -162,8 +162,8 @@ export function station(name: string, code: string) {
         <circle cx="100" cy="200" r="144"/>
       </g>
       <g font-family="sans-serif" text-anchor="middle">
-        <text x="100" y="104" font-size="${Math.min(38, 172 / name.length)}" font-weight="700">${name}</text>
-        <text x="100" y="142" font-size="24" opacity=".9">${code}</text>
+        <text x="100" y="112" font-size="${code.length > 2 ? 46 : 72}" font-weight="700">${code}</text>
+        <text x="100" y="148" font-size="22" opacity=".9">${name}</text>
       </g>
     </svg>
   `

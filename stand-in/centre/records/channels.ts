@@ -131,6 +131,7 @@ const OWN: Record<string, Record<string, Shelf>> = {
     home: home('toutiao jingji shizheng jiankang wenlv jiaoyu tingwen zhuanti tuji minsheng'),
   },
   iskard: { sy: home() },
+  lurmos: { dsjmjxsp: { name: '精选视频', theme: videos, kind: 'video', count: 90 } },
   pelsor: {
     LumoShiPin: { name: '流光视频', theme: clips, kind: 'clip' },
     civox: { name: '声音', children: ['shengsheng', 'chengshi', 'haishang', 'jiyi'] },

@@ -54,7 +54,7 @@ const REPLAYS = 28
 
 /** Columns in which editors put lives; 69 stands on the radio's page. */
 export const columns = [
-  { id: 69, code: 'radio', name: '看得见的广播' },
+  { id: 69, code: 'kshgb', name: '看得见的广播' },
   { id: 70, code: 'town', name: '城事直播' },
   { id: 71, code: 'village', name: '乡村直播' },
 ]
@@ -94,16 +94,29 @@ const schedule = (): Live[] => [
   }),
 ]
 
+const STREAM = 'https://stream.velmor.example'
+
+/** What of a live can be seen, by its state: until it begins, a film or a picture that invites to it. */
+function filmsOf(id: number, liveState: number, image: string) {
+  if (liveState === ON_AIR) return { hlsUrl: `${STREAM}/live/12.m3u8` }
+  if (liveState === REPLAY) return { reviewUrl: `${STREAM}/vod/${id}.m3u8` }
+  if (id % 2) return { preResourceType: 1, preCoverImg: image }
+  const preCoverVideo = `${STREAM}/vod/${id}.mp4`
+  return { preResourceType: 2, preCoverVideo, preCoverVideoImg: image }
+}
+
 /** Every live of an edition: first those to come, then those on air, then replays. */
 export const livesOf = ({ siteId, name }: Edition) =>
   schedule().map(({ cover, isSlow = false, ...live }, at) => {
     const id = 1000 + at
     const column = columns[at % columns.length]!
     const address = `https://media.velmor.example/live/${id}.html?siteId=${siteId}`
+    const image = picture(cover, `live${at}`, 960, 540)
     return {
       ...{ id, siteId, isSlow, ...live },
       ...{ columnId: column.id, columnName: column.name, userName: name },
-      coverImg: picture(cover, `live${at}`, 960, 540),
+      ...{ liveTitle: live.title, coverImg: image, liveCoverImg: image },
+      ...filmsOf(id, live.liveState, image),
       // Old lives have one cover only.
       cover_s: at % 9 === 8 ? '' : picture(cover, `live${at}`, 400, 225),
       shareUrl: address,

@@ -55,7 +55,8 @@ export const channelsOf = ({ siteId, place }: Edition, type?: unknown) =>
     coverImg: picture(cover, `live${at}`, 600, 600),
     coverImg_s:
       channel.type === TV ? `${SIGNS}/${at + 1}.svg` : picture(cover, `live${at}`, 200, 200),
-    mCoverImg_s: `${SIGNS}/${at + 1}.svg`,
+    mCoverImg_s:
+      channel.type === TV ? picture(cover, `live${at}`, 640, 360) : `${SIGNS}/${at + 1}.svg`,
     url: `https://stream.velmor.example/live/${at + 1}.m3u8`,
     shareUrl: `${WEB}/liveChannel.html?channelId=${at + 1}&siteId=${siteId}`,
     linkType: isForeign ? 1 : 0,

@@ -1,3 +1,4 @@
+import { remember } from '../history'
 import { openArticle, type NewsRecord } from '../screens/article'
 import { edition, keep, state } from '../state'
 import type { Methods } from '.'
@@ -21,6 +22,7 @@ export default {
     const read = { ...data, data: { ...data.data, readTime: String(Date.now()) } }
     const before = (state.kept[READ] as NewsRecord[]) ?? []
     keep(READ, [read, ...before.filter(({ id }) => id !== data.id)].slice(0, 100))
+    remember('newsHistory', data)
     openArticle(data)
   },
   getUserReadRecord: () => ({

@@ -7,7 +7,7 @@ import { goHome } from '../screens'
 import { change, editions, onChange, state, type State } from '../state'
 import './desk.css'
 
-type Choice = 'site' | 'user' | 'system' | 'silent' | 'trouble'
+type Choice = 'site' | 'user' | 'system' | 'theme' | 'silent' | 'trouble'
 
 /** One of several values, chosen at once. What it is called may change. */
 function choice<Key extends Choice>(
@@ -54,6 +54,12 @@ const settings = () =>
       ['iphone', 'iPhone'],
       ['ipad', 'iPad'],
       ['android', 'Android'],
+    ]),
+    choice('主题色', 'theme', [
+      ['', '客户端自己的'],
+      ['#E02717', '红'],
+      ['#1F7A4D', '绿'],
+      ['#1D5ABE', '蓝'],
     ]),
     choice('客户端的回答', 'silent', [
       [false, '正常'],

@@ -29,6 +29,46 @@ const ICONS: Record<string, IconName> = {
   zorSearch: 'search',
 }
 
+interface Programmes {
+  name: string
+  sign: IconName
+  color: string
+  /** Its place among the pages of the news client. */
+  page: string
+  /** Editions that have a page of their own instead, by their hosts. */
+  own?: Record<string, string>
+}
+
+/** Television and radio, to which only the host app leads. */
+const PROGRAMMES: Programmes[] = [
+  {
+    ...{ name: '看电视', sign: 'television', color: '#3b74b8', page: 'television/television' },
+    own: {
+      lurmos: 'app/lurmos/television',
+      holven: 'app/holven/television',
+      rownel: 'rownel-tv/index',
+    },
+  },
+  {
+    ...{ name: '听广播', sign: 'headphones', color: '#3f8f6b', page: 'broadcast/index' },
+    own: {
+      lurmos: 'app/lurmos/broadcast',
+      holven: 'app/holven/broadcast',
+      rownel: 'rownel-gb/index',
+    },
+  },
+  {
+    ...{ name: '联播', sign: 'live', color: '#c8506a', page: 'lian-bo/index' },
+    own: { jastel: 'jastel-dianshi/index' },
+  },
+  { name: '浏览历史', sign: 'clock', color: '#7c6bb0', page: 'history-list/index' },
+]
+
+function openProgrammes({ page, own = {} }: Programmes) {
+  const route = `#/pages/${own[edition().host] ?? page}?hideTopView=1&showstatusbar=0`
+  void openAddress(`MediaConvergenceVelmor-QV_Client${route}`)
+}
+
 /** Search is a screen of the host app, with the mini-app in it. */
 function open(app: string) {
   if (app === 'zorSearch') return openSearch()
@@ -56,6 +96,10 @@ export function home() {
     .filter(([app]) => apps.includes(app))
     .map(([app, { name, color }]) => tile(name, ICONS[app]!, color, () => open(app)))
 
+  const programmes = PROGRAMMES.map((one) =>
+    tile(one.name, one.sign, one.color, () => openProgrammes(one)),
+  )
+
   const settings = tile('设置', 'settings', '#68707c', openDesk)
   settings.classList.add('settings-tile')
 
@@ -75,5 +119,6 @@ export function home() {
     { className: 'screen bare home' },
     make('header', {}, make('div', {}, name, person), search),
     make('nav', {}, ...tiles, settings),
+    make('nav', {}, ...programmes),
   )
 }

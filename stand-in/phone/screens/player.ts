@@ -1,10 +1,12 @@
 import { make } from '../dom'
+import { remember } from '../history'
 import { show, titled } from '../screens'
 import { edition, keep, state } from '../state'
 import './player.css'
 
-/** What the media centre tells the player; a live channel has no length. */
+/** What the media centre tells the player; a live channel has neither id nor length. */
 interface Playable {
+  id?: string
   title: string
   about: string
   cover: string
@@ -12,6 +14,8 @@ interface Playable {
   path: string
   /** In milliseconds. */
   length?: number
+  /** What else the history tells of an episode that was heard. */
+  radio?: { programId: number; createtime: string }
 }
 
 const PLAYED = 'played'
@@ -37,13 +41,14 @@ function progress(id: string, length: number) {
   return { row: make('label', {}, bar, text), tick: () => move(Number(bar.value) + 1000) }
 }
 
-/** The host app's own player for a live channel or an episode. */
-export async function openPlayer(kind: 'live' | 'episode', id: string) {
+/** The host app's own player for a live channel, an episode, or the latest one of a programme. */
+export async function openPlayer(kind: 'live' | 'episode' | 'programme', id: string) {
   const answer = await fetch(`${edition().subDomain}/player/${kind}/${encodeURIComponent(id)}`)
   if (!answer.ok) throw new Error(`没有可以播放的内容：${kind} ${id}`)
-  const { title, about, cover, path, length }: Playable = await answer.json()
+  const playable: Playable = await answer.json()
+  const { id: episode, title, about, cover, path, length, radio } = playable
 
-  const running = length ? progress(id, length) : undefined
+  const running = episode && length ? progress(episode, length) : undefined
   const recording = make('video', {
     ...{ src: path, poster: cover },
     ...{ loop: true, autoplay: true, playsInline: true },
@@ -58,6 +63,14 @@ export async function openPlayer(kind: 'live' | 'episode', id: string) {
   }
   const timer = setInterval(() => isPlaying && running?.tick(), 1000)
 
+  function record() {
+    if (!episode || !radio) return
+    const heard = getPlayed()[episode]
+    const entry = { id: episode, title, coverImg: cover, length, progress: heard, ...radio }
+    remember('radioHistory', entry)
+  }
+  record()
+
   const screen = titled(
     { title: '正在播放' },
     make(
@@ -70,6 +83,9 @@ export async function openPlayer(kind: 'live' | 'episode', id: string) {
       button,
     ),
   )
-  screen.addEventListener('close', () => clearInterval(timer))
+  screen.addEventListener('close', () => {
+    clearInterval(timer)
+    record()
+  })
   show(screen)
 }
