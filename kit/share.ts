@@ -2,6 +2,7 @@ import { watchEffect } from 'vue'
 import { isInHost } from './env'
 import { operations } from './host/operations'
 import { toolkitReady } from './openInApp'
+import { wordsOf } from './marks'
 import { usePage } from './pages/hooks'
 import { toast } from './toast'
 
@@ -17,8 +18,16 @@ export interface ShareCard {
   contentType?: number
 }
 
+/** No menu draws the marks that a title may carry. */
+const inWords = <Card extends ShareCard>(card: Card): Card => ({
+  ...card,
+  title: wordsOf(card.title),
+  desc: card.desc && wordsOf(card.desc),
+})
+
 /** Passes a page on: by the host's share sheet, or as far as the browser lets pages do it. */
-export function share(card: ShareCard) {
+export function share(given: ShareCard) {
+  const card = inWords(given)
   const { title, link } = card
   if (!link) toast('暂时无法分享，请稍后再试')
   else if (isInHost()) operations.showShareMenu(card)
@@ -29,7 +38,8 @@ export function share(card: ShareCard) {
 /** Tells a menu of the browser; `isShown` says whether the card still is the one to share. */
 type Tell = (card: ShareCard, isShown: () => boolean) => Promise<void>
 
-export const tellWeChat: Tell = async ({ title, desc = '', link = '', imgUrl = '' }, isShown) => {
+export const tellWeChat: Tell = async (card, isShown) => {
+  const { title, desc = '', link = '', imgUrl = '' } = inWords(card)
   const { wx } = await toolkitReady
   if (!isShown()) return
   await wx.config()

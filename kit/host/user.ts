@@ -1,5 +1,5 @@
 import type { BridgeUserInfo, SystemInfo, TicketInfo } from './answers'
-import { callNative } from './call'
+import { ask, callNative, insist } from './call'
 import { operations, type Answered } from './operations'
 
 export interface UserQuery extends Answered<BridgeUserInfo> {
@@ -15,8 +15,12 @@ export function getUserInfo({ success, ...options }: UserQuery, wx?: () => void)
   callNative<BridgeUserInfo>({
     actionName: 'getUserInfo',
     parameters: { ...options, goLogin: options.goLogin ?? true },
-    success: (user) =>
-      operations.getSystemInfo({ success: (system) => success?.(completeUser(user, system)) }),
+    success: async (user) => {
+      const system = await insist(() =>
+        ask<SystemInfo>((told) => operations.getSystemInfo({ success: told })),
+      )
+      success?.(completeUser(user, system))
+    },
     wx,
   })
 }

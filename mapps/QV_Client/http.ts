@@ -113,11 +113,17 @@ const signed: Step = async (call) => {
   if (call.body) call.body = await signParams(call.body, call.custom)
 }
 
+/** A page of markup is what a server shows that has no answer. */
+function refusePage(body: unknown) {
+  if (typeof body === 'string' && /^\s*</.test(body)) throw new Error('No data but a page')
+}
+
 /** What a new token can't be had without; waiting for one there would never end. */
 const TOKEN_CALLS = ['/site.sitejson', '/api/mbkt/login', '/getCloudLoginUrl']
 
 /** A server that answers 406 wants a new token. */
 async function renewTokenOnce(body: unknown, call: HttpCall, resend: () => Promise<unknown>) {
+  refusePage(body)
   const isExpired = String(Object(body).status) === '406'
   if (!isExpired || holds(call, ...TOKEN_CALLS)) return body
   try {
