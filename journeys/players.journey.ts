@@ -36,6 +36,10 @@ test('a film takes the whole screen, and the way back leads to the page', async 
   await expect.poll(() => page.evaluate(() => !!document.fullscreenElement)).toBe(true)
   await page.getByRole('button', { name: '退出全屏' }).click()
   await expect.poll(() => page.evaluate(() => !!document.fullscreenElement)).toBe(false)
+  await page.getByRole('button', { name: '全屏' }).first().click()
+  await page.getByRole('button', { name: '退出全屏' }).waitFor()
+  await page.goBack()
+  await expect.poll(() => page.evaluate(() => !!document.fullscreenElement)).toBe(false)
   await page.getByText('频道 playing').waitFor()
 })
 

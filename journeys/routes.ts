@@ -92,6 +92,34 @@ function questions(): Route[] {
   ].map((route) => ({ ...route, site: 'vandemir' }))
 }
 
+/** Television, radio and the programmes that can be seen again. */
+function programmes(): Route[] {
+  const rownel: Route[] = [
+    { path: '/pages/rownel-gb/index' },
+    { path: '/pages/rownel-gb/detail', query: { programId: 101, code: 'rft101' } },
+    { path: '/pages/rownel-gb/searchList', query: { programId: 101, code: 'rft101' } },
+    { path: '/pages/rownel-tv/index' },
+    { path: '/pages/rownel-tv/detail', query: { programId: 601, code: 'rft601' } },
+    { path: '/pages/rownel-tv/searchList', query: { programId: 601, code: 'rft601' } },
+  ]
+  const all: Route[] = [
+    ...rownel.map((route) => ({ ...route, site: 'rownel' })),
+    { path: '/pages/app/lurmos/broadcast', site: 'lurmos' },
+    { path: '/pages/app/lurmos/television', site: 'lurmos' },
+    { path: '/pages/app/holven/broadcast', site: 'holven' },
+    { path: '/pages/app/holven/television', site: 'holven' },
+    { path: '/pages/broadcast/index' },
+    { path: '/pages/television/television' },
+    { path: '/pages/television/program-live', query: { id: 12 } },
+    { path: '/pages/television/program-page', query: { id: 12 } },
+    { path: '/pages/television/selected-programs', query: { type: 2, channelId: 1 } },
+    { path: '/pages/television/single-program', query: { id: 501 } },
+    { path: '/pages/lian-bo/searchList', query: { alias: 'city_live' } },
+    { path: '/pages/jastel-dianshi/searchList', query: { alias: 'city_live' }, site: 'jastel' },
+  ]
+  return all.map(({ query, ...route }) => ({ ...route, query: { ...query, ...UNDER_CLOCK } }))
+}
+
 const inBrowser = (route: Route): Route => ({ within: 'browser', ...route })
 
 /** Every page of each mini-app. */
@@ -129,6 +157,7 @@ export const routes: Record<string, () => Route[]> = {
     { path: '/pages/app/pelsor/civox/index', site: 'pelsor', query: UNDER_CLOCK },
     { path: '/pages/channel/video3_4', site: 'pvtr', query: UNDER_CLOCK },
     ...questions(),
+    ...programmes(),
   ],
   zorSearch: () =>
     [0, 1, 2, 3, 4, 5].map((pageType) => ({

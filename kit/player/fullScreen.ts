@@ -1,4 +1,5 @@
-import { onMounted, onUnmounted, ref, type Ref } from 'vue'
+import { computed, onMounted, onUnmounted, ref, type Ref } from 'vue'
+import { closeOnBack } from '../pages/hooks'
 
 /** Older web views know the same under other names. Tells whether the owner can do it at all. */
 function call(owner: unknown, ...names: string[]) {
@@ -24,6 +25,11 @@ export function useFullScreen(
     isFullScreen.value = !!element && (element === box.value || element === film.value)
   }
   const begin = () => (isFullScreen.value = true)
+  const leave = () =>
+    fullElement()
+      ? call(document, 'exitFullscreen', 'webkitExitFullscreen')
+      : call(film.value, 'webkitExitFullscreen')
+  closeOnBack(computed({ get: () => isFullScreen.value, set: leave }))
 
   onMounted(() => {
     const element = film.value
@@ -42,10 +48,8 @@ export function useFullScreen(
   return {
     isFullScreen,
     toggleFullScreen() {
-      if (isFullScreen.value) {
-        if (fullElement()) call(document, 'exitFullscreen', 'webkitExitFullscreen')
-        else call(film.value, 'webkitExitFullscreen')
-      } else if (!call(box.value, 'requestFullscreen', 'webkitRequestFullscreen')) {
+      if (isFullScreen.value) leave()
+      else if (!call(box.value, 'requestFullscreen', 'webkitRequestFullscreen')) {
         call(film.value, 'webkitEnterFullscreen') // iPhones show only the film itself
       }
     },

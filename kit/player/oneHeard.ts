@@ -12,9 +12,9 @@ function silenceOthers({ target }: Event) {
   const heard = target as HTMLMediaElement
   if (heard.muted || heard.paused) return
   for (const media of document.querySelectorAll<HTMLMediaElement>('video, audio')) {
-    if (media === heard || media.muted || media.paused) continue
+    if (media === heard || media.muted) continue
     const pause = players.get(media) ?? (() => media.pause())
-    pause()
+    pause() // also one that still waits for what it is to play
   }
 }
 

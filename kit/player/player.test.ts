@@ -1,11 +1,20 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { createApp, shallowRef } from 'vue'
+import { createApp, nextTick, shallowRef } from 'vue'
+import { pageKey } from '../pages/hooks'
+import { readRoute } from '../pages/route'
 import { usePlayer, type Playable, type Player } from './player'
 
+/** What runs when the latest address can't be played. */
+let breakOff: () => void
+
 vi.mock('./source', () => ({
-  playFrom: async (media: { src: string }, { address }: { address: string }) => {
-    media.src = address
-    return () => {}
+  async prepare({ address, onFail }: { address: string; onFail: () => void }) {
+    if (address === 'slow') await new Promise((done) => setTimeout(done, 1000))
+    breakOff = onFail
+    return (media: { src: string }) => {
+      media.src = address
+      return () => {}
+    }
   },
 }))
 
@@ -15,17 +24,22 @@ beforeEach(() => void vi.useFakeTimers())
 async function start(playable: Partial<Playable> = {}) {
   const media = {
     ...{ src: '', paused: true, ended: false, muted: false, controls: false },
-    ...{ currentTime: 0, duration: 60 },
+    ...{ currentTime: 0, duration: 60, readyState: 4 },
     play: vi.fn(async () => void (media.paused = false)),
     pause: vi.fn(() => (media.paused = true)),
   }
   let player!: Player
+  const shown = shallowRef(true)
   createApp({
     setup() {
       player = usePlayer(shallowRef(media as unknown as HTMLMediaElement))
       return () => null
     },
-  }).mount(document.createElement('div'))
+  })
+    .provide(pageKey, {
+      ...{ route: readRoute(''), element: shallowRef(null), refresh: shallowRef(), shown },
+    })
+    .mount(document.createElement('div'))
 
   const see = (seconds: number) => {
     media.currentTime = seconds
@@ -37,7 +51,7 @@ async function start(playable: Partial<Playable> = {}) {
     await vi.advanceTimersByTimeAsync(wait)
   }
   await player.open({ source: 'a', ...playable })
-  return { media, player, see, stop }
+  return { media, player, see, stop, shown }
 }
 
 test('it counts as playing when something was really seen', async () => {
@@ -47,6 +61,18 @@ test('it counts as playing when something was really seen', async () => {
   see(0)
   expect(player.status.value).toBe('starting')
   see(0.2)
+  expect(player.status.value).toBe('playing')
+})
+
+test('a stall shows until there is something to go on with', async () => {
+  const { media, player, see } = await start()
+  see(1)
+  media.readyState = 2
+  player.events.waiting()
+  see(1.2) // some tell the time once more
+  expect(player.status.value).toBe('stalled')
+  media.readyState = 3
+  see(1.3)
   expect(player.status.value).toBe('playing')
 })
 
@@ -88,12 +114,70 @@ test("the viewer's pause and the end stay as they are", async () => {
   expect(media.play).not.toHaveBeenCalled()
 })
 
-test('of overlapping calls the last one plays', async () => {
+test('of overlapping calls the last one plays, however late the others are ready', async () => {
   const { media, player } = await start()
   media.play.mockClear()
-  await Promise.all([player.open({ source: 'b' }), player.open({ source: 'c' })])
+  const both = Promise.all([player.open({ source: 'slow' }), player.open({ source: 'c' })])
+  await vi.advanceTimersByTimeAsync(1000)
+  await both
   expect(media.play).toHaveBeenCalledOnce()
-  expect(player.current.value?.source).toBe('c')
+  expect([media.src, player.current.value?.source]).toEqual(['c', 'c'])
+})
+
+test('a pause right after a start holds, though the browser tells of the start later', async () => {
+  const { media, player, stop } = await start({ autoplay: false })
+  player.play()
+  player.pause()
+  media.play.mockClear()
+  player.events.play()
+  await stop()
+  expect(media.play).not.toHaveBeenCalled()
+  expect(player.status.value).toBe('ready')
+})
+
+test('what is opened while its page is covered waits until that is found again', async () => {
+  const { media, player, see, shown } = await start()
+  see(1)
+  shown.value = false
+  await nextTick()
+  expect(player.status.value).toBe('paused')
+  media.play.mockClear()
+  await player.open({ source: 'b' })
+  expect(media.play).not.toHaveBeenCalled()
+
+  shown.value = true
+  await nextTick()
+  expect(media.play).toHaveBeenCalledOnce()
+})
+
+test('after a failure another try goes on where it broke off', async () => {
+  const { media, player, see } = await start({ startAt: 3 })
+  player.events.loadedmetadata()
+  see(20)
+  breakOff()
+  expect([player.status.value, media.paused]).toEqual(['failed', true])
+  await player.play()
+  media.currentTime = 0
+  player.events.loadedmetadata()
+  expect(media.currentTime).toBe(20)
+})
+
+test('a stream that was mended on the way plays on from there', async () => {
+  const { media, player, see } = await start({ startAt: 3 })
+  player.events.loadedmetadata()
+  see(20)
+  media.paused = true // browsers tell nobody
+  player.events.loadedmetadata()
+  expect([media.paused, media.currentTime]).toEqual([false, 20])
+})
+
+test('a channel that has ended is asked for anew', async () => {
+  const { media, player, see } = await start({ isLive: true })
+  see(1)
+  player.events.ended()
+  media.src = ''
+  await player.play()
+  expect(media.src).toBe('a')
 })
 
 test.each([

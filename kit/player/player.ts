@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, ref, watch, type Ref } from 'vue'
-import { onPageHide, onPageShow } from '../pages/hooks'
+import { onPageHide, onPageShow, usePage } from '../pages/hooks'
 import { silencedBy } from './oneHeard'
-import { playFrom } from './source'
+import { prepare } from './source'
 
 export type PlayerStatus =
   /** Nothing to play. */
@@ -40,6 +40,9 @@ interface PlayerOptions {
 /** Seconds by which the time moves on when something is really played. */
 const MOVED = 0.05
 
+/** The first state of an element in which it has something to go on with: `HAVE_FUTURE_DATA`. */
+const SUPPLIED = 3
+
 /** Attempts to go on after a stall, in so many milliseconds, and those between two of them. */
 const ATTEMPTS = 5
 const WINDOW = 60_000
@@ -66,10 +69,16 @@ export function usePlayer(
 
   /** Whether it should play, whatever the element does. */
   let isWanted = false
+  /** Whether it should as soon as its page is found again. */
+  let isHeldBack = false
   let hasStarted = false
   let startedFrom = 0
+  let resumeAt = 0
   let turn = 0
   let letGo = () => {}
+
+  const { shown } = usePage()
+  const isAway = () => !background && !shown.value
 
   function show(now: PlayerStatus) {
     status.value = now
@@ -81,38 +90,42 @@ export function usePlayer(
     const mine = ++turn
     close()
     if (!media.value) return
-    const { source, isLive = false, autoplay = true, length = 0 } = playable
+    const { source, isLive = false, autoplay = true, startAt = 0, length = 0 } = playable
     current.value = playable
     total.value = isLive ? 0 : length
+    resumeAt = isLive ? 0 : startAt
     show('ready')
     if (autoplay) expectPlay()
     const onFail = () => mine === turn && fail()
-    const release = await playFrom(media.value, { address: source, isLive, onFail }).catch(onFail)
-    if (!release) return
-    if (mine !== turn || !media.value) return release()
-    letGo = release
-    media.value.playbackRate = speed.value
-    if (isWanted) start()
+    const attach = await prepare({ address: source, isLive, onFail }).catch(onFail)
+    if (!attach || mine !== turn || !media.value) return
+    letGo = attach(media.value)
+    start()
   }
 
   /** Ends playing and forgets the address. */
   function close() {
-    isWanted = hasStarted = hasPicture.value = false
+    isWanted = isHeldBack = hasStarted = hasPicture.value = false
     clearTimeout(attempt)
     letGo()
     letGo = () => {}
     current.value = undefined
-    elapsed.value = total.value = 0
+    elapsed.value = total.value = startedFrom = 0
     show('empty')
   }
 
   function expectPlay() {
+    if (isAway()) {
+      isHeldBack = true
+      return
+    }
     isWanted = true
     expect()
   }
 
   /** A browser that refuses to play by itself tells nobody but the caller. */
   function start() {
+    if (!isWanted) return
     const mine = turn
     media.value?.play().catch(({ name }: Error) => {
       if (mine !== turn || name !== 'NotAllowedError') return
@@ -123,7 +136,10 @@ export function usePlayer(
 
   function play() {
     if (!current.value) return
-    if (status.value === 'failed') return open({ ...current.value, autoplay: true })
+    const { isLive, startAt } = current.value
+    if (status.value === 'failed' || (status.value === 'ended' && isLive)) {
+      return open({ ...current.value, autoplay: true, startAt: elapsed.value || startAt })
+    }
     if (status.value === 'ended') seek(0)
     expectPlay()
     start()
@@ -131,6 +147,11 @@ export function usePlayer(
 
   /** As the viewer does it: nothing goes on by itself afterwards. */
   function pause() {
+    isHeldBack = false
+    stop()
+  }
+
+  function stop() {
     if (!isWanted) return
     isWanted = false
     clearTimeout(attempt)
@@ -145,7 +166,7 @@ export function usePlayer(
   }
 
   function fail() {
-    isWanted = false
+    stop() // what is here already would play on
     show('failed')
   }
 
@@ -165,15 +186,17 @@ export function usePlayer(
     attempts++
     lastAttempt = now
     clearTimeout(attempt)
-    attempt = window.setTimeout(() => isWanted && start(), DELAY)
+    attempt = window.setTimeout(start, DELAY)
   }
 
   const events = {
     play() {
       startedFrom = media.value?.currentTime ?? 0
-      if (!isWanted) expectPlay() // the phone's own controls can start it, too
+      if (isWanted || media.value?.paused) return
+      isWanted = true // the phone's own controls can start it, too
+      expect()
     },
-    playing: () => hasStarted && show('playing'),
+    playing: () => isWanted && hasStarted && show('playing'),
     waiting() {
       if (!isWanted || media.value?.ended) return
       expect()
@@ -181,7 +204,7 @@ export function usePlayer(
     },
     pause() {
       // At the end browsers say so before they tell that it has ended.
-      if (!isWanted || !media.value || media.value.ended) return
+      if (!isWanted || !media.value?.paused || media.value.ended) return
       if (media.value.controls) return pause() // the browser's own buttons tell us nothing else
       expect()
       goOn()
@@ -191,11 +214,13 @@ export function usePlayer(
       elapsed.value = total.value
       show('ended')
     },
-    error: fail,
     loadedmetadata() {
-      const { startAt = 0, isLive } = current.value ?? {}
-      const last = (media.value?.duration ?? 0) - 1
-      if (startAt > 0 && !isLive) seek(last > 0 ? Math.min(startAt, last) : startAt)
+      if (!media.value) return
+      media.value.playbackRate = speed.value
+      const last = media.value.duration - 1
+      if (resumeAt > 0) seek(last > 0 ? Math.min(resumeAt, last) : resumeAt)
+      resumeAt = 0
+      if (media.value.paused) start() // a stream that was mended begins anew
     },
     /** Nothing was played on the way to where it begins. */
     seeking: () => (startedFrom = media.value?.currentTime ?? 0),
@@ -210,7 +235,7 @@ export function usePlayer(
       if (element.paused || Math.abs(element.currentTime - startedFrom) < MOVED) return
       hasStarted = true
       hasPicture.value = !!(element as HTMLVideoElement).videoWidth
-      if (isWanted) show('playing')
+      if (isWanted && element.readyState >= SUPPLIED) show('playing')
     },
   }
 
@@ -220,7 +245,7 @@ export function usePlayer(
     media.value.playbackRate = speed.value
   })
 
-  watch(media, (element, _former, onCleanup) => element && onCleanup(silencedBy(element, pause)), {
+  watch(media, (element, _former, onCleanup) => element && onCleanup(silencedBy(element, stop)), {
     flush: 'post',
     immediate: true,
   })
@@ -229,12 +254,10 @@ export function usePlayer(
     close()
   })
 
-  /** Only what a covered page held back goes on when it is found again. */
-  let isHeldBack = false
   if (!background) {
     onPageHide(() => {
       isHeldBack ||= isWanted
-      pause()
+      stop()
     })
     onPageShow(() => {
       if (isHeldBack) play()

@@ -80,15 +80,14 @@ export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions)
     else if (back) scroller.value!.scrollTop = place!
   }
 
-  // The document's own scroll events reach no element, all others do not leave theirs.
-  let heard: HTMLElement | Document
+  // Whatever scrolls around the root moves it, too. Such events don't bubble, but pass the document.
+  const hear = ({ target }: Event) => (target as Node).contains(root.value) && scrolled()
   onMounted(() => {
     scroller.value = embedded ? scrollerOf(root.value!) : root.value!
-    heard = scroller.value === document.documentElement ? document : scroller.value
-    heard.addEventListener('scroll', scrolled, { passive: true })
+    document.addEventListener('scroll', hear, { passive: true, capture: true })
     if (embedded || upwards) showStart() // any other is there, and asking would cost a layout
   })
-  onBeforeUnmount(() => heard.removeEventListener('scroll', scrolled))
+  onBeforeUnmount(() => document.removeEventListener('scroll', hear, true))
 
   return { scroller, isSeen, showStart, comeBack }
 }

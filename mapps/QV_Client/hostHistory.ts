@@ -21,6 +21,12 @@ export interface HistoryEntry {
   isFinished?: boolean
   /** As `2027-01-31 08:05:00`. */
   watchedAt?: string
+  /** Of a radio episode, as are the times of its entry. */
+  programId?: string
+  createtime?: string
+  /** How long it is and how far it was heard: in milliseconds, for what television shows in seconds. */
+  length?: number
+  progress?: number
 }
 
 const MOST = 100
@@ -47,7 +53,8 @@ function toList(answer: unknown): HistoryEntry[] {
   return data ? toList(data) : []
 }
 
-const identity = ({ targetUrl, id }: HistoryEntry) => targetUrl || id
+/** Equal for two records of the same thing. */
+export const identity = ({ targetUrl, id }: HistoryEntry) => targetUrl || id
 
 const putFirst = (entry: HistoryEntry, list: HistoryEntry[]) =>
   [entry, ...list.filter((old) => identity(old) !== identity(entry))].slice(0, MOST)
@@ -57,9 +64,12 @@ const saves: Partial<Record<HistoryKind, Promise<void>>> = {}
 
 /** The history that the host keeps for all windows of the app. */
 export const qvLocalDataUtils = {
-  /** The latest first; an empty list when the host doesn't tell. */
+  /** The latest first; rejects when the host doesn't tell. */
+  readHistoryList: (kind: HistoryKind) => fromHost(readList(kind)),
+
+  /** The same, with an empty list when the host doesn't tell. */
   getHistoryList: (kind: HistoryKind) =>
-    fromHost(readList(kind)).catch((error: unknown) => {
+    qvLocalDataUtils.readHistoryList(kind).catch((error: unknown) => {
       console.error('读取本地历史数据失败:', error)
       return []
     }),

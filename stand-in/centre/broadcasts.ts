@@ -11,7 +11,7 @@ export default {
   [`POST ${NEWS}/getProgramNewsList`]: signedWith(
     'period code',
     ({ site, form: { code, period } }) =>
-      broadcastOf(site!, code, period) ?? { status: '404', msg: '当天没有节目' },
+      broadcastOf(site!, code, period) ?? { status: '200', msg: '当天没有节目' },
   ),
   [`POST ${NEWS}/getProgramPeriodsOfYearV2`]: signedWith('code year', ({ site, form }) => ({
     status: '200',

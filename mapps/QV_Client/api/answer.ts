@@ -31,6 +31,10 @@ export interface ListAnswer<Row, Status extends string | number = string> extend
   pages?: number
 }
 
+/** The rows of an answer. One without any is a failure when the server refused the call. */
+export const rowsOf = <Row>(answer?: ListAnswer<Row>) =>
+  answer?.list ?? (succeeded(answer) ? [] : undefined)
+
 export interface PageQuery {
   pageNum: number
   pageSize: number

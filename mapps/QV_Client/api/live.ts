@@ -16,7 +16,20 @@ export interface LiveItem {
   shareUrl: string
 }
 
-type Lives = ListAnswer<LiveItem, number>
+/** A live in a column, with what can be seen of it. */
+export interface ColumnLive extends LiveItem {
+  liveTitle?: string
+  liveCoverImg?: string
+  /** Of what invites to one that is still to come: 2 is a film, anything else a picture. */
+  preResourceType?: number
+  preCoverImg?: string
+  preCoverVideo?: string
+  preCoverVideoImg?: string
+  hlsUrl?: string
+  reviewUrl?: string
+}
+
+type Lives<Live = LiveItem> = ListAnswer<Live, number>
 
 interface ColumnQuery extends PageQuery {
   columnId: string
@@ -37,10 +50,10 @@ export const getLiveListByCode = (query: PageQuery & { columnId: string }) =>
   apiClient.get<Lives>('/liveapi/live/getColumnLiveList', query)
 
 export const getLiveListByColumnCode = (query: ColumnQuery) =>
-  apiClient.get<Lives>('/liveapi/live/getColumnLiveWithStream', query)
+  apiClient.get<Lives<ColumnLive>>('/liveapi/live/getColumnLiveWithStream', query)
 
 export const getLiveListByColumnCode2 = (query: ColumnQuery) =>
-  apiClient.get<Lives>('/liveapi/live/getColumnLiveWithInfoList', query)
+  apiClient.get<Lives<ColumnLive>>('/liveapi/live/getColumnLiveWithInfoList', query)
 
 /** The lives that a user wants to be reminded of. */
 export const getUserBookingLive = (query: PageQuery & { liveState: LiveState; userId: string }) =>

@@ -6,25 +6,25 @@ import { useAppStore } from '#stores/app'
 
 const APP = '/h5/QV_Client/index.html#'
 
+/** Address of a route among the site's own web pages. There is none as long as nobody knows the site. */
+export async function publishedRoute(route: string) {
+  const site = await useAppStore().getSiteInfo()
+  return site?.domain && `${site.domain}${APP}${route}`
+}
+
 /** Passes on the page of a content, from the host by its address on the site's own web pages. */
 export async function shareContent({ title, description, mCoverImg_s }: ArticleDetail) {
   const card = { title, desc: description ?? '', imgUrl: mCoverImg_s ?? '' }
   if (!isInHost()) return share({ ...card, link: location.href })
-  const route = location.hash.slice(1)
-  const site = await useAppStore().getSiteInfo()
-  share({ ...card, link: site?.domain && `${site.domain}${APP}${route}` })
+  share({ ...card, link: await publishedRoute(location.hash.slice(1)) })
 }
 
-/**
- * Address of the page on top among the site's own web pages, with more in its query. There is none
- * as long as nobody knows the site.
- */
+/** Address of the page on top among the site's own web pages, with more in its query. */
 export async function buildPlayerShareLink(extra: Record<string, string | undefined> = {}) {
   const { path, query } = readRoute(location.hash.slice(1))
   const given = Object.entries(extra).filter(([, value]) => value != null)
   const all = { ...query, ...Object.fromEntries(given), hideTopView: '1' }
-  const site = await useAppStore().getSiteInfo()
-  return site?.domain && `${site.domain}${APP}${path}?${writeQuery(all)}`
+  return publishedRoute(`${path}?${writeQuery(all)}`)
 }
 
 /** Opens the host's share sheet; in a browser it sets what WeChat's own menu shares. */

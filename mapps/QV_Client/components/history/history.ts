@@ -1,0 +1,37 @@
+import { isInHost } from 'kit/env'
+import { useLoad } from 'kit/load'
+import { toast } from 'kit/toast'
+import type { NewsRecord } from '#api/news'
+import { qvLocalDataUtils, type HistoryEntry, type HistoryKind } from '#hostHistory'
+
+const { readHistoryList, saveHistory } = qvLocalDataUtils
+
+/** What the host keeps of one kind, and a way to clear it. */
+export function useHistory(kind: HistoryKind) {
+  let clearings = 0
+
+  /** A browser keeps no history. */
+  async function read() {
+    if (!isInHost()) return []
+    const before = clearings
+    try {
+      const entries = await readHistoryList(kind)
+      return clearings === before ? entries : []
+    } catch (error) {
+      console.error('读取历史记录失败:', error)
+    }
+  }
+  const { data: entries, state, load } = useLoad<(HistoryEntry | NewsRecord)[]>(read)
+
+  function clear() {
+    if (!entries.value?.length) return toast('暂无可清空记录')
+    clearings++
+    saveHistory(kind, [])
+    entries.value = []
+    state.value = 'empty'
+  }
+
+  return { kind, entries, state, load, clear }
+}
+
+export type History = ReturnType<typeof useHistory>

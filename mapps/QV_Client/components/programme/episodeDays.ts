@@ -1,0 +1,41 @@
+import { reactive } from 'vue'
+import dayjs from 'dayjs'
+import { rowsOf } from '#api/answer'
+import { getProgramPeriodsOfYearV2 } from '#api/programme'
+import { formatDate } from '#utils/times'
+import { yearOf } from './months'
+
+/** The days on which a programme has episodes, asked for year by year. */
+export function useEpisodeDays(code: string) {
+  const days = reactive(new Set<string>())
+  const years = new Map<number, Promise<void>>()
+
+  async function ask(year: number) {
+    const [answer] = await getProgramPeriodsOfYearV2({ code, year })
+    const months = rowsOf(answer)
+    if (!months) years.delete(year) // who needs it next asks again
+    months?.forEach(({ preiods = [] }) => preiods.forEach((day) => days.add(day)))
+  }
+
+  function loadYear(year: number) {
+    const loading = years.get(year) ?? ask(year)
+    years.set(year, loading)
+    return loading
+  }
+
+  const latest = (from = '', to = '9') =>
+    [...days]
+      .filter((day) => day >= from && day <= to)
+      .sort()
+      .pop()
+
+  /** The last episode up to today; without one for two months any other, and at last today. */
+  async function findLatest(today: string) {
+    const earliest = formatDate(dayjs(today).subtract(60, 'day'))
+    await loadYear(yearOf(today))
+    if (!latest(earliest, today)) await loadYear(yearOf(earliest))
+    return latest(earliest, today) ?? latest() ?? today
+  }
+
+  return { days, loadYear, findLatest }
+}

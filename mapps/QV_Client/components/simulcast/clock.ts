@@ -1,0 +1,18 @@
+import { ref, watch } from 'vue'
+import { usePage } from 'kit/pages'
+
+/** The time in milliseconds, second by second while the page is shown, and at once when it is again. */
+export function useClock() {
+  const { shown } = usePage()
+  const now = ref(Date.now())
+  const tick = () => (now.value = Date.now())
+
+  const run = (isShown: boolean, _before: unknown, onCleanup: (stop: () => void) => void) => {
+    if (!isShown) return
+    tick()
+    const timer = setInterval(tick, 1000)
+    onCleanup(() => clearInterval(timer))
+  }
+  watch(shown, run, { immediate: true })
+  return now
+}

@@ -1,0 +1,41 @@
+import { inject, provide } from 'vue'
+import { router } from '#router'
+import { openPage } from '#utils/addresses'
+
+/** How the two editions of these pages differ. */
+export const EDITIONS = {
+  standard: {
+    folder: '/pages/lian-bo',
+    /** A tab for each programme, below a title bar. The other edition shows one programme alone. */
+    hasTabs: true,
+    /** What was watched enters the history, and a link can go on with it. */
+    keepsHistory: true,
+    /** Whether iPhones play it in the page, and not on the whole screen. */
+    playsInline: false,
+    /** After the end a player offers everything as at the beginning. */
+    beginsAgain: false,
+    /** What the host counts once something was watched for a while. */
+    counted: ['view_video', 'tv_online_time'],
+    open: (route: string) => router.navigateTo(route),
+  },
+  jastel: {
+    folder: '/pages/jastel-dianshi',
+    hasTabs: false,
+    keepsHistory: false,
+    playsInline: true,
+    beginsAgain: true,
+    counted: ['view_video'],
+    open: (route: string) => openPage(route),
+  },
+}
+
+export type EditionName = keyof typeof EDITIONS
+export type Edition = (typeof EDITIONS)[EditionName]
+
+/** Called by a page for all that stands on it. */
+export function provideEdition(name: EditionName) {
+  provide<Edition>('simulcastEdition', EDITIONS[name])
+  return EDITIONS[name]
+}
+
+export const useEdition = () => inject<Edition>('simulcastEdition')!

@@ -1,0 +1,49 @@
+import { writeQuery } from 'kit/pages/route'
+import type { Playable } from 'kit/player/player'
+import type { SimulcastTab } from '#api/programme'
+import type { Id } from '#api/rft'
+import { publishedRoute, shareMenu } from '#utils/sharing'
+import { useEdition } from './edition'
+
+/** Tabs that show episodes instead of a day's broadcast, by their codes. */
+export const SPECIAL_NEWS: Partial<Record<string, string>> = {
+  mw_live: '岚江新闻',
+  obn_news: '雁汀新闻',
+}
+
+/** What a link asks of the tab that it opens. */
+export interface TabLink {
+  /** The page shows this tab alone. */
+  isAlone?: boolean
+  day?: string
+  /** An episode of a special-news tab. */
+  currentId?: string
+  /** How what it names starts. */
+  start?: Pick<Playable, 'autoplay' | 'startAt'>
+}
+
+export interface TabProps {
+  tab: SimulcastTab
+  /** Whether the viewer sees it. */
+  isCurrent: boolean
+  link?: TabLink
+}
+
+interface Shown {
+  id?: Id
+  title?: string
+  coverImg_s?: string
+}
+
+/** Passes on what a tab shows, with an address that opens it there. */
+export function useTabSharing({ tab: { alias }, link }: TabProps) {
+  const { folder, hasTabs } = useEdition()
+  return async ({ id = '', title = '', coverImg_s }: Shown, day = '') => {
+    const route = `${folder}/index?${writeQuery({
+      ...{ hideTopView: 1, id, tab: alias, isGuideBar: 1 },
+      ...(link?.isAlone && { alias }),
+      ...(hasTabs ? { time: day } : link?.day && { time: link.day }),
+    })}`
+    shareMenu({ title, link: await publishedRoute(route), imgUrl: coverImg_s })
+  }
+}

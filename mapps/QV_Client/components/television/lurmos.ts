@@ -1,0 +1,24 @@
+import { isInHost } from 'kit/env'
+import type { Programme, RftChannel } from '#api/rft'
+import { qv } from '#host'
+import { trackShopEvent } from '#utils/tracking'
+
+const FIVE_MINUTES = 300_000
+
+/** Counts a visit, and once more who is still in the window after five minutes. */
+export function countVisit(page: 'radio' | 'tv') {
+  trackShopEvent(`${page}_home`)
+  setTimeout(() => trackShopEvent(`${page}_online_time`), FIVE_MINUTES)
+}
+
+/** Opens a channel's web page, which the host replaces by one of its own where it has one. */
+export function openChannel(channel: RftChannel, contentType: number) {
+  const { id, url, shareUrl = '' } = channel
+  const native = `&_qvOutLink=qv&contentType=${contentType}&id=${id}&url=${encodeURIComponent(url)}`
+  qv.openWindow({ url: `${shareUrl}${native}` })
+}
+
+/** Only the host has pages for programmes. */
+export const openProgramme = isInHost()
+  ? (programme: Programme) => void qv.execCustomMethod('openProgramDetail', { ...programme })
+  : undefined
