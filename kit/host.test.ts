@@ -27,6 +27,25 @@ test.each<[string, object, (bridge: QvBridge) => void]>([
   expect(messages[0]?.parameters).toEqual(parameters)
 })
 
+test('a double tap opens one window, and later taps theirs', () => {
+  const { messages } = playHost()
+  const now = vi.spyOn(performance, 'now')
+  for (const [time, url] of [
+    [10_000, 'a'],
+    [10_200, 'a'],
+    [10_300, 'b'],
+    [11_000, 'b'],
+  ] as const) {
+    now.mockReturnValue(time)
+    qv.openWindow({ url })
+  }
+  expect(messages.map(({ parameters }) => parameters)).toEqual([
+    { url: 'a' },
+    { url: 'b' },
+    { url: 'b' },
+  ])
+})
+
 test('the user comes with the token of the device', async () => {
   const nested = { userTokenKey: 'key', level: 2 }
   const { messages } = playHost({

@@ -23,6 +23,23 @@ export function nativeName(given: string) {
   return name && `qv${name.charAt(0).toUpperCase()}${name.slice(1)}`
 }
 
+const DOUBLE_TAP = 500
+let lastOpened = ''
+let openedAt = -DOUBLE_TAP
+
+/**
+ * The host opens a window each time that it is asked: the second tap of a double tap counts for
+ * nothing.
+ */
+export function openOnce(what: unknown, open: () => void) {
+  const now = performance.now()
+  const name = JSON.stringify(what)
+  if (name === lastOpened && now - openedAt < DOUBLE_TAP) return
+  lastOpened = name
+  openedAt = now
+  open()
+}
+
 /** Asks the host, or takes another road where there is none. */
 export function callNative<Answer>(call: NativeCall<Answer>) {
   const { actionName = '', parameters, callbackActionName, success, remove } = call

@@ -1,5 +1,5 @@
 import type { ChosenImage, ChosenVideo, SealedClientSign, SiteInfo, SystemInfo } from './answers'
-import { callNative } from './call'
+import { callNative, openOnce } from './call'
 import { publishedAddress } from '../links'
 
 export interface Answered<Answer> {
@@ -37,6 +37,13 @@ const send =
   (actionName: string) =>
   (...[parameters]: Given<Options>) =>
     callNative({ actionName, parameters })
+
+/** The same for what lies over the page then. */
+const open =
+  <Options extends object = AnyOptions>() =>
+  (actionName: string) =>
+  (...[parameters]: Given<Options>) =>
+    openOnce([actionName, parameters], () => callNative({ actionName, parameters }))
 
 /** Hands the options to the host and waits for its answer. */
 const request =
@@ -93,11 +100,13 @@ interface Upload {
 const table = {
   /** Opens a window of the host on a mini-app, a module of the host or a web address. */
   openWindow: (actionName: string) => (parameters: { url: string; pointName?: string }) =>
-    callNative({
-      actionName,
-      parameters,
-      normalBrowser: () => window.open(publishedAddress(parameters.url)),
-    }),
+    openOnce(parameters, () =>
+      callNative({
+        actionName,
+        parameters,
+        normalBrowser: () => window.open(publishedAddress(parameters.url)),
+      }),
+    ),
 
   getSystemInfo: query<SystemInfo>(),
   getMenuButtonBoundingClientRect: query<DOMRectReadOnly>(),
@@ -117,18 +126,18 @@ const table = {
   closeWindow: order(),
   webViewGoBack: order(),
   /** Opens an address outside the host's own windows. */
-  openOutWindow: send<{ url: string }>(),
+  openOutWindow: open<{ url: string }>(),
   /** Opens a page of a mini-app folder that the host keeps. */
-  openLocalPage: send<{ dir: string; souces: string; path: string }>(),
+  openLocalPage: open<{ dir: string; souces: string; path: string }>(),
   /** Opens the host's own page of an article, given as the record of a list. */
-  openNewsDetail: send<{ data: object }>(),
-  openChannel: send<{ alias?: string; id?: number | string; name?: string }>(),
-  openClientPage: send<{ type: number | string; data?: unknown }>(),
-  openService: send(),
+  openNewsDetail: open<{ data: object }>(),
+  openChannel: open<{ alias?: string; id?: number | string; name?: string }>(),
+  openClientPage: open<{ type: number | string; data?: unknown }>(),
+  openService: open(),
   /** Shows the privacy policy (0) or the user agreement (1). */
   openProtocol: send<{ type: 0 | 1 }>(),
   linkToSubApp: send(),
-  openMiniProgram: send(),
+  openMiniProgram: open(),
   goMapNavigation: send<{ latitude: number; longitude: number; coordType: number }>(),
   hideNativeNavigation: send<{ isShow: boolean }>(),
   /** Switches the swipe that closes the window. */

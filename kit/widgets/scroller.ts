@@ -31,6 +31,16 @@ export function useResize(elements: Ref<HTMLElement | null>[], run: () => void) 
   })
 }
 
+/** Brings something in a row that scrolls sideways to the middle. */
+export function showInMiddle(
+  row: HTMLElement,
+  item?: HTMLElement | null,
+  behavior?: ScrollBehavior,
+) {
+  if (!item) return
+  row.scrollTo({ left: item.offsetLeft - (row.clientWidth - item.offsetWidth) / 2, behavior })
+}
+
 interface ScrollerOptions {
   root: Ref<HTMLElement | null>
   /** Something around the root scrolls, not the root itself. */

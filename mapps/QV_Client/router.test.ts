@@ -71,11 +71,10 @@ test.each([
   expect(pages.navigateTo).not.toHaveBeenCalled()
 })
 
-test('the host shows items itself, one for a double tap', () => {
+test('the host shows items itself', () => {
   inHost()
   const openNewsDetail = vi.spyOn(qv, 'openNewsDetail').mockReturnValue()
   const record = { id: '1', contentType: 17, data: {} } as NewsRecord
-  router.goNewsDetail(record)
   router.goNewsDetail(record)
   expect(openNewsDetail.mock.calls).toEqual([[{ data: record }]])
 })

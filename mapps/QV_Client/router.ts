@@ -127,19 +127,7 @@ function skipInnerNewsDetailPage(record: NewsRecord) {
   else PAGES[contentType]?.(record)
 }
 
-const DOUBLE_TAP = 500
-let lastOpened = -DOUBLE_TAP
-
-/** The host opens a window for each time that it is asked: the second tap of a double tap counts for nothing. */
-function openInHost(open: () => void) {
-  const now = performance.now()
-  if (now - lastOpened < DOUBLE_TAP) return
-  lastOpened = now
-  open()
-}
-
-const skipClientNewsDetailPage = (record: NewsRecord) =>
-  openInHost(() => qv.openNewsDetail({ data: record }))
+const skipClientNewsDetailPage = (record: NewsRecord) => qv.openNewsDetail({ data: record })
 
 /** How every page moves on to another. */
 export const router = {
@@ -152,7 +140,7 @@ export const router = {
   navigateTo(route: string, newWindow = false, showStatusBar = false) {
     if (!newWindow) return void navigateTo(route)
     const flags = { hideTopView: 1, showstatusbar: showStatusBar ? 1 : 0 }
-    openInHost(() => qv.openWindow({ url: moduleWindow('QV_Client', route, {}, flags) }))
+    qv.openWindow({ url: moduleWindow('QV_Client', route, {}, flags) })
   },
 
   /** Opens an item of a list: the host has pages of its own for them. */

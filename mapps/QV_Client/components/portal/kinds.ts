@@ -4,7 +4,7 @@ import { RftType } from '#api/rft'
 export interface PortalKind {
   type: RftType
   /** Where their pages lie. */
-  folder: string
+  folder: `/${string}`
   /** Stands above the days of a programme. */
   daysTitle?: string
 }

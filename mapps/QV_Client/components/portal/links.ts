@@ -1,19 +1,25 @@
 import { isInHost } from 'kit/env'
 import { writeQuery } from 'kit/pages/route'
-import type { Id, Programme, ProgrammeVod } from '#api/rft'
+import type { Id, ProgrammeVod } from '#api/rft'
 import { router } from '#router'
+import { openPage } from '#utils/addresses'
 import type { PortalKind } from './kinds'
 
-const open = (route: string, query: Record<string, string | number>) =>
-  router.navigateTo(`${route}?${writeQuery(query)}`, isInHost())
+type Named = { id: Id; code?: string; programName?: string }
+
+function openRoute(route: `/${string}`, query: Record<string, string | number>) {
+  const address = `${route}?${writeQuery(query)}` as const
+  if (isInHost()) openPage(address)
+  else router.push(address)
+}
 
 export const openSearch = (
   { folder }: PortalKind,
-  { id: programId, code = '', programName }: Pick<Programme, 'code' | 'programName'> & { id: Id },
-) => open(`${folder}/searchList`, { code, programId, programName })
+  { id: programId, code = '', programName = '' }: Named,
+) => openRoute(`${folder}/searchList`, { code, programId, programName })
 
 export const openEpisode = (
   { folder }: PortalKind,
-  { id: programId, code = '', programName }: Programme,
-  { id, period = '' }: ProgrammeVod,
-) => open(`${folder}/detail`, { id, programId, period, code, programName })
+  { id: programId, code = '', programName = '' }: Named,
+  { id, period = '' }: Pick<ProgrammeVod, 'id' | 'period'>,
+) => openRoute(`${folder}/detail`, { id, programId, period, code, programName })

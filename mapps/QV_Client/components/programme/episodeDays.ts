@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import dayjs from 'dayjs'
+import { once } from 'kit/once'
 import { rowsOf } from '#api/answer'
 import { getProgramPeriodsOfYearV2 } from '#api/programme'
 import { formatDate } from '#utils/times'
@@ -8,19 +9,20 @@ import { yearOf } from './months'
 /** The days on which a programme has episodes, asked for year by year. */
 export function useEpisodeDays(code: string) {
   const days = reactive(new Set<string>())
-  const years = new Map<number, Promise<void>>()
+  const years = new Map<number, () => Promise<void>>()
 
   async function ask(year: number) {
     const [answer] = await getProgramPeriodsOfYearV2({ code, year })
     const months = rowsOf(answer)
-    if (!months) years.delete(year) // who needs it next asks again
-    months?.forEach(({ preiods = [] }) => preiods.forEach((day) => days.add(day)))
+    if (!months) throw new Error('Nobody told the days')
+    months.forEach(({ preiods = [] }) => preiods.forEach((day) => days.add(day)))
   }
 
+  /** A year that fails or hangs is asked for again by who needs it next. */
   function loadYear(year: number) {
-    const loading = years.get(year) ?? ask(year)
-    years.set(year, loading)
-    return loading
+    const load = years.get(year) ?? once(() => ask(year))
+    years.set(year, load)
+    return load().catch(() => {})
   }
 
   const latest = (from = '', to = '9') =>

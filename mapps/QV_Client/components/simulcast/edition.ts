@@ -5,7 +5,7 @@ import { openPage } from '#utils/addresses'
 /** How the two editions of these pages differ. */
 export const EDITIONS = {
   standard: {
-    folder: '/pages/lian-bo',
+    folder: '/pages/lian-bo' as const,
     /** A tab for each programme, below a title bar. The other edition shows one programme alone. */
     hasTabs: true,
     /** What was watched enters the history, and a link can go on with it. */
@@ -16,16 +16,16 @@ export const EDITIONS = {
     beginsAgain: false,
     /** What the host counts once something was watched for a while. */
     counted: ['view_video', 'tv_online_time'],
-    open: (route: string) => router.navigateTo(route),
+    open: (route: `/${string}`) => router.push(route),
   },
   jastel: {
-    folder: '/pages/jastel-dianshi',
+    folder: '/pages/jastel-dianshi' as const,
     hasTabs: false,
     keepsHistory: false,
     playsInline: true,
     beginsAgain: true,
     counted: ['view_video'],
-    open: (route: string) => openPage(route),
+    open: (route: `/${string}`) => openPage(route),
   },
 }
 

@@ -1,4 +1,6 @@
 import { isInHost } from 'kit/env'
+import { openOnce } from 'kit/host'
+import { toast } from 'kit/toast'
 import type { Programme, RftChannel } from '#api/rft'
 import { qv } from '#host'
 import { trackShopEvent } from '#utils/tracking'
@@ -13,12 +15,14 @@ export function countVisit(page: 'radio' | 'tv') {
 
 /** Opens a channel's web page, which the host replaces by one of its own where it has one. */
 export function openChannel(channel: RftChannel, contentType: number) {
-  const { id, url, shareUrl = '' } = channel
+  const { id, url, shareUrl } = channel
+  if (!shareUrl) return toast('这个频道暂时无法打开')
   const native = `&_qvOutLink=qv&contentType=${contentType}&id=${id}&url=${encodeURIComponent(url)}`
   qv.openWindow({ url: `${shareUrl}${native}` })
 }
 
 /** Only the host has pages for programmes. */
 export const openProgramme = isInHost()
-  ? (programme: Programme) => void qv.execCustomMethod('openProgramDetail', { ...programme })
+  ? (programme: Programme) =>
+      openOnce(programme, () => qv.execCustomMethod('openProgramDetail', { ...programme }))
   : undefined

@@ -4,8 +4,8 @@ import { toast } from 'kit/toast'
 import type { ListAnswer, PageQuery } from '#api/answer'
 import { search, type ProgrammeSearchHit } from '#api/programme'
 import { RADIO, TV, type PortalKind } from '#components/portal/kinds'
+import { openEpisode } from '#components/portal/links'
 import { EDITIONS, type Edition } from '#components/simulcast/edition'
-import { openPage } from '#utils/addresses'
 import { formatDate } from '#utils/times'
 
 export interface DateRange {
@@ -45,7 +45,7 @@ const episodes = ({ folder, open }: Edition): SearchKind => ({
 })
 
 /** Recordings of a radio or TV programme, which play on the programme's own page. */
-const recordings = ({ type, folder }: PortalKind, cover: SearchKind['cover']): SearchKind => ({
+const recordings = (kind: PortalKind, cover: SearchKind['cover']): SearchKind => ({
   needsKeyword: false,
   cover,
   ask: ({ keyword, startDate, endDate }, page, given) =>
@@ -55,21 +55,15 @@ const recordings = ({ type, folder }: PortalKind, cover: SearchKind['cover']): S
       endTime: endDate,
       ...page,
       code: given('code'),
-      channelType: type,
+      channelType: kind.type,
     }),
   open(hit, _question, given) {
     if (!hit.id) return toast('缺少节目内容')
     const programId = hit.programId ?? given('programId')
     const period = formatDate(hit.period)
     if (!programId || !period) return toast('缺少节目或期次，暂时无法打开详情')
-    const query = writeQuery({
-      id: hit.id,
-      programId,
-      period,
-      code: given('code'),
-      programName: given('programName'),
-    })
-    openPage(`${folder}/detail?${query}`)
+    const [code, programName] = [given('code'), given('programName')]
+    openEpisode(kind, { id: programId, code, programName }, { id: hit.id as number, period })
   },
 })
 

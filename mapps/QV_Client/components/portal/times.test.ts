@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { timesOf } from './months'
+import { timesOf } from './times'
 
 test('a month lasts to its last second, and without one the last 30 days count', () => {
   vi.useFakeTimers({ now: new Date(2024, 2, 15, 8, 30) })
