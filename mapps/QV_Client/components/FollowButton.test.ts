@@ -2,12 +2,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { setUser } from 'kit/user'
 import { qv } from '#host'
+import { pinia } from '#stores/pinia'
 import FollowButton from './FollowButton.vue'
 
 type Answer = { success: (answer: object) => void }
 
 beforeEach(() => {
   vi.useFakeTimers()
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor/6')
   setUser({ id: 'a' })
 })
 afterEach(() => void vi.useRealTimers())
@@ -21,7 +23,7 @@ async function show(state: number) {
     else changes.push(isSubscribe)
   })
   const place = document.createElement('div')
-  createApp(FollowButton, { id: 'm' }).mount(place)
+  createApp(FollowButton, { id: 'm' }).use(pinia).mount(place)
   await vi.advanceTimersByTimeAsync(0)
   await nextTick()
   const tap = async () => {

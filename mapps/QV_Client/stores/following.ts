@@ -1,0 +1,67 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { isInHost } from 'kit/env'
+import { ask, fromHost } from 'kit/host'
+import { onPageShow } from 'kit/pages'
+import { requireUser, user } from 'kit/user'
+import { qv } from '#host'
+import { useUserStore } from '#stores/user'
+
+interface Answer {
+  isSubscribe: number
+}
+
+/** What the host says of media accounts: 0 when the reader doesn't follow one. */
+const states = reactive(new Map<string, number>())
+watch(
+  () => user.value.id,
+  () => states.clear(),
+)
+
+/**
+ * Whether the reader follows a media account, which the host knows, and in a browser the server. All
+ * that show the same account agree.
+ */
+export function useFollowing(id: () => string) {
+  const { isFollowed, wantFollows, addSubscribe, delSubscribe } = useUserStore()
+  const busy = ref(false)
+  const follows = computed(() => (isInHost() ? !!states.get(id()) : isFollowed(id())))
+
+  /** A host that doesn't answer changes nothing. */
+  async function hear(account: string, answer: Promise<Answer>) {
+    const told = await fromHost(answer).catch(() => undefined)
+    if (told) states.set(account, told.isSubscribe)
+  }
+
+  function look(account = id()) {
+    if (!account) return
+    if (!isInHost()) return wantFollows()
+    hear(
+      account,
+      ask((success) => qv.execCustomMethod('getSubscribeState', { mediaId: account, success })),
+    )
+  }
+  onPageShow(look)
+  watch(id, look)
+
+  function change(mediaId: string) {
+    if (!isInHost()) return (follows.value ? delSubscribe : addSubscribe)(mediaId)
+    const isSubscribe = states.get(mediaId) === 1 ? 0 : 1
+    return hear(
+      mediaId,
+      ask((success) =>
+        qv.execCustomMethod('updateSubscribeState', { mediaId, isSubscribe, success }),
+      ),
+    )
+  }
+
+  async function toggle() {
+    const account = id()
+    if (!account || busy.value) return
+    if (!(await requireUser()) || busy.value) return // another tap may have been faster
+    busy.value = true
+    await change(account)
+    busy.value = false
+  }
+
+  return { follows, busy, toggle }
+}
