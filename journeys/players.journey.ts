@@ -28,7 +28,7 @@ test('a channel gets over a stream that stops for ten seconds', async () => {
   await page.getByText('频道 playing').waitFor()
   const [before] = await places(page)
   await expect.poll(async () => (await places(page))[0]).toBeGreaterThan(before! + 1)
-})
+}, 60_000)
 
 test('a film takes the whole screen, and the way back leads to the page', async () => {
   const page = await open()

@@ -124,6 +124,14 @@ test('of overlapping calls the last one plays, however late the others are ready
   expect([media.src, player.current.value?.source]).toEqual(['c', 'c'])
 })
 
+test('what was closed before it was ready is not even loaded', async () => {
+  const { media, player } = await start()
+  player.open({ source: 'slow' })
+  player.close()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([media.src, player.status.value]).toEqual(['a', 'empty'])
+})
+
 test('a pause right after a start holds, though the browser tells of the start later', async () => {
   const { media, player, stop } = await start({ autoplay: false })
   player.play()

@@ -87,8 +87,8 @@ export function usePlayer(
 
   /** Puts another address in place. Of several calls the last one wins. */
   async function open(playable: Playable) {
-    const mine = ++turn
     close()
+    const mine = turn
     if (!media.value) return
     const { source, isLive = false, autoplay = true, startAt = 0, length = 0 } = playable
     current.value = playable
@@ -105,6 +105,7 @@ export function usePlayer(
 
   /** Ends playing and forgets the address. */
   function close() {
+    turn++
     isWanted = isHeldBack = hasStarted = hasPicture.value = false
     clearTimeout(attempt)
     letGo()
@@ -249,10 +250,7 @@ export function usePlayer(
     flush: 'post',
     immediate: true,
   })
-  onBeforeUnmount(() => {
-    turn++
-    close()
-  })
+  onBeforeUnmount(close)
 
   if (!background) {
     onPageHide(() => {
