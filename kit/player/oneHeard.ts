@@ -7,16 +7,30 @@ export function silencedBy(media: HTMLMediaElement, pause: () => void) {
   return () => void players.delete(media)
 }
 
-/** One player is heard at a time in a window, those in the markup of articles among them. */
-function silenceOthers({ target }: Event) {
-  const heard = target as HTMLMediaElement
-  if (heard.muted || heard.paused) return
+function silence(heard?: EventTarget | null) {
   for (const media of document.querySelectorAll<HTMLMediaElement>('video, audio')) {
     if (media === heard || media.muted) continue
     const pause = players.get(media) ?? (() => media.pause())
     pause() // also one that still waits for what it is to play
   }
 }
+
+const SILENCE = 'silence'
+
+/** One player is heard at a time in a window, those in the markup of articles and in frames among them. */
+function silenceOthers({ target }: Event) {
+  const { muted, paused } = target as HTMLMediaElement
+  if (muted || paused) return
+  silence(target)
+  const frames = Array.from({ length: window.length }, (_, at) => window[at]!)
+  for (const frame of [window.parent, ...frames]) {
+    if (frame !== window) frame.postMessage(SILENCE, '*')
+  }
+}
+
+window.addEventListener('message', ({ data, origin }) => {
+  if (data === SILENCE && origin === window.origin) silence()
+})
 
 for (const name of ['play', 'volumechange']) {
   document.addEventListener(name, silenceOthers, true) // they don't bubble

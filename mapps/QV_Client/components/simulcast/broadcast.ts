@@ -43,18 +43,18 @@ export function useBroadcast({ code, day, start, isSeen }: BroadcastOptions) {
 
   const now = useClock()
   const liveState = computed(() => {
-    const { programVodNewsVo, day } = programme.value ?? {}
-    return programVodNewsVo && liveStateOf(programVodNewsVo, day!, now.value)
+    if (programme.value?.day !== day.value) return // another day was chosen meanwhile
+    return liveStateOf(programme.value.programVodNewsVo, day.value, now.value)
   })
 
   const onAir = shallowRef<OnAir>()
-  watch(day, () => {
+  watch(day, (_, before) => {
     onAir.value = undefined
-    if (programme.value) start = undefined // it was for the day of the link
+    if (before) start = undefined // it was for the day of the link
     reload()
   })
   watch([programme, liveState], ([programme, state], [former, before]) => {
-    if (!programme || state === LiveState.AHEAD) return
+    if (!programme || state === undefined || state === LiveState.AHEAD) return
     const isLive = state === LiveState.LIVE
     const begins = programme === former && before === LiveState.AHEAD && isLive
     onAir.value = { programme, isLive, autoplay: begins && isSeen(), ...(!begins && start) }

@@ -95,6 +95,6 @@ export async function findClips(query: ClipsQuery): Promise<Clips | null | undef
     return list?.length ? { list, isEpisode: false } : list && null
   }
   const given = parse<Clip | Clip[]>(data)
-  const list = [given ?? []].flat()
+  const list = [given ?? []].flat().filter(Boolean)
   return list.length ? { list, isEpisode: !Array.isArray(given) } : null
 }

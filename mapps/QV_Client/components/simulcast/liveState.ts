@@ -7,7 +7,7 @@ import { formatDate } from '#utils/times'
 export const LiveState = { AHEAD: 0, LIVE: 1, REPLAY: 2 } as const
 export type LiveState = (typeof LiveState)[keyof typeof LiveState]
 
-/** Only what is broadcast today, and tells from when to when, can be ahead or live. */
+/** Only what begins today, and tells from when to when, can be ahead or live; also past midnight. */
 export function liveStateOf(
   { startTime, endTime }: Broadcast,
   day: string,
@@ -15,7 +15,8 @@ export function liveStateOf(
 ): LiveState {
   const start = dayjs(startTime ?? '')
   const end = dayjs(endTime ?? '')
-  if (day !== formatDate(now) || !start.isValid() || !end.isValid()) return LiveState.REPLAY
+  if ((day !== formatDate(now) && day !== formatDate(start)) || !start.isValid() || !end.isValid())
+    return LiveState.REPLAY
   if (start.diff(now, 'second') > 0) return LiveState.AHEAD
   return end.diff(now, 'second') > 0 ? LiveState.LIVE : LiveState.REPLAY
 }

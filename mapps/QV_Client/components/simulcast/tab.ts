@@ -42,6 +42,7 @@ export function useTabSharing({ tab: { alias }, link }: TabProps) {
     const route = `${folder}/index?${writeQuery({
       ...{ hideTopView: 1, id, tab: alias, isGuideBar: 1 },
       ...(link?.isAlone && { alias }),
+      ...(alias in SPECIAL_NEWS && { currentId: id }),
       ...(hasTabs ? { time: day } : link?.day && { time: link.day }),
     })}`
     shareMenu({ title, link: await publishedRoute(route), imgUrl: coverImg_s })
