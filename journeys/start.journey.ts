@@ -29,8 +29,10 @@ const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.
 test('the news come first, then all that the other tabs show; each stays as it was left', async () => {
   const page = await browse()
   await headlines(page).first().waitFor()
-  expect(callsOf('getLevelAndServiceList')).toEqual([])
   await expect.poll(() => callsOf('getLevelAndServiceList').length).toBe(1)
+  const placeOf = (path: string) => stage.centre.calls.findIndex((call) => call.path.includes(path))
+  expect(placeOf('/pictures/')).toBeGreaterThan(0)
+  expect(placeOf('getLevelAndServiceList')).toBeGreaterThan(placeOf('/pictures/'))
 
   const list = page.locator('.paged-list:visible')
   const place = () => list.evaluate((element) => element.scrollTop)
