@@ -2,7 +2,9 @@ import { contentsOf } from '../stand-in/centre/records/archive.ts'
 import { cardsOf } from '../stand-in/centre/records/cards.ts'
 import { firstCommentsOn } from '../stand-in/centre/records/comments.ts'
 import { questionsOf } from '../stand-in/centre/records/inquiries.ts'
+import { mediaAccountsOf } from '../stand-in/centre/records/mediaAccounts.ts'
 import { papersOf, today } from '../stand-in/centre/records/papers.ts'
+import { themesOf } from '../stand-in/centre/records/themes.ts'
 import { publishedTopic } from '../stand-in/centre/records/topics.ts'
 import { editions } from '../stand-in/editions.ts'
 import { playedHere, settings } from '../stand-in/settings.ts'
@@ -114,8 +116,33 @@ function programmes(): Route[] {
     { path: '/pages/television/program-page', query: { id: 12 } },
     { path: '/pages/television/selected-programs', query: { type: 2, channelId: 1 } },
     { path: '/pages/television/single-program', query: { id: 501 } },
+    { path: '/pages/lian-bo/index' },
+    { path: '/pages/lian-bo/index', query: { alias: 'mw_live' } },
     { path: '/pages/lian-bo/searchList', query: { alias: 'city_live' } },
+    { path: '/pages/jastel-dianshi/index', site: 'jastel' },
     { path: '/pages/jastel-dianshi/searchList', query: { alias: 'city_live' }, site: 'jastel' },
+  ]
+  return all.map(({ query, ...route }) => ({ ...route, query: { ...query, ...UNDER_CLOCK } }))
+}
+
+/** Lives and media accounts, for those who watch and those who publish. */
+function lives(): Route[] {
+  const [account] = mediaAccountsOf(siteOf('medran'))
+  const paths = [
+    'live-broadcast/list/index',
+    'live-broadcast/add-live/index',
+    'live-broadcast/plug-flow/index',
+    'live-broadcast/push-flow-record/index',
+  ]
+  const all: Route[] = [
+    ...paths.map((path) => ({ path: `/pages/${path}`, site: 'vandemir' })),
+    { path: '/pages/media-account/media-mix-homepage', query: { id: account!.id } },
+    { path: '/pages/mediaNew/hotList/index' },
+    { path: '/pages/mediaNew/hotTheme/index' },
+    {
+      path: '/pages/mediaNew/hotThemeDetail/index',
+      query: { id: themesOf(siteOf('medran'))[0]!.id },
+    },
   ]
   return all.map(({ query, ...route }) => ({ ...route, query: { ...query, ...UNDER_CLOCK } }))
 }
@@ -158,6 +185,7 @@ export const routes: Record<string, () => Route[]> = {
     { path: '/pages/channel/video3_4', site: 'pvtr', query: UNDER_CLOCK },
     ...questions(),
     ...programmes(),
+    ...lives(),
   ],
   zorSearch: () =>
     [0, 1, 2, 3, 4, 5].map((pageType) => ({

@@ -62,7 +62,7 @@ test("from the radio to yesterday's programme of a channel, and back to where on
   const month = `${yesterday.getFullYear()}年${yesterday.getMonth() + 1}月`
   await programmes
     .locator('.van-calendar__month', { hasText: month })
-    .getByText(String(yesterday.getDate()), { exact: true })
+    .locator('.van-calendar__day', { hasText: new RegExp(`^${yesterday.getDate()}$`) })
     .click()
   await programmes.getByText('确认').click()
   await expect.poll(() => programmes.locator('.episode-cell').count()).toBe(1)

@@ -1,11 +1,16 @@
 import './popup.css'
 import 'vant/es/button/index.css'
 import 'vant/es/dialog/index.css'
+import 'vant/es/loading/index.css'
 import { closeDialog, showConfirmDialog } from 'vant'
 import { openOverlay } from './pages/way'
 
-/** Asks before something is done; `false` when the answer is no, or the phone's back. */
-export const confirm = (message: string, title = '提示') =>
+/**
+ * Asks before something is done; `false` when the answer is no, or the phone's back.
+ *
+ * @param work what a yes sets going; the dialog stays for another answer when this gives `false`
+ */
+export const confirm = (message: string, title = '提示', work?: () => Promise<boolean>) =>
   new Promise<boolean>((answer) => {
     const closed = openOverlay(() => {
       closeDialog()
@@ -15,6 +20,7 @@ export const confirm = (message: string, title = '提示') =>
       closed()
       answer(isAgreed)
     }
-    const dialog = showConfirmDialog({ title, message, closeOnPopstate: false })
+    const beforeClose = (action: string) => action !== 'confirm' || !work || work()
+    const dialog = showConfirmDialog({ title, message, beforeClose, closeOnPopstate: false })
     dialog.then(settle(true), settle(false))
   })

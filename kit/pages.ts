@@ -7,7 +7,7 @@ import {
   type Component,
 } from 'vue'
 import { readRoute, type Route } from './pages/route'
-import { begin, currentStep, goInstead, goSteps, goTo } from './pages/way'
+import { begin, currentStep, goInstead, goSteps, goTo, settle } from './pages/way'
 import LoadState from './widgets/LoadState.vue'
 
 export * from './pages/hooks'
@@ -132,7 +132,8 @@ export const navigateTo = goTo
 export const redirectTo = (url: string) => goInstead(url, Date.now())
 
 /** Goes back, at most to the window's first page; from there it leaves the app. */
-export function navigateBack(delta = 1) {
+export async function navigateBack(delta = 1) {
+  await settle() // what closed just now takes a step of its own
   const { number, position, overlays } = currentStep()
   const pages = Math.min(delta, Math.max(position, 1))
   const last = stack.value.find((page) => page.position === position - pages + 1)

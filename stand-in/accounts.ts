@@ -34,3 +34,6 @@ export const accounts = [
 
 /** What every SMS with a code says. */
 export const smsCode = '123456'
+
+/** The county where they live. */
+export const homeCounty = '云上县'

@@ -26,7 +26,9 @@ function partsOf(bundle: Bundle) {
   const view = chunks.filter(({ name }) => name === 'view')
   const needs: Record<string, string[]> = { [nameOf(entry.fileName)]: [...needsOf(entry, bundle)] }
   const standing = Object.entries(needs).flat(2) // before anybody can ask for another part
-  for (const chunk of chunks.filter(({ isDynamicEntry }) => isDynamicEntry)) {
+  // Some are fetched by themselves here and come along with others there: those are no entries.
+  const fetched = new Set(chunks.flatMap(({ dynamicImports }) => dynamicImports))
+  for (const chunk of chunks.filter(({ fileName }) => fetched.has(fileName))) {
     const files = [...needsOf(chunk, bundle)]
     needs[nameOf(chunk.fileName)] = files.filter((file) => !standing.includes(file))
   }

@@ -57,7 +57,7 @@ const overlaysHere = () => overlays.filter(({ position }) => position === curren
 let settling: Promise<void> | undefined
 
 /** Brings the history in line with what lies over the page. */
-function settle() {
+export function settle() {
   if (overlaysHere().length === current.overlays) return
   settling ??= reconcile().finally(() => (settling = undefined))
   return settling

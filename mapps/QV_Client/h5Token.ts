@@ -13,8 +13,10 @@ import { getHostUser, qv } from '#host'
 export const encryptParams = encrypt
 
 const TOKEN = 'h5_token'
+/** Where the token is good: other windows find both. */
+const PLACE = 'h5_token_place'
 
-let zhiboBaseUrl: string = import.meta.env.VITE_MEDIA_PLATFORM
+let zhiboBaseUrl: string = getStorage(PLACE) || import.meta.env.VITE_MEDIA_PLATFORM
 let refreshing: Promise<string> | undefined
 
 /** The address that the cloud login gives takes no headers and no signature. */
@@ -51,6 +53,7 @@ async function loginToCloud(loginToken: string) {
 
   const address = new URL(decodeURIComponent(place.obj))
   zhiboBaseUrl = address.origin
+  setStorage(PLACE, zhiboBaseUrl)
   const [login, error] = await cloud.post<Answer<string | number> & { obj?: { token: string } }>(
     address.href,
   )

@@ -5,23 +5,27 @@ import { setUser } from 'kit/user'
 import { followHost } from '#launch'
 import { useUserStore } from '#stores/user'
 
-test('what the host names is the reader, and the token of another one is dropped', () => {
+test('what the host names is the reader, and what opens doors to another one is dropped', () => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor')
   setActivePinia(createPinia())
   setStorage('userId', 'first')
   setStorage('h5_token', 'of the first')
+  setStorage('livePushList', 'of the first')
   followHost()
   setUser({ id: 'first', info: { id: 'first', phoneNum: '13800138000' } })
   expect(useUserStore().userInfo).toMatchObject({ id: 'first', phone: '13800138000' })
   expect(getStorage('h5_token')).toBe('of the first')
+  expect(getStorage('livePushList')).toBe('of the first')
 
   for (const [reader, id] of [
     [{ id: 'second', info: { id: 'second' } }, 'second'] as const,
     [{}, ''] as const,
   ]) {
     setStorage('h5_token', 'of another')
+    setStorage('livePushList', 'of another')
     setUser(reader)
-    expect([getStorage('userId'), getStorage('h5_token')]).toEqual([id, ''])
+    const kept = ['userId', 'h5_token', 'livePushList'].map((key) => getStorage(key))
+    expect(kept).toEqual([id, '', ''])
   }
   expect(useUserStore().userInfo).toBeUndefined()
 })

@@ -23,6 +23,7 @@ function readWindow({ windowWidth, windowHeight, safeArea }: ReturnType<typeof g
 
 /** What the former user leaves behind is nobody else's. */
 function forgetFormerUser({ id = '' }: BridgeUserInfo) {
+  if (id !== getStorage('userId')) removeStorage('livePushList') // whose addresses hold keys
   if (id && id === getStorage('userId')) return
   setStorage('userId', id)
   removeStorage('h5_token')

@@ -1,5 +1,7 @@
+import { accounts } from '../accounts.ts'
 import { asked, personal, readerOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family } from '../centre.ts'
+import type { Edition } from '../editions.ts'
 import { signed } from '../signature.ts'
 import { pageOf } from './records/common.ts'
 import {
@@ -17,12 +19,12 @@ import { countPraises, praise, praisedBy } from './records/reactions.ts'
 const done = { status: 200, msg: 'success' }
 const missing = new Refusal('帖子不存在')
 
-/** Shares of all votes, in percent. */
+/** Shares of all votes, in percent; none before somebody votes. */
 function optionsOf({ votes }: Post) {
   const total = votes.reduce((sum, { count }) => sum + count, 0)
   return votes.map(({ count, ...option }) => ({
     ...option,
-    scale: Math.round((count / total) * 100),
+    ...(total && { scale: Math.round((count / total) * 100) }),
   }))
 }
 
@@ -47,6 +49,10 @@ const listPosts = (isSnapshots: boolean) => (call: Call) => {
   }
 }
 
+/** Those who follow somebody, the phone owners among them one by one. */
+const countFans = (site: Edition, id: string) =>
+  countPraises(id) + accounts.filter((owner) => friendsOf(site, owner.id).has(id)).length
+
 function tellPerson({ site, form }: Call) {
   const person = findPerson(site!, form.userId)
   if (!person) return { status: 500, msg: '用户不存在' }
@@ -58,7 +64,7 @@ function tellPerson({ site, form }: Call) {
       ...{ userId, userName, headImg, contentNum },
       content: contentNum % 2 ? '' : '喜欢拍照，爱管闲事。',
       focusOnCount: friendsOf(site!, userId).size,
-      fansCount: countPraises(userId),
+      fansCount: countFans(site!, userId),
     },
   }
 }

@@ -1,22 +1,34 @@
 import { asked, needs } from '../asked.ts'
-import { Refusal, type Family, type Handler } from '../centre.ts'
+import { Refusal, type Call, type Family, type Handler } from '../centre.ts'
 import { editionOf, editions, type Edition } from '../editions.ts'
 import type { Fields } from '../fields.ts'
 import { settings } from '../settings.ts'
 import { signed } from '../signature.ts'
 import { webPage } from '../webPage.ts'
 import { pageOf } from './records/common.ts'
-import { columns, livesOf, ON_AIR, UPCOMING } from './records/lives.ts'
-
-type Live = ReturnType<typeof livesOf>[number]
+import {
+  columns,
+  findLive,
+  LINK,
+  ON_AIR,
+  publishedLives,
+  toViewed,
+  UPCOMING,
+  type Live,
+} from './records/lives.ts'
+import { platformTokens } from './records/tokens.ts'
 
 /** Answers with the lives that a call asks for by its fields. */
 const list =
   (isAsked: (live: Live, fields: Fields) => boolean): Handler =>
   (call) => {
     const fields = asked(call)
-    const rows = livesOf(call.site!).filter((live) => isAsked(live, fields))
-    return { status: 200, msg: 'success', ...pageOf(rows, fields) }
+    const rows = publishedLives(call.site!).filter((live) => isAsked(live, fields))
+    const { list, ...counts } = pageOf(rows, fields)
+    return {
+      ...{ status: 200, msg: 'success', ...counts },
+      list: list.map((live) => toViewed(call.site!, live)),
+    }
   }
 
 const ofState = list((live, { liveState }) => !live.isSlow && live.liveState === Number(liveState))
@@ -26,12 +38,14 @@ const isInColumn = (live: Live, { columnId, columnCode }: Fields) =>
     ({ id, code }) => id === live.columnId && (id === Number(columnId) || code === columnCode),
   )
 const inColumn = list(isInColumn)
-const onAirInColumn = list((live, fields) => live.liveState === ON_AIR && isInColumn(live, fields))
+const onAirInColumn = list(
+  (live, fields) => live.liveState === ON_AIR && live.type !== LINK && isInColumn(live, fields),
+)
 
 /** What somebody wants to be reminded of: some that are to come, or some that have begun. */
-const booked = list(({ id, liveState }, asked) => {
+const booked = list(({ isBooked, liveState }, asked) => {
   const isAhead = liveState === UPCOMING
-  return id % 3 === 0 && isAhead === (Number(asked.liveState) === UPCOMING)
+  return isBooked && isAhead === (Number(asked.liveState) === UPCOMING)
 })
 
 const calls: Record<string, Handler> = {
@@ -40,7 +54,7 @@ const calls: Record<string, Handler> = {
     'pageNum pageSize',
     list(({ isSlow }) => isSlow),
   ),
-  'GET getRecommendLiveList': list(({ id, isSlow }) => !isSlow && id % 8 === 1),
+  'GET getRecommendLiveList': list(({ isRecommended }) => isRecommended),
   'GET getColumnLiveList': needs('pageNum pageSize columnId', inColumn),
   'GET getColumnLiveWithStream': needs('pageNum pageSize columnId columnCode', onAirInColumn),
   'GET getColumnLiveWithInfoList': needs('pageNum pageSize columnId columnCode', inColumn),
@@ -60,6 +74,22 @@ const onPlatform =
     return site ? handler({ ...call, site }) : new Refusal('站点不存在')
   }
 
+const STATES = ['', '预告', '直播中', '回放']
+
+/** The room of a live. A token opens it to those who run the live. */
+function showRoom({ params, query: { mbktToken } }: Call) {
+  const site = editionOf(params.site)
+  const live = site && findLive(site, params.id)
+  if (!live) return
+  const isManaged = mbktToken !== undefined
+  if (isManaged && platformTokens.ownerOf(mbktToken)?.site !== site) {
+    return webPage('无法进入直播管理', '管理凭证无效或已过期，请回到直播管控重新打开。')
+  }
+  const { coverImg } = toViewed(site, live)
+  const text = [STATES[live.liveState], live.userName, live.startTime, isManaged && '管理模式']
+  return webPage(live.title, text.filter(Boolean).join('　'), coverImg)
+}
+
 /** Lives: most editions have them on their own servers, some on the media platform. */
 export default {
   ...Object.fromEntries(
@@ -73,9 +103,5 @@ export default {
     }),
   ),
 
-  'GET media/live/:id.html'({ params, query }) {
-    const site = editionOf(query.siteId) ?? editions[0]!
-    const live = livesOf(site).find(({ id }) => String(id) === params.id)
-    return live && webPage(live.title, `${live.userName}　${live.startTime}`, live.coverImg)
-  },
+  'GET media/live/:site/:id.html': showRoom,
 } satisfies Family

@@ -15,6 +15,7 @@ import {
   toRecord,
   type MediaContent,
 } from './records/mediaContents.ts'
+import { findTheme } from './records/themes.ts'
 
 const done = { status: '200', msg: 'success' }
 
@@ -45,6 +46,11 @@ const listContents =
   }
 
 const everything = listContents(() => true)
+
+/** The contents of a theme, or all when none is named. */
+const listHot = listContents((content, { site, form }) => {
+  return !('topicId' in form) || !!findTheme(site!, form.topicId)?.contents.includes(content)
+})
 
 function tellAccount(call: Call) {
   const account = mediaAccountsOf(call.site!).find(({ id }) => id === call.form.mediaId)
@@ -109,6 +115,8 @@ export default {
   [`POST ${MEDIA}/addSubscribe`]: signedWith('mediaId', follow(true)),
   [`POST ${MEDIA}/delSubscribe`]: signedWith('mediaId', follow(false)),
   'POST /native/follow': followInApp,
+  'GET /native/accounts/:id': ({ site, params }) =>
+    mediaAccountsOf(site!).find(({ id }) => id === params.id),
   [`POST ${MEDIA}/getUserSubScribeMediaList`]: signed((call) => ({
     ...done,
     list: [...followsOf(call)],
@@ -118,7 +126,7 @@ export default {
     listAccounts(({ id }, call) => followsOf(call).has(id)),
   ),
 
-  [`POST ${CONTENT}/getHotContentList`]: signedWith(PAGE, everything),
+  [`POST ${CONTENT}/getHotContentList`]: signedWith(PAGE, listHot),
   [`POST ${CONTENT}/getHotContentListV2`]: signedWith(PAGE, everything),
   [`POST ${CONTENT}/getUserAttentionContentList`]: signedWith(
     PAGE,

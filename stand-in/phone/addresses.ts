@@ -1,5 +1,6 @@
 import { apps, state } from './state'
 import { askLogin } from './screens/login'
+import { openMediaAccount } from './screens/mediaAccount'
 import { openNative } from './screens/native'
 import { openPlayer } from './screens/player'
 import { openWeb } from './screens/web'
@@ -21,10 +22,10 @@ const INNER: Record<string, string> = {
   4: '实名认证',
   23: '更多电台',
   34: '在线广播',
-  39: '媒体号主页',
   47: '设置',
   48: '个人资料',
   51: '积分明细',
+  52: '搜索媒体号',
   userCenterType: '积分商城',
 }
 
@@ -45,6 +46,7 @@ export async function openAddress(address: string) {
   if (flag(address, 'login') === '1' && !state.user && !(await askLogin())) return
 
   const [, inner, query] = /^innerModule:([^?]+)\??(.*)$/.exec(address) ?? []
+  if (inner === '39') return openMediaAccount(flag(address, 'mediaId') ?? '')
   if (inner) return openNative(INNER[inner] ?? `客户端模块 ${inner}`, query ?? '')
 
   const [, app, route] = MODULE.exec(address) ?? []

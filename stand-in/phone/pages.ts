@@ -75,6 +75,19 @@ function keepOwnHistory({ navigation, history, location }: Page) {
   history.forward = () => history.go(1)
 }
 
+/** Pictures whose addresses a page puts together itself also come from this machine. */
+function playPictures({ HTMLImageElement: { prototype }, location }: Page) {
+  const { get, set } = Object.getOwnPropertyDescriptor(prototype, 'src')!
+  Object.defineProperty(prototype, 'src', {
+    get,
+    set(address: unknown) {
+      const played = `http://$1.localhost:${location.port}`
+      set!.call(this, String(address).replace(/^https:\/\/([\w.-]+)\.velmor\.example/, played))
+    },
+    configurable: true,
+  })
+}
+
 /** Makes a page one of the host app's, before its own scripts run. */
 export function enter(page: Page, hear: (page: Page, text: unknown) => void) {
   const { document, navigator } = page
@@ -88,6 +101,7 @@ export function enter(page: Page, hear: (page: Page, text: unknown) => void) {
   define(document, 'hidden', () => !isShown())
   define(document, 'visibilityState', () => (isShown() ? 'visible' : 'hidden'))
   keepOwnHistory(page)
+  playPictures(page)
   page.qvAppJSBridge = { JSCallNative: (text) => hear(page, text) }
   pages.set(page, isHidden(page))
   page.addEventListener('pagehide', () => pages.delete(page))

@@ -32,7 +32,7 @@ export interface ListAnswer<Row, Status extends string | number = string> extend
 }
 
 /** The rows of an answer. One without any is a failure when the server refused the call. */
-export const rowsOf = <Row>(answer?: ListAnswer<Row>) =>
+export const rowsOf = <Row>(answer?: ListAnswer<Row, string | number>) =>
   answer?.list ?? (succeeded(answer) ? [] : undefined)
 
 export interface PageQuery {

@@ -1,8 +1,6 @@
+import type { Comment, Post, Topic, VoteOption } from 'kit/widgets/community/records'
 import { apiClient } from '#http'
 import type { Answer, ListAnswer, PageQuery } from '#api/answer'
-
-/** 1 waits for review, 2 is approved, 3 rejected. */
-type ReviewState = 1 | 2 | 3
 
 /** Somebody as the community knows them. */
 export interface CircleUser {
@@ -14,70 +12,6 @@ export interface CircleUser {
   focusOnCount?: number
   fansCount?: number
   contentNum?: number
-}
-
-export interface Post {
-  id: string
-  userId: string
-  userName: string
-  userImg?: string
-  publishTime: string
-  state: ReviewState
-  /** Why it was rejected. */
-  reason?: string
-  title: string
-  content?: string
-  topicInfo?: { topicId: string; topicName: string }[]
-  files?: PostFile[]
-  /** What a vote asks. */
-  voteContent?: string
-  optionInfo?: VoteOption[]
-  address?: string
-  plateName?: string
-  commentCount?: number
-  praiseCount?: number
-}
-
-interface PostFile {
-  /** 1 is a picture, 2 a video. */
-  fileType: number
-  path: string
-  path_s?: string
-  coverImg?: string
-}
-
-export interface VoteOption {
-  optionId: string
-  optionName: string
-  /** Share of all votes, in percent. */
-  scale?: number
-}
-
-export interface CircleTopic {
-  topicId: string
-  topicName: string
-  topicContent?: string
-  coverImg?: string
-  /** How many posts it has. */
-  contentNum?: number
-}
-
-export interface CircleComment {
-  id: string
-  userId: string
-  userName: string
-  userImg?: string
-  createtime: string
-  state?: ReviewState
-  content: string
-  /** 1 comments on a post, anything else on a comment. */
-  type: number
-  /** The post. */
-  contentId: string
-  title?: string
-  /** The comment that this one answers. */
-  superContent?: string
-  replyUserName?: string
 }
 
 type Done = Answer<number>
@@ -124,12 +58,12 @@ export const getUserCityContentPaiList = (query: PostQuery) =>
 
 /** Topics that somebody took part in. */
 export const getMyTopic = (query: PersonalQuery) =>
-  apiClient.post<ListAnswer<CircleTopic, number>>('/cityapi/topic/myTopic', query)
+  apiClient.post<ListAnswer<Topic, number>>('/cityapi/topic/myTopic', query)
 
 /** Comments that somebody wrote. */
 export const getMyCommentList = (query: PersonalQuery) =>
-  apiClient.post<ListAnswer<CircleComment, number>>('/cityapi/comment/getMyCommentList', query)
+  apiClient.post<ListAnswer<Comment, number>>('/cityapi/comment/getMyCommentList', query)
 
 /** Comments that somebody got. */
 export const getReplyCommentList = (query: PersonalQuery) =>
-  apiClient.post<ListAnswer<CircleComment, number>>('/cityapi/comment/getReplyCommentList', query)
+  apiClient.post<ListAnswer<Comment, number>>('/cityapi/comment/getReplyCommentList', query)

@@ -56,12 +56,13 @@ export const startLive = change('startLive')
 export const endLive = change('endLive')
 export const deleteLive = change('deleteLive')
 
-/** Its answer names the new live. */
-export const saveLive = (live: LiveForm) =>
-  apiClient.post<Answer<number> & { obj?: { id: number } }>(`${SERVICE}/live/saveLive`, live)
+/** Names a new live. */
+type Kept = Answer<number> & { obj?: { id: number } }
+
+export const saveLive = (live: LiveForm) => apiClient.post<Kept>(`${SERVICE}/live/saveLive`, live)
 
 export const updateLiveGeneralInfo = (live: LiveForm) =>
-  apiClient.post<Answer<number>>(`${SERVICE}/live/updateLiveGeneralInfo`, live)
+  apiClient.post<Kept>(`${SERVICE}/live/updateLiveGeneralInfo`, live)
 
 export const getColumnList = () =>
   apiClient.post<ListAnswer<{ id: Id; name: string }, number>>(

@@ -54,7 +54,7 @@ interface PositionQuery extends PageQuery {
   /** As `2027-01-31 08:05:00`. */
   startTime: string
   endTime: string
-  /** 2 gives posts, 1 everything. */
+  /** 1 for the newest first, 2 for the hottest. */
   sortType: 1 | 2
   county?: string
 }

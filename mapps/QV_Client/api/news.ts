@@ -33,6 +33,8 @@ export interface NewsContent {
   showTitle?: number
   /** How many pictures a set has. */
   pics?: number
+  /** How many people it moved, in lists of what is hot. */
+  heatVal?: number | string
   /** 1 for an article with a video. */
   containVideo?: number
   moVideoPath?: string

@@ -19,9 +19,13 @@ watch(
 
 /**
  * Whether the reader follows a media account, which the host knows, and in a browser the server. All
- * that show the same account agree.
+ * that show the same account agree. The host hears only of a change that `tellServer`, if given, has
+ * brought through.
  */
-export function useFollowing(id: () => string) {
+export function useFollowing(
+  id: () => string,
+  tellServer?: (mediaId: string, follows: boolean) => Promise<boolean>,
+) {
   const { isFollowed, wantFollows, addSubscribe, delSubscribe } = useUserStore()
   const busy = ref(false)
   const follows = computed(() => (isInHost() ? !!states.get(id()) : isFollowed(id())))
@@ -43,9 +47,10 @@ export function useFollowing(id: () => string) {
   onPageShow(look)
   watch(id, look)
 
-  function change(mediaId: string) {
+  async function change(mediaId: string) {
     if (!isInHost()) return (follows.value ? delSubscribe : addSubscribe)(mediaId)
     const isSubscribe = states.get(mediaId) === 1 ? 0 : 1
+    if (tellServer && !(await tellServer(mediaId, isSubscribe === 1))) return
     return hear(
       mediaId,
       ask((success) =>

@@ -4,16 +4,16 @@ import { gradient, svg } from './pen.ts'
 const RED = '#e61616'
 
 /** A wide picture with a line of large print over it. */
-function banner(title: string, text: string, cover: string, height: number) {
+function banner(title: string, text: string, cover: string, height: number, color = RED) {
   const [kind, subject] = cover.split('/') as [string, string]
   return svg`
     <svg xmlns="http://www.w3.org/2000/svg" width="750" height="${height}" viewBox="0 0 750 ${height}" font-family="sans-serif" fill="#fff">
       <svg width="750" height="${height}">${draw(kind, `${subject}-banner`, 750, height)!}</svg>
       <defs>
         <linearGradient id="veil">
-          <stop stop-color="${RED}" stop-opacity=".92"/>
-          <stop offset=".45" stop-color="${RED}" stop-opacity=".7"/>
-          <stop offset="1" stop-color="${RED}" stop-opacity="0"/>
+          <stop stop-color="${color}" stop-opacity=".92"/>
+          <stop offset=".45" stop-color="${color}" stop-opacity=".7"/>
+          <stop offset="1" stop-color="${color}" stop-opacity="0"/>
         </linearGradient>
       </defs>
       <rect width="750" height="${height}" fill="url(#veil)"/>
@@ -23,11 +23,17 @@ function banner(title: string, text: string, cover: string, height: number) {
   `
 }
 
-/** Pictures that the news client expects at the media centre, by the name of their file. */
+/** Pictures with print that lie at the media centre, by the name of their file. */
 export const badges: Record<string, () => string> = {
   vandemir_focus: () => banner('聚焦', '看身边变化，听百姓声音', 'city/hall', 260),
   service_header: () => banner('城市服务', '办事、缴费、出行，一站办好', 'city/river', 300),
   audio_header: () => banner('听见', '把新闻听进生活里', 'city/metro', 400),
+
+  slide_journey: () => banner('春运回家路', '一张车票，一盏亮着的灯', 'city/metro', 340),
+  slide_market: () => banner('人间烟火', '拍下你家门口的菜场', 'food/greens', 340, '#2f7d4f'),
+  slide_village: () =>
+    banner('云上村来信', '山里的年货下山了', 'landscape/terraces', 340, '#a8641f'),
+  slide_greeting: () => banner('新年好', '愿你所盼皆如愿', 'city/river', 340, '#1d5abe'),
 
   sorel_news_icon: () => svg`
     <svg xmlns="http://www.w3.org/2000/svg" width="260" height="72" viewBox="0 0 260 72" fill="${RED}">

@@ -23,14 +23,17 @@ const POSTS: [title: string, content: string, cover: string, files: number][] = 
   ['小区门口的路灯坏了三天', '已经打过热线，师傅说今晚来修，顺便夸一下接线的姑娘。', '', 0],
   ['捡到一串钥匙', '在图书馆二楼靠窗的位置，已交到服务台。', 'product/books', 1],
   ['孩子第一次上台', '紧张得忘了词，台下的人一起帮他唱完了。', 'product/headphones', 2],
-  ['早市的鱼', '六点之前去，最新鲜。', 'food/fish', 3],
+  ['早市的鱼', '六点之前去，鲫鱼 <10 元/斤>，最新鲜。', 'food/fish', 3],
   ['二手书交换', '三十多本小说，换什么都行，不换也可以借。', 'product/books', 4],
 ]
 
 const VOTES: Record<number, [question: string, ...options: string[]]> = {
   1: ['你最常去哪里跑步？', '滨江步道', '体育场', '小区里转圈', '还没开始跑'],
   4: ['吃面要不要加香菜？', '要', '不要'],
+  6: ['下个周末去哪座山？', '茶山', '南山', '在家躺着'],
 }
+/** On this one nobody has voted yet. */
+const UNVOTED = 6
 
 const TOPICS: [name: string, about: string, cover: string][] = [
   ['随手拍家乡', '街角、田埂、窗外，都是家乡的样子。', 'landscape/village'],
@@ -77,7 +80,7 @@ function begin(site: Edition, author: Person) {
       })),
       votes: options.map((optionName, option) => ({
         ...{ optionId: `${id.slice(0, 8)}${option}`, optionName },
-        count: Math.floor(dice.between(1, 60)),
+        count: at === UNVOTED ? 0 : Math.floor(dice.between(1, 60)),
       })),
       address: PLACES[at % PLACES.length]!,
       plateName: nth % 3 ? PLATES[at % PLATES.length]! : '',

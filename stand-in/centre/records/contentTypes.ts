@@ -14,6 +14,7 @@ export const STYLE_CARD = 20
 
 /** Ways in which a list shows a content. */
 export const ONE_PICTURE = 1
+export const BROAD_PICTURE = 2
 export const THREE_PICTURES = 3
 export const NO_PICTURE = 4
 export const FILM = 8

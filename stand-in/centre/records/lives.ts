@@ -1,10 +1,20 @@
 import type { Edition } from '../../editions.ts'
-import { minutesAgo, picture } from './common.ts'
+import { byTime, minutesAgo, picture } from './common.ts'
+import { perEdition } from './memory.ts'
 
 /** States of a live, by the live service's numbers. */
 export const UPCOMING = 1
 export const ON_AIR = 2
 export const REPLAY = 3
+
+/** What viewers see, and what only streamers do. */
+export const PUBLISHED = 1
+export const UNPUBLISHED = 2
+
+/** Kinds of lives; a link leads to a broadcast elsewhere. */
+export const BROAD = 1
+export const UPRIGHT = 2
+export const LINK = 3
 
 /** What is to come, with the days until then and the hour. */
 const PLANNED: [title: string, cover: string, days: number, hour: number][] = [
@@ -59,12 +69,40 @@ export const columns = [
   { id: 71, code: 'village', name: '乡村直播' },
 ]
 
-interface Live {
+/** Broadcasts of others. */
+const LINKED: [title: string, cover: string, liveState: number, days: number][] = [
+  ['春运回家路：车窗外的风景', 'city/metro', ON_AIR, -1],
+  ['全民健身大会开幕式', 'city/river', UPCOMING, 3],
+]
+const ELSEWHERE = 'https://static.velmor.example/special/journey.html'
+
+/** What nobody has published, or what was taken back. */
+const HIDDEN: [title: string, cover: string, liveState: number, days: number][] = [
+  ['元宵猜灯谜，主播等你来答', 'product/lamp', UPCOMING, 9],
+  ['老城夜市探店（试播）', 'food/skewers', UPCOMING, 1],
+  ['设备调试', 'city/site', REPLAY, -6],
+]
+
+export interface Live {
+  id: number
+  type: number
   title: string
-  cover: string
   liveState: number
+  onlineState: number
+  /** As planned. */
   startTime: string
-  isSlow?: boolean
+  /** Some begin with `/root/`, which stands for `https://`. */
+  coverImg: string
+  /** Old lives have one cover only. */
+  cover_s: string
+  columnId: number
+  /** Where a broadcast elsewhere is to be seen. */
+  linkUrl: string
+  userName: string
+  isSlow: boolean
+  isRecommended: boolean
+  /** Somebody wants to be reminded of it. */
+  isBooked: boolean
 }
 
 /** That hour of a day some days away; the first such moment ahead when it is `coming`. */
@@ -76,7 +114,9 @@ function hourOf(days: number, hour: number, coming = false) {
   return minutesAgo((Date.now() - time.getTime()) / 60_000)
 }
 
-const schedule = (): Live[] => [
+type Planned = Pick<Live, 'title' | 'liveState' | 'startTime'> & Partial<Live> & { cover: string }
+
+const schedule = (): Planned[] => [
   ...PLANNED.map(([title, cover, days, hour]) => ({
     ...{ title, cover, liveState: UPCOMING, startTime: hourOf(days, hour, true) },
   })),
@@ -92,12 +132,62 @@ const schedule = (): Live[] => [
     const startTime = hourOf(-at * 2 - 1, [19, 15, 10][at % 3]!)
     return { title: `${series}｜${episode}`, cover, liveState: REPLAY, startTime }
   }),
+  ...LINKED.map(([title, cover, liveState, days]) => ({
+    ...{ title, cover, liveState, type: LINK, linkUrl: ELSEWHERE },
+    ...{ startTime: hourOf(days, 6), isSlow: liveState === ON_AIR },
+  })),
+  ...HIDDEN.map(([title, cover, liveState, days]) => ({
+    ...{ title, cover, liveState, onlineState: UNPUBLISHED, startTime: hourOf(days, 20) },
+  })),
 ]
+
+const FIRST_ID = 1000
+
+/** Every live of an edition, those last that began it; streamers add to them and change them. */
+export const livesOf = perEdition(({ name }) =>
+  schedule().map(({ cover, ...live }, at): Live => {
+    const image = picture(cover, `live${at}`, 960, 540)
+    return {
+      ...{ id: FIRST_ID + at, type: (at % 2) + 1, onlineState: PUBLISHED, linkUrl: '' },
+      ...{ userName: name, columnId: columns[at % columns.length]!.id },
+      coverImg: at % 4 === 2 ? image.replace('https://', '/root/') : image,
+      cover_s: at % 9 === 8 ? '' : picture(cover, `live${at}`, 400, 225),
+      ...{ isSlow: false, isRecommended: at % 8 === 1 && !live.isSlow, isBooked: at % 3 === 2 },
+      ...live,
+    }
+  }),
+)
+
+export const findLive = (site: Edition, id: unknown) =>
+  livesOf(site).find((live) => String(live.id) === String(id))
+
+/** What a streamer says of a live. */
+export type LiveForm = Pick<
+  Live,
+  'type' | 'title' | 'startTime' | 'coverImg' | 'liveState' | 'columnId' | 'linkUrl'
+>
+
+/** Adds a live that nobody but its streamer sees yet. */
+export function addLive(site: Edition, userName: string, form: LiveForm) {
+  const lives = livesOf(site)
+  const id = Math.max(FIRST_ID, ...lives.map((live) => live.id)) + 1
+  lives.unshift({
+    ...{ id, onlineState: UNPUBLISHED, userName, ...form, cover_s: '' },
+    ...{ isSlow: false, isRecommended: false, isBooked: false },
+  })
+  return id
+}
+
+export function removeLive(site: Edition, live: Live) {
+  const lives = livesOf(site)
+  lives.splice(lives.indexOf(live), 1)
+}
 
 const STREAM = 'https://stream.velmor.example'
 
 /** What of a live can be seen, by its state: until it begins, a film or a picture that invites to it. */
-function filmsOf(id: number, liveState: number, image: string) {
+function filmsOf({ id, type, liveState }: Live, image: string) {
+  if (type === LINK) return {}
   if (liveState === ON_AIR) return { hlsUrl: `${STREAM}/live/12.m3u8` }
   if (liveState === REPLAY) return { reviewUrl: `${STREAM}/vod/${id}.m3u8` }
   if (id % 2) return { preResourceType: 1, preCoverImg: image }
@@ -105,23 +195,41 @@ function filmsOf(id: number, liveState: number, image: string) {
   return { preResourceType: 2, preCoverVideo, preCoverVideoImg: image }
 }
 
-/** Every live of an edition: first those to come, then those on air, then replays. */
-export const livesOf = ({ siteId, name }: Edition) =>
-  schedule().map(({ cover, isSlow = false, ...live }, at) => {
-    const id = 1000 + at
-    const column = columns[at % columns.length]!
-    const address = `https://media.velmor.example/live/${id}.html?siteId=${siteId}`
-    const image = picture(cover, `live${at}`, 960, 540)
-    return {
-      ...{ id, siteId, isSlow, ...live },
-      ...{ columnId: column.id, columnName: column.name, userName: name },
-      ...{ liveTitle: live.title, coverImg: image, liveCoverImg: image },
-      ...filmsOf(id, live.liveState, image),
-      // Old lives have one cover only.
-      cover_s: at % 9 === 8 ? '' : picture(cover, `live${at}`, 400, 225),
-      shareUrl: address,
-      h5Url: address,
-      linkUrl: '',
-      type: (at % 2) + 1,
-    }
-  })
+/** A live as its streamer sees it. The rooms of upright ones have an address without a query. */
+export const toManaged = (site: Edition, live: Live) => ({
+  ...live,
+  siteId: site.siteId,
+  columnName: columns.find(({ id }) => id === live.columnId)!.name,
+  h5Url: `https://media.velmor.example/live/${site.siteId}/${live.id}.html${live.type === UPRIGHT ? '' : '?from=app'}`,
+})
+
+/** The same for viewers, with what there is to be seen. */
+export function toViewed(site: Edition, live: Live) {
+  const managed = toManaged(site, live)
+  const image = live.coverImg.replace(/^\/root\//, 'https://')
+  return {
+    ...managed,
+    ...{ coverImg: image, liveTitle: live.title, liveCoverImg: image },
+    ...filmsOf(live, image),
+    shareUrl: live.linkUrl || managed.h5Url,
+  }
+}
+
+/** What viewers see, in the order in which it matters: the next that comes, else the latest. */
+export function publishedLives(site: Edition) {
+  const lives = byTime(
+    livesOf(site).filter(({ onlineState }) => onlineState === PUBLISHED),
+    ({ startTime }) => startTime,
+  )
+  const isComing = ({ liveState }: Live) => liveState === UPCOMING
+  return [...lives.filter(isComing).reverse(), ...lives.filter((live) => !isComing(live))]
+}
+
+/** The places from which a live is filmed. */
+export const scenesOf = ({ id, type }: Live) =>
+  type === LINK
+    ? []
+    : ['主会场', '观众席机位', '航拍'].slice(0, (id % 3) + 1).map((title, at) => ({
+        id: id * 10 + at,
+        title,
+      }))

@@ -1,7 +1,8 @@
-import { accounts as phoneOwners } from '../../accounts.ts'
+import { homeCounty, accounts as phoneOwners } from '../../accounts.ts'
 import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from './common.ts'
+import { areas } from './inquiries.ts'
 import { perEdition, perReader } from './memory.ts'
 import { people } from './people.ts'
 
@@ -185,6 +186,16 @@ const ACCOUNTS: Record<string, Row[]> = {
 /** Bodies of the town bear its name. */
 const PUBLIC = ['city', 'health']
 
+/** Who stands behind the accounts of a group, after the name of the town; else the media centre. */
+const ORGANISATIONS: Record<string, string> = {
+  city: '政务新媒体',
+  health: '卫健',
+  village: '乡村振兴',
+  culture: '文旅',
+}
+
+const counties = areas.childs.map(({ name }) => name)
+
 const rows = Object.entries(ACCOUNTS).flatMap(([group, accounts]) =>
   accounts.map((row) => [group, ...row] as const),
 )
@@ -200,8 +211,8 @@ const SIGNS = [
 ]
 
 /** The media accounts of an edition, in the order of their groups. */
-export const mediaAccountsOf = perEdition(({ place }) =>
-  rows.map(([group, short, logo], at) => {
+export const mediaAccountsOf = perEdition(({ place, name: centre }) =>
+  rows.map(([group, short, logo, scenes], at) => {
     const isPublic = PUBLIC.includes(group)
     const name = isPublic ? place + short : short
     const id = idOf(name)
@@ -210,16 +221,21 @@ export const mediaAccountsOf = perEdition(({ place }) =>
     const count = (most: number) => Math.floor(dice.between(0.2, 1) ** 4 * most)
     return {
       ...{ id, name, groupCode: group },
+      orgName: group in ORGANISATIONS ? place + ORGANISATIONS[group]! : centre,
+      county: group === 'village' ? homeCounty : counties[at % counties.length]!,
       userId: owner?.id ?? people[(at % 20) + 3]!.id,
       logo: logo && picture(logo, `media${at}`, 200, 200),
-      backgroundPic: at % 3 ? picture('landscape', `media${at}`, 750, 420) : '',
+      backgroundPic: at % 3 ? picture(scenes.split(' ')[0]!, `media${at}`, 750, 420) : '',
       isVipAuthentication: isPublic || dice.chance(0.3) ? 1 : 0,
       rank: at % 5 === 1 ? `周榜第${at + 1}名` : '',
       subscribeCount: count(90_000),
       visitCount: count(9_000_000),
       contentCount: CONTENTS,
       personnalSign: dice.chance(0.15) ? '' : dice.pick(SIGNS),
-      description: `<p>${name}，${dice.pick(SIGNS)}</p>`,
+      description:
+        at % 6 === 4
+          ? ''
+          : `<p>${name}，${dice.pick(SIGNS)}</p><p>投稿与合作请联系<strong>${centre}</strong>。</p>`,
       mediaType: group === 'reporter' ? REPORTER : 1,
       rbacUserId: group === 'reporter' ? idOf(`editor/${name}`) : '',
       createtime: minutesAgo((at + 40) * 3 * 24 * 60),
@@ -238,14 +254,14 @@ export const beats = rows.map(([, , , scenes, subjects]) => ({
 export const recommendedOf = (site: Edition) =>
   mediaAccountsOf(site).filter((_, at) => at % 3 === 0)
 
+/** How many accounts those follow at first who own phones: a few, nearly all, none. */
+const FOLLOWED = [3, 23, 0]
+
 /** Ids of the accounts that a reader follows. */
-export const followedBy = perReader(
-  (site, userId) =>
-    new Set(
-      userId
-        ? recommendedOf(site)
-            .slice(2, 5)
-            .map(({ id }) => id)
-        : [],
-    ),
-)
+export const followedBy = perReader((site, userId) => {
+  const count = FOLLOWED[phoneOwners.findIndex(({ id }) => id === userId)] ?? 0
+  const recommended = recommendedOf(site)
+  const others = mediaAccountsOf(site).filter((account) => !recommended.includes(account))
+  const liked = [...recommended.slice(2), ...others.reverse()]
+  return new Set(liked.slice(0, count).map(({ id }) => id))
+})

@@ -6,11 +6,11 @@ interface Owner {
   userId: string
 }
 
-function createTokens() {
+function createTokens(prefix = '') {
   const owners = new Map<string, Owner>()
   return {
     give(owner: Owner) {
-      const token = randomBytes(16).toString('hex')
+      const token = prefix + randomBytes(16).toString('hex')
       owners.set(token, owner)
       return token
     },
@@ -25,5 +25,5 @@ export const loginTokens = createTokens()
 /** Part of that address. */
 export const loginTickets = createTokens()
 
-/** Opens the media platform. */
-export const platformTokens = createTokens()
+/** Opens the media platform. An address carries the "+" only when it is encoded. */
+export const platformTokens = createTokens('h5+')

@@ -1,19 +1,10 @@
+import { follow } from '../follows'
 import { remember } from '../history'
 import { openArticle, type NewsRecord } from '../screens/article'
-import { edition, keep, state } from '../state'
+import { keep, state } from '../state'
 import type { Methods } from '.'
 
 const READ = 'read'
-
-/** Asks the media centre, or tells it, whether the reader follows an account. */
-async function follow(given: { mediaId: string; isSubscribe?: number }) {
-  const answer = await fetch(`${edition().subDomain}/native/follow`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify({ ...given, userId: state.user }),
-  })
-  return answer.json()
-}
 
 /** What the host app shows of the news, and what it remembers of the reader. */
 export default {

@@ -1,3 +1,4 @@
+import { homeCounty } from '../../accounts'
 import { frameOf, type Page } from '../pages'
 import { screenOf, toast } from '../screens'
 import { pickPlace, places } from '../screens/map'
@@ -6,8 +7,8 @@ import type { Methods } from '.'
 
 export default {
   getLocation() {
-    const { address, latitude, longitude } = places[0]!
-    return { latitude, longitude, area: address }
+    const { latitude, longitude } = places[0]!
+    return { latitude, longitude, area: homeCounty }
   },
   goMapSelect: pickPlace,
   showToast: ({ title, message }: { title?: string; message?: string }) =>

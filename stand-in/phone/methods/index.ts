@@ -3,6 +3,7 @@ import comments from './comments'
 import content from './content'
 import device from './device'
 import files from './files'
+import live from './live'
 import newspaper from './newspaper'
 import points from './points'
 import radio from './radio'
@@ -25,6 +26,7 @@ export const methods: Methods = {
   ...content,
   ...device,
   ...files,
+  ...live,
   ...newspaper,
   ...points,
   ...radio,

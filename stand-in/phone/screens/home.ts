@@ -1,3 +1,4 @@
+import { accounts } from '../../accounts'
 import { miniApps } from '../../miniApps'
 import { account } from '../accounts'
 import { openAddress } from '../addresses'
@@ -29,7 +30,7 @@ const ICONS: Record<string, IconName> = {
   zorSearch: 'search',
 }
 
-interface Programmes {
+interface Entrance {
   name: string
   sign: IconName
   color: string
@@ -37,10 +38,13 @@ interface Programmes {
   page: string
   /** Editions that have a page of their own instead, by their hosts. */
   own?: Record<string, string>
+  query?: string
+  /** The page has no title bar, as it is meant for a channel. */
+  isChannel?: boolean
 }
 
 /** Television and radio, to which only the host app leads. */
-const PROGRAMMES: Programmes[] = [
+const PROGRAMMES: Entrance[] = [
   {
     ...{ name: '看电视', sign: 'television', color: '#3b74b8', page: 'television/television' },
     own: {
@@ -64,8 +68,39 @@ const PROGRAMMES: Programmes[] = [
   { name: '浏览历史', sign: 'clock', color: '#7c6bb0', page: 'history-list/index' },
 ]
 
-function openProgrammes({ page, own = {} }: Programmes) {
-  const route = `#/pages/${own[edition().host] ?? page}?hideTopView=1&showstatusbar=0`
+/** Lives and media accounts, likewise. */
+const LIVES: Entrance[] = [
+  { name: '看直播', sign: 'play', color: '#d6453d', page: 'live/live-channel', isChannel: true },
+  {
+    ...{ name: '直播栏目', sign: 'radio', color: '#a3763c', page: 'live/column-page' },
+    query: 'id=69',
+  },
+  { name: '直播管控', sign: 'live', color: '#4a7a8c', page: 'live-broadcast/list/index' },
+  {
+    ...{ name: '媒体号', sign: 'chat', color: '#3f8f6b', page: 'media/media-channel' },
+    ...{ isChannel: true, own: { brastel: 'media-account/index' } },
+  },
+  {
+    ...{ name: '热点', sign: 'flame', color: '#e07b39', page: 'mediaNew/hotspot/index' },
+    own: { ferrin: 'mediaNew/nrdl-hotspot/index' },
+  },
+  { name: '热度榜单', sign: 'chart', color: '#b8912f', page: 'mediaNew/hotList/index' },
+  {
+    ...{ name: '关注', sign: 'heart', color: '#c8506a', page: 'mediaNew/moreAttention/index' },
+    query: 'isTop=true&isClose=true',
+  },
+  {
+    ...{ name: '媒体主页', sign: 'person', color: '#4b63a6' },
+    page: 'media-account/media-mix-homepage',
+    query: `id=${accounts[0]!.mediaId}&type=media`,
+  },
+]
+
+function enter({ page, own = {}, query, isChannel }: Entrance) {
+  const ownPage = own[edition().host]
+  const hasBar = isChannel && !ownPage
+  const given = [query, !hasBar && 'hideTopView=1&showstatusbar=0'].filter(Boolean).join('&')
+  const route = `#/pages/${ownPage ?? page}${given && `?${given}`}`
   void openAddress(`MediaConvergenceVelmor-QV_Client${route}`)
 }
 
@@ -96,9 +131,8 @@ export function home() {
     .filter(([app]) => apps.includes(app))
     .map(([app, { name, color }]) => tile(name, ICONS[app]!, color, () => open(app)))
 
-  const programmes = PROGRAMMES.map((one) =>
-    tile(one.name, one.sign, one.color, () => openProgrammes(one)),
-  )
+  const entrances = (list: Entrance[]) =>
+    list.map((one) => tile(one.name, one.sign, one.color, () => enter(one)))
 
   const settings = tile('设置', 'settings', '#68707c', openDesk)
   settings.classList.add('settings-tile')
@@ -119,6 +153,7 @@ export function home() {
     { className: 'screen bare home' },
     make('header', {}, make('div', {}, name, person), search),
     make('nav', {}, ...tiles, settings),
-    make('nav', {}, ...programmes),
+    make('nav', {}, ...entrances(PROGRAMMES)),
+    make('nav', {}, ...entrances(LIVES)),
   )
 }

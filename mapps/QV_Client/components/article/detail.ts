@@ -4,8 +4,8 @@ import { useLoad } from 'kit/load'
 import { user } from 'kit/user'
 import type { Answer } from '#api/answer'
 
-/** What the content system says of a content that it doesn't have. */
-const GONE = '404'
+/** What servers say of a content, or an account, that they don't have. */
+export const GONE = '404'
 
 /** The content that a page shows. */
 export function useDetail<Detail extends object>(

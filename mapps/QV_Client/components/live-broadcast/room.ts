@@ -1,0 +1,14 @@
+import { h5TokenManager } from '#h5Token'
+import { qv } from '#host'
+
+/** Address of a live's room, with the token that lets its reader manage it. */
+export const roomAddress = (room: string, token: string) =>
+  `${room}${room.includes('?') ? '&' : '?'}mbktToken=${encodeURIComponent(token)}` +
+  '&hideTopView=1&showstatusbar=0'
+
+/** Opens a live's room as its streamer. Who gets no token has been told why. */
+export const openRoom = (room: string) =>
+  h5TokenManager.getH5Token().then(
+    (token) => qv.openWindow({ url: roomAddress(room, token) }),
+    () => {},
+  )
