@@ -101,7 +101,7 @@ test('only who got an answer is told that there is nothing', async () => {
   await page.getByText('点击重试').click()
   await found(page).first().waitFor()
 
-  const json = { status: 200, list: [{ id: '1', contentType: 1, data: { title: '花' } }] }
+  const json = { status: '200', list: [] }
   await page.route('**/search/v3', (route) => route.fulfill({ json }))
   await search(page, '花')
   await page.getByText('没有找到相关内容').waitFor()

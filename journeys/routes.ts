@@ -3,6 +3,7 @@ import { cardsOf } from '../stand-in/centre/records/cards.ts'
 import { firstCommentsOn } from '../stand-in/centre/records/comments.ts'
 import { questionsOf } from '../stand-in/centre/records/inquiries.ts'
 import { mediaAccountsOf } from '../stand-in/centre/records/mediaAccounts.ts'
+import { mediaContentsOf } from '../stand-in/centre/records/mediaContents.ts'
 import { papersOf, today } from '../stand-in/centre/records/papers.ts'
 import { themesOf } from '../stand-in/centre/records/themes.ts'
 import { publishedTopic } from '../stand-in/centre/records/topics.ts'
@@ -128,6 +129,10 @@ function programmes(): Route[] {
 /** Lives and media accounts, for those who watch and those who publish. */
 function lives(): Route[] {
   const [account] = mediaAccountsOf(siteOf('medran'))
+  const contents = mediaContentsOf(siteOf('medran'))
+  const contentOf = (type: number) => ({
+    id: contents.find(({ contentType }) => contentType === type)!.id,
+  })
   const paths = [
     'live-broadcast/list/index',
     'live-broadcast/add-live/index',
@@ -137,6 +142,15 @@ function lives(): Route[] {
   const all: Route[] = [
     ...paths.map((path) => ({ path: `/pages/${path}`, site: 'vandemir' })),
     { path: '/pages/media-account/media-mix-homepage', query: { id: account!.id } },
+    { path: '/pages/media-account/index', site: 'brastel', within: 'browser' },
+    { path: '/pages/media-account/detail', query: { id: account!.id } },
+    { path: '/pages/media-account/more' },
+    { path: '/pages/media-account/search', query: { sortId: 1 } },
+    { path: '/pages/media-account/news-detail', query: contentOf(11), within: 'browser' },
+    { path: '/pages/media-account/video-detail', query: contentOf(14), within: 'browser' },
+    { path: '/pages/mediaNew/hotspot/index' },
+    { path: '/pages/mediaNew/nrdl-hotspot/index' },
+    { path: '/pages/mediaNew/moreAttention/index', query: { isTop: 'true' } },
     { path: '/pages/mediaNew/hotList/index' },
     { path: '/pages/mediaNew/hotTheme/index' },
     {
@@ -186,6 +200,7 @@ export const routes: Record<string, () => Route[]> = {
     ...questions(),
     ...programmes(),
     ...lives(),
+    { path: '/pages/media/media-channel' },
   ],
   zorSearch: () =>
     [0, 1, 2, 3, 4, 5].map((pageType) => ({
