@@ -140,6 +140,8 @@ function lives(): Route[] {
     'live-broadcast/push-flow-record/index',
   ]
   const all: Route[] = [
+    ...['notice-page', 'living-page', 'slow-page'].map((page) => ({ path: `/pages/live/${page}` })),
+    { path: '/pages/live/column-page', query: { id: 69 } },
     ...paths.map((path) => ({ path: `/pages/${path}`, site: 'vandemir' })),
     { path: '/pages/media-account/media-mix-homepage', query: { id: account!.id } },
     { path: '/pages/media-account/index', site: 'brastel', within: 'browser' },
@@ -201,6 +203,7 @@ export const routes: Record<string, () => Route[]> = {
     ...programmes(),
     ...lives(),
     { path: '/pages/media/media-channel' },
+    { path: '/pages/live/live-channel' },
   ],
   zorSearch: () =>
     [0, 1, 2, 3, 4, 5].map((pageType) => ({
