@@ -39,7 +39,7 @@ test.each([
       mark === '&ldquo;' ? '“' : '”',
     )
   await app
-    .locator('.host-button', { hasText: titleOf(films[4]!) })
+    .locator('button', { hasText: titleOf(films[4]!) })
     .first()
     .click()
   await page.locator('.short-videos video').nth(39).waitFor({ state: 'attached' })

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { isInHost } from 'kit/env'
-import { ask, fromHost } from 'kit/host'
+import { ask, fromHost, insist } from 'kit/host'
 import { onPageShow } from 'kit/pages'
 import { requireUser, user } from 'kit/user'
 import { qv } from '#host'
@@ -15,6 +15,7 @@ const states = reactive(new Map<string, number>())
 watch(
   () => user.value.id,
   () => states.clear(),
+  { flush: 'sync' }, // before anybody asks for the new reader's
 )
 
 /**
@@ -41,11 +42,13 @@ export function useFollowing(
     if (!isInHost()) return wantFollows()
     hear(
       account,
-      ask((success) => qv.execCustomMethod('getSubscribeState', { mediaId: account, success })),
+      insist(() =>
+        ask((success) => qv.execCustomMethod('getSubscribeState', { mediaId: account, success })),
+      ),
     )
   }
   onPageShow(look)
-  watch(id, look)
+  watch([id, () => user.value.id], () => look())
 
   async function change(mediaId: string) {
     if (!isInHost()) return (follows.value ? delSubscribe : addSubscribe)(mediaId)

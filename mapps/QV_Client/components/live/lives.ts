@@ -28,8 +28,8 @@ export function useLives(ask: () => Call) {
     const mine = ++latest
     const [answer] = await ask()
     if (mine !== latest || !isDone(answer)) return
-    const { list = [], total = list.length } = answer
-    Object.assign(shown, { lives: list, total })
+    const lives = answer.list ?? []
+    Object.assign(shown, { lives, total: answer.total ?? lives.length })
   }
 
   return shown
