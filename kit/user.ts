@@ -1,4 +1,4 @@
-import { shallowRef, watch } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { VelmorClient } from './client'
 import { isInHost } from './env'
 import { emit } from './events'
@@ -8,13 +8,13 @@ import { appShown } from './pages/hooks'
 /** Who reads; an empty record when nobody is logged in. */
 export const user = shallowRef<BridgeUserInfo>({})
 
-/** Whom a page starts with is no change. */
-let isTold = false
+/** Whether anybody has said who reads. Whom a page starts with is no change. */
+export const isUserKnown = ref(false)
 
 /** Takes in who reads now. Pages hear "userChange" when that is somebody else. */
 export function setUser(reader: BridgeUserInfo) {
-  const isChange = isTold && reader.id !== user.value.id
-  isTold = true
+  const isChange = isUserKnown.value && reader.id !== user.value.id
+  isUserKnown.value = true
   user.value = reader
   VelmorClient.setUserId(reader.id)
   if (isChange) emit('userChange', reader)

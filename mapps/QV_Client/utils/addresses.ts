@@ -3,7 +3,8 @@ import { navigateTo } from 'kit/pages'
 import { qv } from '#host'
 
 /** Servers leave out where a file lies: `/root/…` stands for a web address. */
-export const rootToHttps = (address: string) => address.replace(/^\/root\//, 'https://')
+export const rootToHttps = (address?: string | null) =>
+  (address ?? '').replace(/^\/root\//, 'https://')
 
 /** Opens a route in a window of its own, in a browser on top of this page. */
 export function openPage(route: string, hideTitleBar = true) {

@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { useLoad } from 'kit/load'
+import { onPageShow } from 'kit/pages'
 import { succeeded } from '#api/answer'
 import type { CircleUser } from '#api/circle'
 import type { MediaAccount } from '#api/subscribe'
@@ -29,7 +30,6 @@ export function useHomepage(id: string, isPerson: boolean) {
   watch(
     () => reader.userInfo?.id,
     (readerId) => readerId && community.getUserFollowLikeList(),
-    { immediate: true },
   )
 
   async function find(): Promise<Homepage | undefined> {
@@ -40,6 +40,8 @@ export function useHomepage(id: string, isPerson: boolean) {
     const [answer] = await useSubscribeStore().getSubscribeInfo(id)
     return succeeded(answer) ? { account: answer } : undefined
   }
+
+  onPageShow(() => reader.userInfo?.id && community.getUserFollowLikeList())
 
   const { data, state, load } = useLoad(async () => {
     // The tabs depend on who reads.

@@ -1,6 +1,7 @@
 import { busy } from 'kit/busy'
 import { confirm } from 'kit/confirm'
 import { emit } from 'kit/events'
+import { wordsOf } from 'kit/marks'
 import { toast } from 'kit/toast'
 import { outcome } from '#api/answer'
 import { LiveState } from '#api/live'
@@ -26,9 +27,9 @@ export function actionsFor(live: ManagedLive, isPublished: boolean): LiveAction[
 
 /** Asks whether it is meant, and does it. After a failure the question stands for another try. */
 export const act = ({ name, call }: LiveAction, { id, title }: ManagedLive) =>
-  confirm(`确定${name}“${title}”吗？`, name, async () => {
+  confirm(`确定${name}“${wordsOf(title)}”吗？`, name, async () => {
     const { done, msg } = await busy(`${name}中...`, () => outcome(call({ id })))
     toast(done ? `${name}成功` : msg || `${name}失败，请重试`)
-    if (done) emit(LIVE_REFRESH)
+    emit(LIVE_REFRESH) // after a failure, too: only its answer may have been lost
     return done
   })

@@ -90,23 +90,26 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
       return false
     }
     form.id ||= answer.obj?.id ?? ''
-    emit(LIVE_REFRESH)
     return true
   }
 
+  /** Also after a failure: only the answer may have been lost. */
+  const refreshList = () => emit(LIVE_REFRESH)
+
   async function save() {
-    if (!(await busy('保存中...', keep))) return
+    const isKept = await busy('保存中...', keep)
+    refreshList()
+    if (!isKept) return
     toast('保存成功')
     leave()
   }
 
   async function start() {
-    if (!(await busy('保存中...', keep))) return
+    if (!(await busy('保存中...', keep))) return refreshList()
     const { done, msg } = await busy('开始直播中...', () => outcome(startLive({ id: form.id })))
     toast(done ? '开始直播成功' : msg || '开始直播失败，请重试')
-    if (!done) return
-    emit(LIVE_REFRESH)
-    leave()
+    refreshList()
+    if (done) leave()
   }
 
   /** Asks first; after a failure the question stands for another try. */
@@ -114,7 +117,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
     confirm('是否删除?', '提示', async () => {
       const { done, msg } = await busy('删除中...', () => outcome(deleteLive({ id: form.id })))
       if (!done) toast(msg || '删除失败，请重试')
-      else emit(LIVE_REFRESH)
+      refreshList()
       return done
     }).then((isDeleted) => isDeleted && leave())
 

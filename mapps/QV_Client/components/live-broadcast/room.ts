@@ -1,3 +1,4 @@
+import { toast } from 'kit/toast'
 import { h5TokenManager } from '#h5Token'
 import { qv } from '#host'
 
@@ -7,8 +8,10 @@ export const roomAddress = (room: string, token: string) =>
   '&hideTopView=1&showstatusbar=0'
 
 /** Opens a live's room as its streamer. Who gets no token has been told why. */
-export const openRoom = (room: string) =>
-  h5TokenManager.getH5Token().then(
+export async function openRoom(room?: string | null) {
+  if (!room) return toast('直播间暂时无法打开')
+  await h5TokenManager.getH5Token().then(
     (token) => qv.openWindow({ url: roomAddress(room, token) }),
     () => {},
   )
+}
