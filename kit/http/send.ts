@@ -5,6 +5,21 @@ interface Settings {
   credentials?: boolean
 }
 
+declare global {
+  interface Window {
+    /** What the document asked before the app's code was here, by its address. */
+    early?: Record<string, XMLHttpRequest | undefined>
+  }
+}
+
+/** The request of that address that is under way already, or a new one. */
+function requestFor(address: string) {
+  const early = window.early?.[address]
+  if (!early) return new XMLHttpRequest()
+  window.early![address] = undefined
+  return early
+}
+
 interface Question {
   since: number
   abort: () => void
@@ -25,8 +40,8 @@ const HOPELESS = 5000
  */
 export async function send(call: HttpCall, settings: Settings): Promise<unknown> {
   const address = addressOf(call)
-  const request = new XMLHttpRequest()
-  if (call.method !== 'GET') return ask(request, address, call, settings)
+  if (call.method !== 'GET') return ask(new XMLHttpRequest(), address, call, settings)
+  const request = requestFor(address)
 
   const question: Question = { since: performance.now(), abort: () => request.abort() }
   const former = open.get(address)
@@ -51,6 +66,25 @@ async function ask(
   call: HttpCall,
   settings: Settings,
 ): Promise<unknown> {
+  const isEarly = request.readyState > 0
+  const stopWaiting = limit(request, settings.timeout, call.onProgress)
+  await new Promise((ended) => {
+    request.onloadend = ended
+    if (request.readyState === 4) ended(undefined)
+    else if (!isEarly) begin(request, address, call, settings)
+    call.onStart?.(() => request.abort())
+  })
+  stopWaiting()
+
+  const { status, responseText } = request
+  if (isEarly && !status) return ask(new XMLHttpRequest(), address, call, settings)
+  if (!status) throw new Error('No answer from the server')
+  const body = parse(responseText)
+  if (status >= 200 && status < 300) return body
+  throw Object.assign(new Error(`HTTP ${status}`), { response: { status, data: body } })
+}
+
+function begin(request: XMLHttpRequest, address: string, call: HttpCall, settings: Settings) {
   const headers = { accept: 'application/json, text/plain, */*', ...call.headers }
   const content = encode(call, headers)
   request.open(call.method, address)
@@ -58,19 +92,7 @@ async function ask(
   for (const [name, value] of Object.entries(headers)) {
     if (value !== undefined) request.setRequestHeader(name, value)
   }
-  const stopWaiting = limit(request, settings.timeout, call.onProgress)
-  await new Promise((ended) => {
-    request.onloadend = ended
-    request.send(content)
-    call.onStart?.(() => request.abort())
-  })
-  stopWaiting()
-
-  const { status, responseText } = request
-  if (!status) throw new Error('No answer from the server')
-  const body = parse(responseText)
-  if (status >= 200 && status < 300) return body
-  throw Object.assign(new Error(`HTTP ${status}`), { response: { status, data: body } })
+  request.send(content)
 }
 
 /** Ends a request that gets no further. */
