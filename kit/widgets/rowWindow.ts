@@ -13,7 +13,7 @@ interface RowWindowOptions<Row> {
 }
 
 /** Rows that are drawn before anything could be measured. */
-const AT_FIRST = 5
+const AT_FIRST = 3
 
 /**
  * Keeps only the rows near the visible area in the document. They may be of any height and change
@@ -77,6 +77,7 @@ export function useRowWindow<Row extends object>(options: RowWindowOptions<Row>)
     hold()
     const seen = sight()
     if (!seen) return
+    const isFirst = !typical.value
     measure()
     const screen = seen.to - seen.from
     const around = (margin: number) => ({
@@ -87,15 +88,16 @@ export function useRowWindow<Row extends object>(options: RowWindowOptions<Row>)
       first >= range.value.first && end <= range.value.end
 
     if (isDrawn(around(screen * 0.75))) return
-    if (!isDrawn(around(0))) {
-      range.value = around(0)
-      later ??= setTimeout(() => {
-        later = undefined
-        follow()
-      }, 50)
-    } else if (!later) {
-      range.value = around(screen)
+    const isCovered = isDrawn(around(0))
+    if (isCovered && !isFirst) {
+      if (!later) range.value = around(screen)
+      return
     }
+    if (!isCovered) range.value = around(0)
+    later ??= setTimeout(() => {
+      later = undefined
+      follow()
+    }, 50)
   }
 
   const { hold, steady } = useSteadyRow({ drawn, sight, scroller, upwards })

@@ -1,14 +1,7 @@
-import 'dayjs/locale/zh-cn'
 import dayjs, { type ConfigType } from 'dayjs'
-import relativeTime from 'dayjs/plugin/relativeTime'
-
 import { formatClock } from 'kit/format'
 
 export { formatRelativeTime } from 'kit/format'
-
-// Pages that use the library themselves count on both.
-dayjs.locale('zh-cn')
-dayjs.extend(relativeTime)
 
 const DATE = 'YYYY-MM-DD'
 const DATE_TIME = 'YYYY-MM-DD HH:mm:ss'
@@ -40,7 +33,8 @@ export function formatDayLabel(time: string): string {
 
 /** The last week that was over yesterday, from Monday to Sunday: on a Monday the one before. */
 export function previousWeekRange() {
-  const monday = dayjs().subtract(1, 'day').startOf('week').subtract(1, 'week')
+  const yesterday = dayjs().subtract(1, 'day')
+  const monday = yesterday.subtract(((yesterday.day() + 6) % 7) + 7, 'day')
   return { startTime: formatDate(monday), endTime: formatDate(monday.add(6, 'day')) }
 }
 

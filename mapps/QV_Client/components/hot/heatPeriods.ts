@@ -1,5 +1,8 @@
+import 'dayjs/locale/zh-cn'
 import dayjs, { type ConfigType } from 'dayjs'
 import { formatDate } from '#utils/times'
+
+dayjs.locale('zh-cn') // its weeks begin on a Monday
 
 /** What the ranking of accounts counts: a week from Monday to Sunday, or a month. */
 export type PeriodKind = 'week' | 'month'
