@@ -18,6 +18,18 @@ watch(
   { flush: 'sync' }, // before anybody asks for the new reader's
 )
 
+/** Runs changes that need a login, each once however often it is tapped. */
+export function useReaderChange() {
+  const busy = ref(false)
+  async function run(change: () => unknown) {
+    if (busy.value || !(await requireUser()) || busy.value) return // another tap may have been faster
+    busy.value = true
+    await change()
+    busy.value = false
+  }
+  return { busy, run }
+}
+
 /**
  * Whether the reader follows a media account, which the host knows, and in a browser the server. All
  * that show the same account agree. The host hears only of a change that `tellServer`, if given, has
@@ -28,7 +40,7 @@ export function useFollowing(
   tellServer?: (mediaId: string, follows: boolean) => Promise<boolean>,
 ) {
   const { isFollowed, wantFollows, addSubscribe, delSubscribe } = useUserStore()
-  const busy = ref(false)
+  const { busy, run } = useReaderChange()
   const follows = computed(() => (isInHost() ? !!states.get(id()) : isFollowed(id())))
 
   /** A host that doesn't answer changes nothing. */
@@ -62,13 +74,9 @@ export function useFollowing(
     )
   }
 
-  async function toggle() {
+  function toggle() {
     const account = id()
-    if (!account || busy.value) return
-    if (!(await requireUser()) || busy.value) return // another tap may have been faster
-    busy.value = true
-    await change(account)
-    busy.value = false
+    if (account) return run(() => change(account))
   }
 
   return { follows, busy, toggle }

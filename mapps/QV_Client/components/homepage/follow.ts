@@ -1,8 +1,7 @@
-import { computed, ref } from 'vue'
-import { requireUser } from 'kit/user'
+import { computed } from 'vue'
 import { succeeded } from '#api/answer'
 import { useCircleStore } from '#stores/circle'
-import { useFollowing } from '#stores/following'
+import { useFollowing, useReaderChange } from '#stores/following'
 import { useUserStore } from '#stores/user'
 
 function useAccountFollow(mediaId: string) {
@@ -19,16 +18,10 @@ function useAccountFollow(mediaId: string) {
 function usePersonFollow(userId: string) {
   const community = useCircleStore()
   const follows = computed(() => community.followUserList.includes(userId))
-  const busy = ref(false)
-
-  async function toggle() {
-    if (busy.value || !(await requireUser()) || busy.value) return // another tap may have been faster
-    busy.value = true
-    await (follows.value ? community.cancelAttentionUser : community.attentionUser)(userId)
-    busy.value = false
-  }
-
-  return { follows, busy, toggle }
+  const { busy, run } = useReaderChange()
+  const change = () =>
+    (follows.value ? community.cancelAttentionUser : community.attentionUser)(userId)
+  return { follows, busy, toggle: () => run(change) }
 }
 
 /** Follows the owner of a homepage. */
