@@ -37,7 +37,9 @@ test('after five pages and an article the reader is back at the same place of th
   expect(Math.min(...asked())).toBe(5) // the published file has the first four pages
 
   const place = () => list.evaluate((element) => element.scrollTop)
-  const left = await place()
+  let left = -1
+  const hasMoved = async () => left !== (left = await place())
+  await expect.poll(hasMoved, { interval: 200 }).toBe(false) // rows that have just come are measured
   await page.mouse.click(100, 400)
   await page.locator('.page-covered').waitFor({ state: 'attached' })
   await page.goBack()

@@ -79,5 +79,5 @@ test('a programme goes on where it was left, and clearing one kind leaves the ot
   await view(page).getByText('暂无可清空记录').waitFor()
   await tab('广播')
   await view(page).getByText('早安，家乡').click()
-  await view(page).getByText('音频专辑').waitFor()
+  await view(page).getByText('播放列表').waitFor()
 })
