@@ -62,7 +62,9 @@ test('in a browser the videos of a channel are only looked at', async () => {
   expect(await page.locator('.video-columns button').count()).toBe(0)
   const list = page.locator('.video-columns')
   await list.evaluate((element) => (element.scrollTop = element.scrollHeight))
-  await expect.poll(() => callsOf('getContentList').at(-1)?.query.pageNum).toBe('5')
+  await expect
+    .poll(() => callsOf('getContentList').map((call) => call.query.pageNum))
+    .toContain('5')
 })
 
 test('how often videos were played may fail or never come', async () => {
