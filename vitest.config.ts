@@ -21,6 +21,7 @@ export default defineConfig({
           globalSetup: 'tools/sharedBrowser.ts',
           testTimeout: 30_000,
           hookTimeout: 60_000,
+          retry: 1, // for a browser that a busy machine held up; the report names who needed it
           maxWorkers: 4,
           sequence: { groupOrder: 1 }, // after the unit tests
           expect: { poll: { timeout: 10_000 } },

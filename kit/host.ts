@@ -1,7 +1,7 @@
 import { buildBridge } from './host/bridge'
 
 export type * from './host/answers'
-export { ask, callNative, fromHost, HOST_SILENT, insist, inTime, openOnce } from './host/call'
+export { ask, callNative, fromHost, HostSilent, insist, inTime, openOnce } from './host/call'
 export { BridgeReceiver, BridgeSender, SdkLogger } from './host/channel'
 
 export type QvBridge = ReturnType<typeof buildBridge>

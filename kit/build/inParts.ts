@@ -4,6 +4,9 @@ import type { Plugin, Rolldown } from 'vite'
 
 type Bundle = Rolldown.OutputBundle
 
+/** The file that says what all but the first parts need. */
+const TABLE = 'parts.js'
+
 /** The app's page and its scripts know each other's files by these names. */
 const nameOf = (file: string) => file.replace('assets', '.')
 
@@ -19,31 +22,38 @@ function needsOf(chunk: Rolldown.OutputChunk, bundle: Bundle, found = new Set<st
   return found
 }
 
-/** What `start.ts` is to know of the app's parts. */
+type Needs = Record<string, string[]>
+
+/** What `start.ts` is to know of the app's parts: of the first ones at once, of others later. */
 function partsOf(bundle: Bundle) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
-  const entry = chunks.find(({ isEntry }) => isEntry)!
-  const view = chunks.filter(({ name }) => name === 'view')
-  const needs: Record<string, string[]> = { [nameOf(entry.fileName)]: [...needsOf(entry, bundle)] }
-  const standing = Object.entries(needs).flat(2) // before anybody can ask for another part
+  const needs = (some: Rolldown.OutputChunk[], standing: string[] = []): Needs =>
+    Object.fromEntries(
+      some.map((chunk) => [
+        nameOf(chunk.fileName),
+        [...needsOf(chunk, bundle)].filter((file) => !standing.includes(file)),
+      ]),
+    )
+  const first = [
+    ...chunks.filter(({ isEntry }) => isEntry),
+    ...chunks.filter(({ name }) => name === 'view'),
+  ]
   // Some are fetched by themselves here and come along with others there: those are no entries.
   const fetched = new Set(chunks.flatMap(({ dynamicImports }) => dynamicImports))
-  for (const chunk of chunks.filter(({ fileName }) => fetched.has(fileName))) {
-    const files = [...needsOf(chunk, bundle)]
-    needs[nameOf(chunk.fileName)] = files.filter((file) => !standing.includes(file))
-  }
-  return { first: [entry, ...view].map(({ fileName }) => nameOf(fileName)), needs }
+  const others = chunks.filter((chunk) => fetched.has(chunk.fileName) && !first.includes(chunk))
+  const atOnce = needs(first)
+  return { first: atOnce, others: needs(others, Object.entries(atOnce).flat(2)) }
 }
 
 /** The script that loads the others, ready to stand in a page. */
-function start({ first, needs }: ReturnType<typeof partsOf>) {
+function start(first: Needs, table: string) {
   const { outputFiles } = buildSync({
     entryPoints: [resolve(import.meta.dirname, 'start.ts')],
     bundle: true,
     minify: true,
     write: false,
     target: 'es2018',
-    define: { FIRST: JSON.stringify(first), NEEDS: JSON.stringify(needs) },
+    define: { FIRST: JSON.stringify(first), TABLE: JSON.stringify(table) },
   })
   return outputFiles[0]!.text
 }
@@ -75,12 +85,17 @@ export const inParts = (): Plugin => ({
         hostType === 'js' ? { runtime: JSON.stringify(file) } : { relative: true },
     },
   }),
+  generateBundle(_options, bundle) {
+    const source = `Object.assign(needs,${JSON.stringify(partsOf(bundle).others)})`
+    this.emitFile({ type: 'asset', name: TABLE, source })
+  },
   transformIndexHtml: {
     order: 'post',
     handler(page, { bundle = {} }) {
-      const parts = partsOf(bundle)
-      const scripts = parts.first
-        .flatMap((part) => [...parts.needs[part]!, part])
+      const { first } = partsOf(bundle)
+      const table = Object.values(bundle).find(({ name }) => name === TABLE)!
+      const scripts = Object.entries(first)
+        .flatMap(([part, needs]) => [...needs, part])
         .filter((file) => file.endsWith('.js'))
       return {
         html: page.replace(/\s*<(script|link)[^>]* crossorigin.*/g, ''), // those that ask for modules
@@ -91,7 +106,11 @@ export const inParts = (): Plugin => ({
             injectTo: 'head' as const,
             attrs: { rel: 'preload', as: 'script', href: `assets/${file}` },
           })),
-          { tag: 'script', children: start(parts), injectTo: 'body' as const },
+          {
+            tag: 'script',
+            children: start(first, nameOf(table.fileName)),
+            injectTo: 'body' as const,
+          },
         ],
       }
     },

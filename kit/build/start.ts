@@ -3,18 +3,23 @@
 // folder in the phone's storage.
 import './missing'
 
-/** Put in by the build: the part that runs first, and the one that it will ask for. */
-declare const FIRST: string[]
-/** Put in by the build: for each part the scripts and styles that it can't run without. */
-declare const NEEDS: Record<string, string[] | undefined>
+/**
+ * Put in by the build: the part that runs first and the one that it will ask for, each with the
+ * scripts and styles that it can't run without.
+ */
+declare const FIRST: Record<string, string[] | undefined>
+/** Put in by the build: the file that adds the same of all other parts. The first screen comes before it. */
+declare const TABLE: string
 
 declare global {
   interface Window {
     /** Where a script leaves its part. */
     part: (need: (file: string) => unknown, exports: object) => void
+    needs: typeof FIRST
   }
 }
 
+const needs = (window.needs = FIRST)
 const fetches: Record<string, Promise<void> | undefined> = {}
 const here = new Set<string>()
 const parts: Record<string, Window['part']> = {}
@@ -39,20 +44,23 @@ const fetchFile = (file: string) =>
     document.head.appendChild(element)
   }))
 
-const withNeeds = (file: string) => [...(NEEDS[file] ?? []), file]
+const withNeeds = (file: string) => [...(needs[file] ?? []), file]
 
 function run(file: string) {
   if (!running[file]) parts[file]!(need, (running[file] = {}))
   return running[file]
 }
 
-/** What a part exports: at once when all that it needs is here, else as a promise. */
-function need(file: string) {
-  const files = withNeeds(file)
-  return files.every((one) => here.has(one))
-    ? run(file)
-    : Promise.all(files.map(fetchFile)).then(() => run(file))
+async function load(file: string) {
+  if (!needs[file]) await fetchFile(TABLE)
+  await Promise.all(withNeeds(file).map(fetchFile))
+  return run(file)
 }
 
-need(FIRST[0]!)
-FIRST.flatMap(withNeeds).forEach(fetchFile)
+/** What a part exports: at once when all that it needs is here, else as a promise. */
+const need = (file: string) =>
+  withNeeds(file).every((one) => here.has(one)) ? run(file) : load(file)
+
+const first = Object.keys(FIRST)
+need(first[0]!)
+Promise.all(first.flatMap(withNeeds).map(fetchFile)).then(() => fetchFile(TABLE))

@@ -75,7 +75,9 @@ export const insist = <T>(question: () => Promise<T>) =>
   })
 
 /** Why something fails that only the host could tell. */
-export const HOST_SILENT = new Error('The host does not answer')
+export class HostSilent extends Error {
+  override message = 'The host does not answer'
+}
 
 const after = (time: number) => new Promise<void>((over) => setTimeout(over, time))
 
@@ -84,7 +86,7 @@ export const fromHost = <Answer>(answer: Promise<Answer>) =>
   Promise.race([
     answer,
     after(10_000).then(() => {
-      throw HOST_SILENT
+      throw new HostSilent()
     }),
   ])
 

@@ -7,16 +7,17 @@ interface Settings {
 
 declare global {
   interface Window {
-    /** What the document asked before the app's code was here, by its address. */
+    /** What the document asked before the app's code was here, by its path. */
     early?: Record<string, XMLHttpRequest | undefined>
   }
 }
 
-/** The request of that address that is under way already, or a new one. */
+/** The request to that path that is under way already, or a new one. */
 function requestFor(address: string) {
-  const early = window.early?.[address]
+  const path = address.split('?')[0]!
+  const early = window.early?.[path]
   if (!early) return new XMLHttpRequest()
-  window.early![address] = undefined
+  window.early![path] = undefined
   return early
 }
 

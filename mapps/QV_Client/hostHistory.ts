@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/env'
-import { ask, fromHost, HOST_SILENT } from 'kit/host'
+import { ask, fromHost, HostSilent } from 'kit/host'
 import { qv } from '#host'
 
 /** Under which keys the host keeps its lists. */
@@ -33,7 +33,7 @@ const MOST = 100
 
 /** Rejects when the host doesn't tell: nobody may take that for an empty list and write it back. */
 async function readList(kind: HistoryKind): Promise<HistoryEntry[]> {
-  if (!isInHost()) throw HOST_SILENT
+  if (!isInHost()) throw new HostSilent()
   return toList(
     await ask<unknown>((success) =>
       qv.execCustomMethod('getDataByApp', { key: KEYS[kind], success }),

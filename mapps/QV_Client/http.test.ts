@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { VelmorClient } from 'kit/client'
-import { HOST_SILENT } from 'kit/host'
+import { HostSilent } from 'kit/host'
 import type { HttpCall } from 'kit/http'
 import type { SiteInfo } from '#api/global'
 import type { SiteConfig } from '#editions'
@@ -126,7 +126,7 @@ test('a silent host leaves no caller without an answer', async () => {
   vi.spyOn(VelmorClient, 'useState').mockReturnValue(new Promise(() => {}))
   const answer = apiClient.post('/contentapi/a', {})
   await vi.advanceTimersByTimeAsync(10_000)
-  expect(await answer).toEqual([undefined, HOST_SILENT])
+  expect(await answer).toEqual([undefined, expect.any(HostSilent)])
   vi.useRealTimers()
 })
 

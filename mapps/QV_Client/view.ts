@@ -5,7 +5,7 @@ import App from '#App.vue'
 import PageFrame from '#components/frame/PageFrame.vue'
 import home from '#pages/home/index.vue'
 import start from '#pages/index/index.vue'
-import { routes } from '#routes'
+import { unbuiltRoutes } from '#routes'
 import { useGlobalStore } from '#stores/global'
 import { pinia } from '#stores/pinia'
 
@@ -13,7 +13,7 @@ const unbuilt = () => import('#components/Unbuilt.vue')
 
 createPages({
   pages: {
-    ...Object.fromEntries(routes.map((route) => [`.${route}.vue`, unbuilt])),
+    ...Object.fromEntries(unbuiltRoutes.map((route) => [`.${route}.vue`, unbuilt])),
     ...import.meta.glob(['./pages/**/*.vue', '!./pages/{home,index}/index.vue']),
     // These come along at once: most start with what they show.
     './pages/home/index.vue': home,

@@ -1,11 +1,11 @@
-import { HOST_SILENT } from 'kit/host'
+import { HostSilent } from 'kit/host'
 import { once } from 'kit/once'
 import { getChannelList } from '#api/search'
 
 const listOf = (alias: string) =>
   once(async () => {
     const [body, error] = await getChannelList(alias)
-    if (error === HOST_SILENT) throw error
+    if (error instanceof HostSilent) throw error
     return body?.list ?? []
   })
 

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { rowsOf } from '#api/answer'
 import { getContentListByPosition } from '#api/mp'
 import type { NewsRecord } from '#api/news'
-import { last7DaysRange } from '#utils/times'
+import { last7DaysRange } from '#utils/days'
 
 const HOTTEST = 2
 const NEWEST = 1
