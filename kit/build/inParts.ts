@@ -1,11 +1,9 @@
+import { createHash } from 'node:crypto'
 import { resolve } from 'node:path'
 import { buildSync } from 'esbuild'
 import type { Plugin, Rolldown } from 'vite'
 
 type Bundle = Rolldown.OutputBundle
-
-/** The file that says what all but the first parts need. */
-const TABLE = 'parts.js'
 
 /** The app's page and its scripts know each other's files by these names. */
 const nameOf = (file: string) => file.replace('assets', '.')
@@ -43,6 +41,13 @@ function partsOf(bundle: Bundle) {
   const others = chunks.filter((chunk) => fetched.has(chunk.fileName) && !first.includes(chunk))
   const atOnce = needs(first)
   return { first: atOnce, others: needs(others, Object.entries(atOnce).flat(2)) }
+}
+
+/** The file that says what all but the first parts need. */
+function tableOf(others: Needs) {
+  const source = `Object.assign(needs,${JSON.stringify(others)})`
+  const mark = createHash('sha256').update(source).digest('hex').slice(0, 8)
+  return { fileName: `assets/parts-${mark}.js`, source }
 }
 
 /** The script that loads the others, ready to stand in a page. */
@@ -85,15 +90,16 @@ export const inParts = (): Plugin => ({
         hostType === 'js' ? { runtime: JSON.stringify(file) } : { relative: true },
     },
   }),
-  generateBundle(_options, bundle) {
-    const source = `Object.assign(needs,${JSON.stringify(partsOf(bundle).others)})`
-    this.emitFile({ type: 'asset', name: TABLE, source })
+  generateBundle: {
+    order: 'post', // when no part will be dropped any more
+    handler(_options, bundle) {
+      this.emitFile({ type: 'asset', ...tableOf(partsOf(bundle).others) })
+    },
   },
   transformIndexHtml: {
     order: 'post',
     handler(page, { bundle = {} }) {
-      const { first } = partsOf(bundle)
-      const table = Object.values(bundle).find(({ name }) => name === TABLE)!
+      const { first, others } = partsOf(bundle)
       const scripts = Object.entries(first)
         .flatMap(([part, needs]) => [...needs, part])
         .filter((file) => file.endsWith('.js'))
@@ -108,7 +114,7 @@ export const inParts = (): Plugin => ({
           })),
           {
             tag: 'script',
-            children: start(first, nameOf(table.fileName)),
+            children: start(first, nameOf(tableOf(others).fileName)),
             injectTo: 'body' as const,
           },
         ],
