@@ -74,7 +74,10 @@ export const insist = <T>(question: () => Promise<T>) =>
       .then(answered, failed)
   })
 
-/** Why something fails that only the host could tell. */
+/**
+ * Why something fails that only the host could tell. One error for all, made at the start, would cost
+ * slow phones 40 ms there: a trace has the browser read the whole script again.
+ */
 export class HostSilent extends Error {
   override message = 'The host does not answer'
 }
