@@ -157,9 +157,11 @@ export const apiClient = createHttp({
   settle: renewTokenOnce,
 })
 
-/** Files of questions go straight to the edition's own server. */
+/** Files go straight to the edition's own server, where it has one. */
 const ownServer: Step = async (call) => {
-  call.base = (await getEdition())?.SUB_DOMAIN
+  const edition = await getEdition()
+  if (edition) call.base = edition.SUB_DOMAIN
+  else await centre(call)
 }
 
 export const uploadClient = createHttp({ timeout: 60_000, steps: [ownServer, signed] })

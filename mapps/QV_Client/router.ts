@@ -73,12 +73,16 @@ async function push(to: Alias | Route, { query, sub = true }: PushOptions = {}) 
  */
 const isTabOurs = history.length <= pageDepth()
 
-/** Goes back; from the first page it closes the host's window, or leads to the start page of our tab. */
+/**
+ * Goes back. Further than this window's first page lies what opened the host's window, which closes;
+ * in a browser the first page is the end, and leads to the start page of our tab.
+ */
 function back(delta = 1) {
-  if (pageDepth() > 1) return void navigateBack(delta)
+  const depth = pageDepth()
+  if (depth > delta) return void navigateBack(delta)
   if (useGlobalStore().globalInfo.inFrame) window.parent.postMessage(SECOND_COLUMN, '*')
   else if (isInHost()) qv.closeWindow()
-  else if (isTabOurs) redirectTo('/')
+  else if (depth === 1 && isTabOurs) redirectTo('/')
   else navigateBack(delta)
 }
 

@@ -1,4 +1,4 @@
-import { apiClient } from '#http'
+import { apiClient, uploadClient } from '#http'
 import type { Answer, ListAnswer, PageQuery } from '#api/answer'
 import type { MediaAccount } from '#api/subscribe'
 
@@ -54,6 +54,19 @@ export const iceAuthLogin = (appToken: string) =>
 
 export const loginOut = (un: string) =>
   apiClient.post<Answer>('/memberapi/api/member/userSignOut', { un })
+
+export type UploadAnswer = Answer & { url?: string }
+
+/** Where portraits go; the host sends those that were chosen in its own picker. */
+export const PORTRAIT_UPLOAD = '/memberapi/api/member/uploadFile'
+
+/** Has a portrait kept; the reader's record names it only once that is changed, too. */
+export const uploadPortrait = (file: File) =>
+  uploadClient.post<UploadAnswer>(
+    PORTRAIT_UPLOAD,
+    { fileType: /\.(\w+)$/.exec(file.name)?.[1] ?? file.type.replace(/.*\//, '') },
+    { files: { file: [file] } },
+  )
 
 export const modifyUserInfo = (profile: Profile) =>
   apiClient.post<Answer>('/memberapi/api/member/updateInfo', profile)
@@ -254,6 +267,15 @@ export const getFeedbackList = (query: PageQuery) =>
 /** `type` is 1 for an opinion, 2 for a complaint about personal information. */
 export const submitFeedback = (feedback: { content: string; type: number }) =>
   apiClient.post<Answer>('/operationapi/api/operation/feedback/doFeedback', feedback)
+
+/** The same with pictures, which the server takes in one form. */
+export const submitFeedbackWithPictures = (
+  feedback: { content: string; type: number },
+  files: File[],
+) =>
+  uploadClient.post<Answer>('/operationapi/api/operation/feedback/doFeedback', feedback, {
+    files: { files },
+  })
 
 export const queryUserIntegral = () =>
   apiClient.post<Answer & { availableIntegral?: number }>(

@@ -87,6 +87,15 @@ test('the host is asked who is logged in, and lets people log in where that is w
   expect(await store.getUserInfoByClient()).toMatchObject({ id: 'a' })
 })
 
+test('what a reader changed outlives a reload where no host keeps it', async () => {
+  const store = useUserStore()
+  store.finishLogin(reader)
+  await store.refreshUser({ username: '晓雨' })
+  await store.refreshUser({ phone: '13900139000' })
+  expect(store.userInfo).toEqual({ id: 'a', username: '晓雨', phone: '13900139000' })
+  expect(getStorage('user')).toEqual({ id: 'a', username: '晓雨', phone: btoa('13900139000') })
+})
+
 test('passwords leave as digests', async () => {
   const store = useUserStore()
   const digest = '202cb962ac59075b964b07152d234b70'

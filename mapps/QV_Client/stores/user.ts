@@ -2,12 +2,13 @@ import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { md5 } from 'kit/crypto'
 import { isInHost } from 'kit/env'
-import type { MemberInfo } from 'kit/host'
+import { ask, fromHost, type MemberInfo } from 'kit/host'
 import { removeStorage, setStorage } from 'kit/storage'
 import { askUser, requireUser, setUser, user } from 'kit/user'
 import * as o2o from '#api/o2o'
 import * as member from '#api/user'
 import type { UserInfo } from '#api/user'
+import { qv } from '#host'
 import { useFollows } from '#stores/follows'
 
 const USER = 'user'
@@ -24,6 +25,9 @@ function readPhone(phone = '') {
   }
 }
 
+const hearUser = (success: (answer: { info: MemberInfo }) => void) =>
+  qv.execCustomMethod('updateUserInfo', { success })
+
 /** The reader, and all that a reader's account can do. */
 export const useUserStore = defineStore('user', () => {
   /** Nothing when nobody is logged in. */
@@ -34,6 +38,12 @@ export const useUserStore = defineStore('user', () => {
 
   const updateUserInfo = (reader?: UserInfo) =>
     setUser(reader?.id ? { id: reader.id, info: reader } : {})
+
+  function exitLogin() {
+    removeStorage(MARKET_TOKENS)
+    removeStorage(USER)
+    updateUserInfo()
+  }
 
   return {
     ...member,
@@ -69,10 +79,25 @@ export const useUserStore = defineStore('user', () => {
       updateUserInfo(reader)
     },
 
-    exitLogin() {
-      removeStorage(MARKET_TOKENS)
-      removeStorage(USER)
-      updateUserInfo()
+    /**
+     * Takes in what the member service has just changed in the reader's record. The host reads the
+     * record anew and tells it; elsewhere, and when the host keeps silent, the page knows what changed.
+     */
+    async refreshUser(change: Partial<UserInfo>) {
+      const reader = user.value
+      const known = { ...reader.info, ...change } as UserInfo
+      if (change.phone) known.phone = btoa(change.phone) // as the service sends it
+      if (!isInHost()) setStorage(USER, known)
+      const told = isInHost() ? await fromHost(ask(hearUser)).catch(() => undefined) : undefined
+      if (user.value.id === reader.id) setUser({ ...user.value, info: told?.info ?? known })
+    },
+
+    exitLogin,
+
+    /** Logs the reader out, of the host too. Rejects when that keeps silent. */
+    async logOut() {
+      if (isInHost()) await fromHost(ask((success) => qv.execCustomMethod('logout', { success })))
+      exitLogin()
     },
 
     ...useFollows(userInfo),

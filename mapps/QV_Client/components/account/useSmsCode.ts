@@ -2,13 +2,17 @@ import { getCurrentScope, onScopeDispose, ref } from 'vue'
 import { toast } from 'kit/toast'
 import { succeeded } from '#api/answer'
 import { useUserStore } from '#stores/user'
-import { explain } from './useLogin'
+import { explain } from './useSubmit'
 
 /** Seconds before another code can be sent. */
 const PAUSE = 60
 
-/** Has codes sent to a phone, and counts down to when it can be done again. */
-export function useSmsCode() {
+/**
+ * Has codes sent to a phone, and counts down to when it can be done again.
+ *
+ * @param isSent one was sent just now
+ */
+export function useSmsCode(isSent = false) {
   const scope = getCurrentScope()!
   const sending = ref(false)
   /** Nothing when a code can be sent. */
@@ -27,6 +31,8 @@ export function useSmsCode() {
     timer = window.setInterval(tick, 1000)
     tick()
   }
+
+  if (isSent) countDown()
 
   async function send(phone: string) {
     if (sending.value) return

@@ -3,9 +3,8 @@ import type { ResultPair } from 'kit/http'
 import { usePage } from 'kit/pages'
 import { toast } from 'kit/toast'
 import { type Answer, succeeded } from '#api/answer'
-import { router } from '#router'
 
-/** Milliseconds for which the page says that the login succeeded. */
+/** Milliseconds for which the page says that it worked before it goes on. */
 const FAREWELL = 1200
 
 const FAILED = '操作失败，请稍后重试'
@@ -15,38 +14,46 @@ export const explain = (answer?: Answer<string | number>) =>
   answer ? answer.msg || FAILED : '网络不给力，请稍后重试'
 
 /** Its message is for the reader. */
-class LoginFailure extends Error {}
+class Refusal extends Error {}
 
-/** Runs a page's logins, one at a time; after the one that succeeds, the page goes back. */
-export function useLogin() {
+/**
+ * Sends a form, one time at once, and says how it went.
+ *
+ * @param goOn what follows a success, once that has been read; the form takes no tap until then
+ */
+export function useSubmit(goOn: () => unknown) {
   const scope = getCurrentScope()!
   const { shown } = usePage()
-  /** Until the page has gone back, too. */
   const busy = ref(false)
   const isOver = ref(false)
   // Going back while another page covers this one would close that.
   watch(
     () => isOver.value && shown.value,
-    (leaves) => leaves && router.back(),
+    async (goes) => {
+      if (!goes) return
+      await goOn()
+      isOver.value = false
+      busy.value = false
+    },
   )
 
-  /** Takes the answer of one of the login's steps. What fails, or comes after the reader has left, ends it. */
+  /** Takes the answer of one of the steps. What fails, or comes after the reader has left, ends it. */
   async function accepted<T extends Answer<string | number>>(call: Promise<ResultPair<T>>) {
     const [answer] = await call
     if (succeeded(answer) && scope.active) return answer
-    throw new LoginFailure(explain(answer))
+    throw new Refusal(explain(answer))
   }
 
-  async function run(logIn: () => Promise<void>) {
+  /** `send` gives what the reader is told. */
+  async function run(send: () => Promise<string>) {
     if (busy.value) return
     busy.value = true
     try {
-      await logIn()
-      toast('登录成功')
+      toast(await send())
       setTimeout(() => (isOver.value = true), FAREWELL)
     } catch (error) {
       busy.value = false
-      if (scope.active) toast(error instanceof LoginFailure ? error.message : FAILED)
+      if (scope.active) toast(error instanceof Refusal ? error.message : FAILED)
     }
   }
 
