@@ -8,7 +8,10 @@ import ts from 'typescript-eslint'
 const closed = (files, forbidden, why) => ({
   files,
   rules: {
-    'no-restricted-imports': ['error', { patterns: [{ group: forbidden, message: why }] }],
+    'no-restricted-imports': [
+      'error',
+      { patterns: [{ group: forbidden, caseSensitive: true, message: why }] },
+    ],
   },
 })
 

@@ -1,6 +1,9 @@
+import { accounts } from '../stand-in/accounts.ts'
 import { contentsOf } from '../stand-in/centre/records/archive.ts'
 import { cardsOf } from '../stand-in/centre/records/cards.ts'
+import { idOf } from '../stand-in/centre/records/common.ts'
 import { firstCommentsOn } from '../stand-in/centre/records/comments.ts'
+import { feedbackOf } from '../stand-in/centre/records/feedback.ts'
 import { questionsOf } from '../stand-in/centre/records/inquiries.ts'
 import { mediaAccountsOf } from '../stand-in/centre/records/mediaAccounts.ts'
 import { mediaContentsOf } from '../stand-in/centre/records/mediaContents.ts'
@@ -163,6 +166,43 @@ function lives(): Route[] {
   return all.map(({ query, ...route }) => ({ ...route, query: { ...query, ...UNDER_CLOCK } }))
 }
 
+/** What is the reader's own, and how the app is set up. */
+function userCentre(): Route[] {
+  const [reader] = accounts
+  const { id } = feedbackOf(siteOf('medran'), reader!.id).find(({ replyStatus }) => replyStatus)!
+  const ofPaper = ['setting', 'about-us', 'fonSize-setup', 'broadcast-setup']
+  const own = [
+    ...['personal-info', 'bind-phone', 'modify-password', 'forgot-password', 'forgot-password2'],
+    ...['collection', 'attention', 'comment', 'comment-reply', 'history'],
+    ...['feedback', 'feedback-list', 'message', 'live-appointment'],
+  ]
+  const all: Route[] = [
+    { path: 'index', site: 'brastel' },
+    { path: 'fenora', site: 'pvtr-second' },
+    { path: 'fenora', site: 'pvtr', within: 'browser' },
+    ...ofPaper.map((path) => ({ path, site: 'pvtr' })),
+    ...own.map((path) => ({ path })),
+    { path: 'feedback-detail', query: { id } },
+    { path: 'translate-push-detail', query: { msgId: idOf('notice/新任务/0') }, site: 'pvtr' },
+    { path: 'live-appointment', query: { ticket: `ticket-${reader!.id}` }, within: 'browser' },
+  ]
+  return all.map(({ path, query, ...route }) => ({
+    ...route,
+    path: `/pages/user-center/${path}`,
+    query: { ...query, ...UNDER_CLOCK },
+  }))
+}
+
+function services(): Route[] {
+  const order = { orderId: 'A1', returnUrl: 'https://www.velmor.example/paid' }
+  const params = JSON.stringify(order)
+  return [
+    { path: '/pages/service/miniprogram', query: UNDER_CLOCK },
+    { path: '/pages/service/service', query: UNDER_CLOCK, site: 'vandemir' },
+    { path: '/pages/zeb_home/pay/index', query: { params }, within: 'weChat' },
+  ]
+}
+
 const inBrowser = (route: Route): Route => ({ within: 'browser', ...route })
 
 /** Every page of each mini-app. */
@@ -202,6 +242,8 @@ export const routes: Record<string, () => Route[]> = {
     ...questions(),
     ...programmes(),
     ...lives(),
+    ...userCentre(),
+    ...services(),
     { path: '/pages/media/media-channel' },
     { path: '/pages/live/live-channel' },
   ],

@@ -51,6 +51,10 @@ export function useStage() {
     get centre() {
       return standIns.centre
     },
+    /** The live rooms' producer. */
+    get rooms() {
+      return standIns.rooms
+    },
     /** The phone's home screen, or what `query` has it open at once. */
     phone: (query = '', options?: BrowserContextOptions) =>
       open(`${standIns.phone}${query}`, options),

@@ -5,7 +5,7 @@ const DEVICE = 'device-id'
 let deviceId = ''
 
 /** Names this browser: the same after a reload and, where nothing can be kept, as long as the page lives. */
-function getDeviceId() {
+export function getDeviceId() {
   if (!deviceId) {
     const random = crypto.getRandomValues(new Uint32Array(4))
     deviceId = getStorage(DEVICE) || Array.from(random, (part) => part.toString(36)).join('')

@@ -87,7 +87,7 @@ export function liveApps(port: number, http: Server): AppFiles {
         return true
       }
       // The sources have one base address.
-      request.url = request.url!.replace(/^\/h5\/[\w-]+/, `/mapps/${app}`)
+      request.url = request.url!.replace(/^\/(h5|statics)\/[\w-]+/, `/mapps/${app}`)
       vite.middlewares(request, response, () =>
         send(request, response, 'Not found', 'text/plain', { status: 404 }),
       )

@@ -119,7 +119,8 @@ function letIn({ origin = '', ...headers }: IncomingMessage['headers']): Record<
     'access-control-allow-origin': origin,
     'access-control-allow-credentials': 'true',
     'access-control-allow-headers': headers['access-control-request-headers'] ?? '',
-    'access-control-allow-methods': 'GET, POST',
+    'access-control-allow-methods': 'GET, POST, PUT',
+    'access-control-expose-headers': 'etag, x-oss-request-id',
     vary: 'origin',
   }
 }

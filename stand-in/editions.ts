@@ -44,6 +44,7 @@ export const editions = [
   edition('岑南', '新闻', 'vandemir', '#C8102E'),
   edition('泓远', '报业', 'brastel', '#1166BB'),
   edition('双溪', '参考', 'pvtr', '#A61C1C'),
+  edition('文渊', '参考', 'pvtr-second', '#7A2E3A'),
   edition('法岚', '融媒', 'farune', '#2F6B3C'),
   edition('禾湾', '广电', 'holven', '#6A3FA0'),
   edition('桑台', '融媒', 'santel', '#C2571A'),

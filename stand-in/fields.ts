@@ -27,12 +27,18 @@ export function toFields(entries: Iterable<[name: string, value: unknown]>) {
   return fields
 }
 
-/** What a request carries. Who expects a form finds nothing in JSON, and the reverse. */
+/**
+ * What a request carries. Who expects a form finds nothing in JSON, and the reverse; a file that comes
+ * by itself is the form's `file`.
+ */
 export async function readBody(request: IncomingMessage) {
   const type = request.headers['content-type'] ?? ''
   const body = await buffer(request)
   if (type.includes('json') && body.length) {
     return { form: emptyRecord(), json: JSON.parse(String(body)) as Fields }
+  }
+  if (request.method === 'PUT') {
+    return { form: toFields([['file', new Blob([body], { type })]]), json: emptyRecord() }
   }
   const isForm = body.length > 0 && /multipart|form-urlencoded/.test(type)
   const form = isForm

@@ -10,9 +10,13 @@ export const miniApps: Record<string, MiniApp> = {
   QV_Client: {
     name: '新闻',
     color: '#d6453d',
-    web: { path: 'QV_Client/index.html', about: '首页、频道、文章和视频，可以登录和评论' },
+    web: { path: '/h5/QV_Client/index.html', about: '首页、频道、文章和视频，可以登录和评论' },
   },
-  LIVE: { name: '直播', color: '#e07b39' },
+  LIVE: {
+    name: '直播',
+    color: '#e07b39',
+    web: { path: '/desk/', about: '各种直播间，还有它们的导播台' },
+  },
   Circle: { name: '社区', color: '#3f8f6b' },
   Inquiry: { name: '问政', color: '#3b74b8' },
   Dizuzavurere: { name: '文明实践', color: '#c8506a' },
@@ -21,12 +25,12 @@ export const miniApps: Record<string, MiniApp> = {
   BROADCAST: {
     name: '广播',
     color: '#a3763c',
-    web: { path: 'broadcast/index.html', about: '电台和节目，在网页上收听' },
+    web: { path: '/h5/broadcast/index.html', about: '电台和节目，在网页上收听' },
   },
   GLJF: { name: '积分', color: '#b8912f' },
   zorSearch: {
     name: '搜索',
     color: '#4b63a6',
-    web: { path: 'zorSearch/index.html', about: '热点新闻、服务和商品' },
+    web: { path: '/h5/zorSearch/index.html', about: '热点新闻、服务和商品' },
   },
 }

@@ -6,6 +6,8 @@ import { builtApps, liveApps } from './apps.ts'
 import { createCentre, type Family } from './centre.ts'
 import { editions, showcase } from './editions.ts'
 import { createPhone } from './phone.ts'
+import { openRooms } from './rooms/open.ts'
+import { FIRST } from './rooms/schedule.ts'
 
 export interface StandIns {
   /** Address of the phone's home screen. */
@@ -14,6 +16,8 @@ export interface StandIns {
   web: string
   port: number
   centre: ReturnType<typeof createCentre>
+  /** The live rooms, each with its producer's desk. */
+  rooms: ReturnType<typeof openRooms>
   close: () => Promise<void>
 }
 
@@ -28,10 +32,13 @@ const families = (): Promise<Family[]> =>
   )
 
 /** An address within a mini-app's folder: in the phone, or as the media centre publishes it. */
-const APP = /^\/(?:mapps|h5)\/([\w-]+)\/?(.*)$/
+const APP = /^\/(?:mapps|h5|statics)\/([\w-]+)\/?(.*)$/
 
 /** Folders of the mini-apps that are published under another name. */
-const FOLDERS: Record<string, string> = { broadcast: 'BROADCAST' }
+const FOLDERS: Record<string, string> = { broadcast: 'BROADCAST', 'qvmm-live-h5': 'LIVE' }
+
+/** What pages ask of the place that they come from when they were opened as pages of the web. */
+const WEB_CALLS = /^\/(json|\w+api|mediaApi|captcha)\//
 
 /**
  * Plays the world around the mini-apps on one port: `localhost` is the phone, every name under
@@ -51,6 +58,8 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
   const centre = createCentre(taken, await families())
   const start = apps === 'live' ? showcase : editions[0]! // journeys begin with the plainest
   const phone = createPhone(taken, start)
+  const rooms = openRooms(server, taken)
+  if (apps === 'live') rooms.of(FIRST).talk()
 
   server.on('request', async (request, response) => {
     try {
@@ -60,7 +69,8 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
       const app = FOLDERS[name] ?? name
       const head = isPhone ? phone.head() : ''
       if (app && (await files.serve(request, response, app, path, head))) return
-      await (isPhone ? phone : centre).answer(request, response, hostname)
+      if (isPhone && !WEB_CALLS.test(pathname)) await phone.answer(request, response)
+      else await centre.answer(request, response, isPhone ? `${start.host}.localhost` : hostname)
     } catch (error) {
       console.error(error)
       if (!response.headersSent) response.writeHead(500)
@@ -73,7 +83,9 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
     web: `http://${start.host}.localhost:${taken}/`,
     port: taken,
     centre,
+    rooms,
     async close() {
+      rooms.close()
       await files.close()
       server.closeAllConnections()
       await new Promise((closed) => server.close(closed))

@@ -8,11 +8,14 @@ export const settings: Record<string, string> = parseEnv(
 ) as Record<string, string>
 
 /** Also within an address that another one carries. */
-const HOSTS = /https(:\/\/|%3A%2F%2F)([\w.-]+)\.velmor\.example/g
+const HOSTS = /(http|ws)s(:\/\/|%3A%2F%2F)([\w.-]+)\.velmor\.example/g
 
 /**
  * Every host under velmor.example is played by this machine: `https://market.velmor.example`
  * becomes `http://market.localhost:<port>`, an origin of its own like the real one.
  */
 export const playedHere = (text: string, port: number) =>
-  text.replace(HOSTS, (_, mark: string, name: string) => `http${mark}${name}.localhost:${port}`)
+  text.replace(
+    HOSTS,
+    (_, kind: string, mark: string, name: string) => `${kind}${mark}${name}.localhost:${port}`,
+  )

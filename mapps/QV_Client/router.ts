@@ -1,6 +1,7 @@
 import { nextTick } from 'vue'
 import { isInHost, isMiniProgram, isWeChat } from 'kit/env'
 import { moduleWindow, openLink } from 'kit/links'
+import { wordsOf } from 'kit/marks'
 import { navigateBack, navigateTo, pageDepth, redirectTo } from 'kit/pages'
 import type { NewsRecord } from '#api/news'
 import { ContentType } from '#content'
@@ -107,7 +108,12 @@ const PAGES: Partial<Record<number, (record: NewsRecord) => void>> = {
   [ContentType.IMAGE]: ({ id }) => push('phoneDetail', { query: { id } }),
   [ContentType.TOPIC]: ({ id, data }) =>
     push(data.ischild === 1 ? 'topicWithChannel' : 'topicDetail', {
-      query: { id, date: formatDate(data.createtime || new Date()) },
+      query: {
+        id,
+        date: formatDate(data.createtime || new Date()),
+        // Undated, its published file can't be found, which would tell the title.
+        ...(!data.createtime && data.title && { title: encodeURIComponent(wordsOf(data.title)) }),
+      },
     }),
   [ContentType.ARTICLE]: ({ contentType, data }) =>
     push('newsDetail', { query: { id: data.id, date: formatDate(data.createtime), contentType } }),

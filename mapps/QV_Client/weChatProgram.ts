@@ -8,12 +8,24 @@ export interface PhoneGrant {
   iv: string
 }
 
+interface OtherProgram {
+  appId: string
+  /** Its first page when absent. */
+  path?: string
+  /** Which of its versions: `release`, `trial` or `develop`. */
+  envVersion?: string
+  /** Hears that it didn't open; also when the reader declines. */
+  fail?: (answer: { errMsg: string }) => void
+}
+
 /** What the mini program around the page lends it of its own rights. */
 interface Program {
   getAccountInfoSync: () => { miniProgram: { appId: string } }
   login: (options: { success: (answer: { code: string }) => void }) => void
   /** Asks the reader, and answers whatever they decide. */
   getPhoneNumber: (options: { complete: (answer: PhoneGrant) => void }) => void
+  /** The other one covers the page until the reader comes back. */
+  navigateToMiniProgram: (options: OtherProgram) => void
 }
 
 /** In a browser, and in programs that lend nothing, some or all of it is missing. */
@@ -37,3 +49,8 @@ export async function askForPhone() {
   const grant = await ask<PhoneGrant>((complete) => program().getPhoneNumber?.({ complete }))
   return grant.errMsg === 'getPhoneNumber:ok' ? grant : undefined
 }
+
+/** Whether the page can open other mini programs. */
+export const opensPrograms = () => !!program().navigateToMiniProgram
+
+export const openProgram = (other: OtherProgram) => program().navigateToMiniProgram?.(other)

@@ -16,14 +16,16 @@ import {
   UPCOMING,
   type Live,
 } from './records/lives.ts'
+import { beginningOf } from './records/members.ts'
+import { perReader } from './records/memory.ts'
 import { platformTokens } from './records/tokens.ts'
 
 /** Answers with the lives that a call asks for by its fields. */
 const list =
-  (isAsked: (live: Live, fields: Fields) => boolean): Handler =>
+  (isAsked: (live: Live, fields: Fields, site: Edition) => boolean): Handler =>
   (call) => {
     const fields = asked(call)
-    const rows = publishedLives(call.site!).filter((live) => isAsked(live, fields))
+    const rows = publishedLives(call.site!).filter((live) => isAsked(live, fields, call.site!))
     const { list, ...counts } = pageOf(rows, fields)
     return {
       ...{ status: 200, msg: 'success', ...counts },
@@ -42,10 +44,19 @@ const onAirInColumn = list(
   (live, fields) => live.liveState === ON_AIR && live.type !== LINK && isInColumn(live, fields),
 )
 
-/** What somebody wants to be reminded of: some that are to come, or some that have begun. */
-const booked = list(({ isBooked, liveState }, asked) => {
+/** Ids of the lives that a reader wants to be reminded of: one in so many, whatever their state. */
+export const bookedBy = perReader((site, userId) => {
+  const step = beginningOf(userId, [2, 12, 0])
+  return new Set(publishedLives(site).flatMap(({ id }, at) => (step && at % step === 1 ? id : [])))
+})
+
+/** Those of them that are to come, or those that have begun. */
+const booked = list(({ id, liveState }, asked, site) => {
   const isAhead = liveState === UPCOMING
-  return isBooked && isAhead === (Number(asked.liveState) === UPCOMING)
+  return (
+    bookedBy(site, String(asked.userId)).has(id) &&
+    isAhead === (Number(asked.liveState) === UPCOMING)
+  )
 })
 
 const calls: Record<string, Handler> = {

@@ -1,4 +1,5 @@
 import { Refusal, type Call, type Family, type Handler } from '../centre.ts'
+import { deskOf } from '../rooms/desk.ts'
 import { idOf, pageOf } from './records/common.ts'
 import {
   addLive,
@@ -29,7 +30,7 @@ const expired = { status: 406, msg: '登录已过期' }
 const failed = (msg: string) => ({ status: 500, msg })
 
 /** Lets a call through whose token is still good, as that of the site and user whom it was given. */
-const opened =
+export const opened =
   (handler: (call: Call, userId: string) => unknown): Handler =>
   (call) => {
     const owner = platformTokens.ownerOf(call.headers.zstoken)
@@ -70,12 +71,25 @@ const change = (act: (live: Live, call: Call) => string | void) =>
 function start(live: Live) {
   if (live.type === LINK) return '外链直播不能在这里开播'
   if (live.liveState !== UPCOMING) return '直播已经开始过了'
-  Object.assign(live, { liveState: ON_AIR, onlineState: PUBLISHED })
+  live.liveState = ON_AIR
+  publish(live)
+  deskOf(live.id).start()
 }
 
 function end(live: Live) {
   if (live.liveState !== ON_AIR) return '直播还没有开始'
   live.liveState = REPLAY
+  deskOf(live.id).end(live.title)
+}
+
+function publish(live: Live) {
+  live.onlineState = PUBLISHED
+  deskOf(live.id).publish()
+}
+
+function takeOffline(live: Live) {
+  live.onlineState = UNPUBLISHED
+  deskOf(live.id).goOffline()
 }
 
 function remove(live: Live, { site }: Call) {
@@ -165,8 +179,8 @@ export default {
   [`POST ${LIVE}/getLiveList`]: opened(listOwnLives),
   [`POST ${LIVE}/saveLive`]: save,
   [`POST ${LIVE}/updateLiveGeneralInfo`]: update,
-  [`POST ${LIVE}/publish`]: change((live) => void (live.onlineState = PUBLISHED)),
-  [`POST ${LIVE}/offline`]: change((live) => void (live.onlineState = UNPUBLISHED)),
+  [`POST ${LIVE}/publish`]: change(publish),
+  [`POST ${LIVE}/offline`]: change(takeOffline),
   [`POST ${LIVE}/startLive`]: change(start),
   [`POST ${LIVE}/endLive`]: change(end),
   [`POST ${LIVE}/deleteLive`]: change(remove),

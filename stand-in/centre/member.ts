@@ -163,7 +163,7 @@ export default {
   }),
   [`POST ${MEMBER}/userSignOut`]: signedWith('un', () => done('已退出登录')),
   [`POST ${MEMBER}/updateInfo`]: signed(updateProfile),
-  [`POST ${MEMBER}/uploadFile`]: signedWith('file', ({ form }) => ({
+  [`POST ${MEMBER}/uploadFile`]: signedWith('file fileType', ({ form }) => ({
     ...done('上传成功'),
     url: keepFile(form.file),
   })),

@@ -1,6 +1,8 @@
 import { personal, praiserOf, readerOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family, type Handler } from '../centre.ts'
-import { pageOf } from './records/common.ts'
+import type { Edition } from '../editions.ts'
+import { createDice } from './drawing/pen.ts'
+import { minutesAgo, pageOf } from './records/common.ts'
 import {
   chooseComments,
   findComment,
@@ -13,7 +15,7 @@ import {
 import { findContent, recentArticles, recentMediaContents } from './records/contents.ts'
 import { findMediaContent, toRecord } from './records/mediaContents.ts'
 import { findPerson } from './records/people.ts'
-import { collectedBy, countPraises, praise, praisedBy } from './records/reactions.ts'
+import { collectedBy, countPraises, praise, praisedBy, readBefore } from './records/reactions.ts'
 
 const done = { status: '200', msg: 'success' }
 
@@ -82,7 +84,17 @@ function publish({ site }: Call) {
   return done
 }
 
-/** Comments of somebody's, or to them, with what they are about. */
+const DAY = 24 * 60
+
+/** With what it is about. Comments of earlier days have other names for the text and the title. */
+function toPersonal(site: Edition, { txt, ...comment }: Comment) {
+  const { contentType, title } = findContent(site, comment.contentId) ?? {}
+  return comment.createTime < minutesAgo(DAY)
+    ? { ...comment, contentType, txt: '', content: txt, originalTitle: '', contentTitle: title }
+    : { ...comment, contentType, txt, originalTitle: title }
+}
+
+/** Comments of somebody's, or to them. */
 const listPersonal =
   (isMedia: boolean, choose: (comment: Comment, userId: string) => boolean): Handler =>
   (call) => {
@@ -94,14 +106,7 @@ const listPersonal =
       return choose(comment, userId) && !!findMediaContent(site, comment.contentId) === isMedia
     })
     const { list, ...counts } = pageOf(rows, call.form)
-    return {
-      ...done,
-      ...counts,
-      list: list.map((comment) => {
-        const content = findContent(site, comment.contentId)
-        return { ...comment, contentType: content?.contentType, originalTitle: content?.title }
-      }),
-    }
+    return { ...done, ...counts, list: list.map((comment) => toPersonal(site, comment)) }
   }
 
 const isOwn = ({ userId }: Comment, reader: string) => userId === reader
@@ -125,11 +130,18 @@ const dropCollected = (name: string) =>
     return { ...done, msg: '已取消收藏' }
   })
 
+/** An article as the list of kept ones has it: quotes as entities, and of some only the inner record. */
+function toCollected({ id, contentType, ...data }: NonNullable<ReturnType<typeof findContent>>) {
+  const title = data.title.replaceAll('“', '&ldquo;').replaceAll('”', '&rdquo;')
+  const article = { id, contentType, ...data, title }
+  return createDice(id).chance(0.2) ? { id, contentType, data: article } : article
+}
+
 const listCollected = (call: Call) => {
   const ids = collectedBy(call.site!, readerOf(call))
   const rows = ids.flatMap((id) => {
     const content = findMediaContent(call.site!, id) ? undefined : findContent(call.site!, id)
-    return content ?? []
+    return content ? toCollected(content) : []
   })
   return { ...done, ...pageOf(rows, call.form) }
 }
@@ -158,6 +170,8 @@ export default {
   [`POST ${CONTENT}/addComment`]: signedWith('contentId txt', addComment),
   'POST /native/comment': addNative,
   'POST /native/publish': publish,
+  /** The host app keeps what its readers open; this is what they bring along. */
+  'GET /native/read/:user': ({ site, params }) => readBefore(site!, params.user!),
   [`POST ${CONTENT}/addCommentPraise`]: signedWith('commentId', praiseBy('commentId', true)),
   [`POST ${CONTENT}/delCommentPraise`]: signedWith('commentId', praiseBy('commentId', false)),
   [`POST ${CONTENT}/getMyCommentList`]: signedWith(PAGE, listPersonal(false, isOwn)),

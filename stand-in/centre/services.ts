@@ -1,9 +1,8 @@
 import { Refusal, type Family } from '../centre.ts'
 import { signed } from '../signature.ts'
+import { webPage } from '../webPage.ts'
 import { isFound } from './records/common.ts'
-import { serviceGroups, services } from './records/services.ts'
-
-const listGroups = signed(() => ({ status: '200', list: serviceGroups }))
+import { programGroups, serviceGroups, services } from './records/services.ts'
 
 /** What people settle online. */
 export default {
@@ -14,6 +13,16 @@ export default {
         : new Refusal('缺少参数 name'),
     ['clientSign'],
   ),
-  'POST /miniprogramapi/api/service/getAllServiceGroupAndService': listGroups,
-  'POST /serviceapi/api/service/getLevelAndServiceList': listGroups,
+  'POST /miniprogramapi/api/service/getAllServiceGroupAndService': signed(() => ({
+    status: '200',
+    list: programGroups,
+  })),
+  'POST /serviceapi/api/service/getLevelAndServiceList': signed(() => ({
+    status: '200',
+    list: serviceGroups,
+  })),
+  'GET www/services/:id.html'({ params }) {
+    const service = services.find(({ id }) => id === params.id)
+    return service && webPage(service.title, '这项服务在网页上办理')
+  },
 } satisfies Family

@@ -9,6 +9,7 @@ const FIRST = 'toutiao'
 const PAGES: Record<string, [title: string, text: string]> = {
   agreement: ['用户条款', '注册和使用本客户端，即表示您同意遵守法律法规，文明发言。'],
   privacyStatement: ['隐私协议', '我们只收集提供服务所必需的信息，未经您同意不会提供给他人。'],
+  download: ['下载客户端', '用手机浏览器打开这个页面，即可安装最新版本。'],
   'safeCenter/safeCenter': ['安全中心', '在这里查看登录设备、修改密码或注销账号。'],
 }
 
@@ -22,6 +23,8 @@ export default {
       description: `${name}，${place}人的新闻与生活服务平台。看本地新闻，办身边小事。`,
       logo: `https://static.velmor.example/pictures/logo/${host}.svg`,
       domain: `https://${host}.velmor.example`,
+      downloadUrl: `https://${host}.velmor.example/html/download.html?siteId=${siteId}`,
+      expandInfo: { closeLiveH5Guide: 0, wxPlatformId: 'wx7c2e4b9d1a5f3068', openAppPageUrl: '' },
       apiSign,
       topNewsInfo: {
         defaultChannel: { defaultCode: FIRST, defaultId: channelIdOf(site!, FIRST) },

@@ -37,7 +37,7 @@ function showStart({ site, headers }: Call) {
   <nav class="apps">${apps
     .map(([, { name, color, web }]) =>
       web
-        ? `<a href="/h5/${web.path}"><i style="background:${color}">${name[0]}</i><div><b>${name}</b><span>${web.about}</span></div></a>`
+        ? `<a href="${web.path}"><i style="background:${color}">${name[0]}</i><div><b>${name}</b><span>${web.about}</span></div></a>`
         : '',
     )
     .join('')}</nav>

@@ -9,12 +9,17 @@ import { openWeb } from './screens/web'
 const MODULE = /^MediaConvergenceVelmor-([\w-]+)(?:\/index\.html)?\/?(?=[?#]|$)(.*)$/s
 
 /** A mini-app on the media centre's web server. */
-const PUBLISHED = /^https?:\/\/[^/]+(\/h5\/([\w-]+)\/.*)$/s
+const PUBLISHED = /^https?:\/\/[^/]+(\/(?:h5|statics)\/([\w-]+)\/.*)$/s
+
+/** Folder of the live rooms on the web server, and what draws its own title bar. */
+const ROOMS = 'qvmm-live-h5'
+const HAS_OWN_BAR = /^\/(mapps\/LIVE|statics\/qvmm-live-h5)\//
 
 /** Path of a published mini-app here in the phone, which puts its bridge into the page. */
 function publishedPath(address: string) {
   const [, path, name] = PUBLISHED.exec(address) ?? []
-  return apps.some((app) => app.toLowerCase() === name?.toLowerCase()) ? path : undefined
+  const folder = name === ROOMS ? 'live' : name?.toLowerCase()
+  return apps.some((app) => app.toLowerCase() === folder) ? path : undefined
 }
 
 /** The host app's own modules, as far as their numbers tell what they are. */
@@ -57,7 +62,7 @@ export async function openAddress(address: string) {
   if (!path && !/^https?:\/\//.test(url)) throw new Error(`打不开的地址：${address}`)
   if (flag(url, '_qvOutLink') === 'qv') return openShared(url)
   openWeb(url, {
-    hasBar: flag(url, 'hideTopView') !== '1',
+    hasBar: flag(url, 'hideTopView') !== '1' && !HAS_OWN_BAR.test(url),
     keepsStatusBar: flag(url, 'showstatusbar') === '1',
     hasClose: !path && flag(url, 'hideCloseButton') !== '1',
   })

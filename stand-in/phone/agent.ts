@@ -10,9 +10,11 @@ export const statusBarHeight = () => SYSTEMS[state.system].statusBar
 export const VERSION = '5.2.0'
 
 /** The browser's own text, as on the chosen phone, and what the host app adds for its pages. */
-export const userAgent = (own: string) =>
-  [
-    own.replace(/\(.*?\)/, `(${SYSTEMS[state.system].text})`),
+export function userAgent(own: string) {
+  const browser = own.replace(/\(.*?\)/, `(${SYSTEMS[state.system].text})`)
+  if (state.app === 'sister') return `${browser} tsrMediaX statusBarHeight/${statusBarHeight()}`
+  return [
+    browser,
     'MediaConvergenceVelmor',
     `currentSiteId/${state.site}`,
     `currentSiteVersion/${VERSION}`,
@@ -20,4 +22,6 @@ export const userAgent = (own: string) =>
     `statusBarHeight/${statusBarHeight()}`,
     `appId/${state.device}`,
     `subjectColor/${themeColor()}`,
+    `DV/${state.player}`,
   ].join(' ')
+}

@@ -7,6 +7,7 @@ import { make } from './dom'
 import { entries } from './log'
 import { postComment, publishComments } from './methods/comments'
 import { enter, lookAway, raise, reloadPages, type Page } from './pages'
+import { androidBridge, partner, partnerBridge } from './partner'
 import { goHome, stack } from './screens'
 import { desk } from './screens/desk'
 import { home } from './screens/home'
@@ -16,7 +17,13 @@ import { change, edition, onChange, readAddress, state, themeColor, type State }
 /** What pages, journeys and the browser's console reach of the phone. */
 const phone = {
   /** Makes a page one of the host app's; the page calls it before its own scripts run. */
-  enter: (page: Page) => enter(page, hear),
+  enter(page: Page) {
+    enter(page, hear)
+    page.appJSBridge = partnerBridge(page)
+    if (state.system === 'android') page.jsInterface = androidBridge(page)
+  },
+  /** Asks what a page asks that runs in the app of another maker. */
+  partner,
   /** What the pages asked for, oldest first. */
   get calls() {
     return entries.filter(({ kind }) => kind === 'call')
@@ -70,7 +77,7 @@ Object.assign(window, { phone })
 const opened = readAddress()
 onChange((part) => {
   draw()
-  if ('site' in part || 'system' in part) reloadPages() // what they were told at their start is old
+  if ('site' in part || 'system' in part || 'app' in part) reloadPages() // what they were told at their start is old
   if ('site' in part) void readAccounts()
   if (part.trouble !== undefined) void misbehave(part.trouble)
   if ('theme' in part)

@@ -1,5 +1,6 @@
 import { userAgent } from './agent'
 import { log } from './log'
+import { state } from './state'
 
 /** The pages' own history, which not every browser offers. */
 interface Navigation {
@@ -13,6 +14,9 @@ export type Page = Window &
   typeof globalThis & {
     navigation?: Navigation
     qvAppJSBridge: { JSCallNative: (text: unknown) => void }
+    appJSBridge: { JSCallNative: (text: string) => void }
+    jsInterface?: object
+    webJSBridge?: { nativeCallJS: (message: object) => void }
     /** The page's side of the bridge; there once the page waits for something. */
     qvWebJSBridge?: { actionCallback: Record<string, unknown> }
   }
@@ -102,7 +106,7 @@ export function enter(page: Page, hear: (page: Page, text: unknown) => void) {
   define(document, 'visibilityState', () => (isShown() ? 'visible' : 'hidden'))
   keepOwnHistory(page)
   playPictures(page)
-  page.qvAppJSBridge = { JSCallNative: (text) => hear(page, text) }
+  if (state.app === 'host') page.qvAppJSBridge = { JSCallNative: (text) => hear(page, text) }
   pages.set(page, isHidden(page))
   page.addEventListener('pagehide', () => pages.delete(page))
 }

@@ -29,6 +29,10 @@ const start = {
   /** The members of the media centre, as it last told. */
   accounts: [] as Account[],
   system: 'iphone' as 'iphone' | 'ipad' | 'android',
+  /** A sister of the host app shows web pages, too, but has no bridge for them. */
+  app: 'host' as 'host' | 'sister',
+  /** Version of the host app's own player. */
+  player: 7,
   /** The colour that the reader chose, or nothing for that of the edition. */
   theme: '',
   /** The host app does what it is asked, but answers nothing; or nothing that a page asks first. */
@@ -74,6 +78,8 @@ export const themeColor = () => state.theme || edition().color
  * - `site`: an edition, by site id or by its name at the media centre (`lurmos`)
  * - `user`: the first name of the account that is logged in; empty for nobody
  * - `system`: `iphone`, `ipad` or `android`
+ * - `app=sister`: a sister of the host app, without a bridge
+ * - `player=6`: an older host app, whose own player pages reach in another way
  * - `silent=1`: the host app answers nothing
  * - `silent=first`: it answers a page only what that asks for the second time
  *
@@ -88,6 +94,8 @@ export function readAddress() {
   change({
     ...(chosen && { site: chosen.siteId }),
     ...(query.has('user') && { user: idOf(query.get('user')!) }),
+    ...(query.has('app') && { app: query.get('app') as State['app'] }),
+    ...(query.has('player') && { player: Number(query.get('player')) }),
     ...(query.has('system') && { system: query.get('system') as State['system'] }),
     ...(silent !== null && { silent: silent === 'first' ? silent : silent === '1' }),
   })

@@ -8,6 +8,8 @@ export interface Channel {
   name: string
   /** Banner or icon. */
   thumb?: string
+  /** What an entry of a menu opens. */
+  linkUrl?: string
   /** "mp" for a channel that shows media accounts. */
   sourceType?: string
   /** How its videos are laid out: 2 for one a row, 3 for two. */

@@ -5,6 +5,8 @@ export interface SiteInfo {
   id: string
   name: string
   logo: string
+  /** What the site says about itself. */
+  description?: string
   /** Address of the site's own web pages. */
   domain: string
   /** Secret that signs every request. */

@@ -1,10 +1,18 @@
 import type { ListAnswer } from '#api/answer'
 import { apiClient } from '#http'
-import type { ServiceGroup } from '#api/service'
 
-/** The services that are mini programs. */
+/** Services of a kind that are mini programs. */
+export interface MiniProgramGroup {
+  id: string
+  name: string
+  /** Lies behind the whole group. */
+  icon?: string
+  /** What else their records hold is for the host, which opens them. */
+  serviceList: { id: string; name: string; icon: string; miniAppId?: string }[]
+}
+
 export const getServiceList = () =>
-  apiClient.post<ListAnswer<ServiceGroup>>(
+  apiClient.post<ListAnswer<MiniProgramGroup>>(
     '/miniprogramapi/api/service/getAllServiceGroupAndService',
     undefined,
     { query: {} },

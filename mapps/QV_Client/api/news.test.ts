@@ -219,8 +219,11 @@ test('a paper can be read from its latest issue to the single article', async ()
 })
 
 test('services come in groups', async () => {
-  for (const call of [service.getServiceList, miniprogram.getServiceList]) {
-    const { list } = await bodyOf(call())
+  const answers = [
+    await bodyOf(service.getServiceList()),
+    await bodyOf(miniprogram.getServiceList()),
+  ]
+  for (const { list } of answers) {
     expect(list!.every(({ serviceList }) => serviceList.length > 3)).toBe(true)
   }
 })

@@ -177,15 +177,24 @@ export const getStyleCardContent = ({
     query,
   )
 
-/** The topic itself with its first items, or `list` alone on later pages. */
-export function getTopicNewsList({
+/**
+ * The topic itself with its first items, or `list` alone on later pages. Lists that don't date a topic
+ * can't tell where it is published: then the first page is a `list`, too.
+ */
+export async function getTopicNewsList({
   date,
   ...query
 }: Partial<PageQuery> & { topicId: string; date: string }) {
   const id = segment(query.topicId)
-  return isPublished(query.pageNum)
-    ? apiClient.get<TopicPage & NewsList>(`/json/topic/${folderOf(date)}/${id}/${id}.topicjson`)
-    : apiClient.get<Partial<TopicPage> & NewsList>('/contentapi/api/topic/getTopicContents', query)
+  if (isPublished(query.pageNum)) {
+    const file = `/json/topic/${folderOf(date)}/${id}/${id}.topicjson`
+    const published = await apiClient.get<Partial<TopicPage> & NewsList>(file)
+    if (published[1]?.response?.status !== 404) return published
+  }
+  return apiClient.get<Partial<TopicPage> & NewsList>(
+    '/contentapi/api/topic/getTopicContents',
+    query,
+  )
 }
 
 export const getTopicChildChannelNewsList = ({

@@ -1,18 +1,25 @@
 import type { ListAnswer } from '#api/answer'
 import { apiClient } from '#http'
 
+export const ServiceType = { WEB_PAGE: 1, MINI_PROGRAM: 4 } as const
+
+export interface Service {
+  id: string
+  servicename: string
+  icon: string
+  /** Where it has neither, the service can only be looked at. */
+  type?: number
+  /** Of a web page. */
+  url?: string
+  /** Names a mini program. */
+  miniAppId?: string
+}
+
 /** Services of a kind, as the app's service pages group them. */
 export interface ServiceGroup {
   id: string
   groupname: string
-  serviceList: {
-    id: string
-    servicename: string
-    icon: string
-    /** 4 for a mini program, which `miniAppId` names. */
-    type: number
-    miniAppId?: string
-  }[]
+  serviceList: Service[]
 }
 
 export const getServiceList = () =>

@@ -268,14 +268,19 @@ export const getFeedbackList = (query: PageQuery) =>
 export const submitFeedback = (feedback: { content: string; type: number }) =>
   apiClient.post<Answer>('/operationapi/api/operation/feedback/doFeedback', feedback)
 
-/** The same with pictures, which the server takes in one form. */
+/**
+ * The same with pictures, which the server takes in one form. Browsers end lines in such forms with
+ * "\r\n", and the signature has to count what arrives.
+ */
 export const submitFeedbackWithPictures = (
-  feedback: { content: string; type: number },
+  { content, type }: { content: string; type: number },
   files: File[],
 ) =>
-  uploadClient.post<Answer>('/operationapi/api/operation/feedback/doFeedback', feedback, {
-    files: { files },
-  })
+  uploadClient.post<Answer>(
+    '/operationapi/api/operation/feedback/doFeedback',
+    { content: content.replace(/\r?\n/g, '\r\n'), type },
+    { files: { files } },
+  )
 
 export const queryUserIntegral = () =>
   apiClient.post<Answer & { availableIntegral?: number }>(

@@ -61,3 +61,5 @@ export function addReadHistory(record: NewsRecord) {
 export function removeReadHistory(record: NewsRecord) {
   if (getReadHistory().length > 0) setUserStorage(HISTORY, without(record))
 }
+
+export const clearReadHistory = () => setUserStorage(HISTORY, [])

@@ -1,6 +1,6 @@
 import { city } from './city.ts'
 import { food } from './food.ts'
-import { icon } from './icon.ts'
+import { icon, panel } from './icon.ts'
 import { landscape } from './landscape.ts'
 import { portrait } from './portrait.ts'
 import { product } from './product.ts'
@@ -12,6 +12,7 @@ const KINDS: Record<string, (sheet: Sheet, named: string) => string> = {
   food,
   icon,
   landscape,
+  panel,
   portrait,
   product,
   town,

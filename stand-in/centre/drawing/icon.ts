@@ -1,4 +1,4 @@
-import { choose, createDice, gradient, svg, type Sheet } from './pen.ts'
+import { choose, createDice, gradient, lighter, svg, type Sheet } from './pen.ts'
 
 const COLOURS: [string, string][] = [
   ['#ff9a5a', '#f2663b'],
@@ -133,6 +133,22 @@ export function icon({ w, h, dice }: Sheet, named: string) {
     <g transform="translate(${w * 0.18} ${h * 0.18}) scale(${(w * 0.64) / 48})" fill="#fff" fill-rule="evenodd">
       <path d="${strong}"/>
       <path d="${faint}" opacity=".62"/>
+    </g>
+  `
+}
+
+/** A pale ground for what stands on it, with soft waves in a corner. */
+export function panel({ w, h, dice }: Sheet) {
+  const [colour] = dice.pick(COLOURS)
+  return svg`
+    <defs>
+      ${gradient('ground', lighter(colour, 0.8), '#ffffff')}
+    </defs>
+    <rect width="${w}" height="${h}" fill="url(#ground)"/>
+    <g fill="none" stroke="${colour}" stroke-width="${h * 0.06}" opacity=".1">
+      <circle cx="${w}" cy="0" r="${h * 0.22}"/>
+      <circle cx="${w}" cy="0" r="${h * 0.4}"/>
+      <circle cx="${w}" cy="0" r="${h * 0.58}"/>
     </g>
   `
 }

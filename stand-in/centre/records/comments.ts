@@ -1,6 +1,7 @@
 import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
 import { byTime, idOf, minutesAgo } from './common.ts'
+import { accounts } from '../../accounts.ts'
 import { people, type Person } from './people.ts'
 
 export interface Comment {
@@ -52,7 +53,37 @@ const TEXTS = `这样的消息多来点，看着心里暖。
 没看够，能不能再来一篇？
 坐标外省，羡慕了。
 隔壁市的路过，来学习一下。
-说不上来为什么，看得有点想哭。`.split('\n')
+说不上来为什么，看得有点想哭。
+我爸特意打电话来，让我一定要看这篇。
+照片拍得真好，想设成壁纸。
+数据很实在，不喊口号，这样的报道才耐看。
+周末带孩子去看看。
+二十年前我就住在那附近，变化太大了。
+建议附个地图，外地朋友不好找。
+办事的人辛苦，写的人也辛苦。
+看到熟悉的街名，一下子就想起小时候。
+这才叫接地气。
+有没有联系电话？想去问问详情。
+已经截图发给居委会的王主任了。
+终于等到这一天！
+饭桌上聊了一晚上这件事。
+希望乡镇也能早点跟上。
+小时候放学天天经过，没想到今天上了头条。
+不错不错，继续加油。
+能不能出个视频版，老人看字费眼睛。
+看完给远方的姐姐转过去了，她说想家。
+说干就干，明天就去。
+给基层的同志们点个赞，大冷天的不容易。
+细节写得真细，记者一定跑了不少路。
+有几个地方我还有点不明白，等下一篇。
+早点知道就好了，上个月白跑一趟。
+我们楼里的人都在转。
+文章不长，信息量不小。
+客观，有温度。
+作为当事人的邻居，写的都是真的。
+年底了，看到这样的消息心里踏实。
+从第一期追到现在，越来越好看。
+好事要多宣传，也盼着问题多曝光。`.split('\n')
 
 /** Taken by 3 and 7, as above. */
 const REPLIES = `同感！
@@ -74,11 +105,38 @@ const REPLIES = `同感！
 替你顶上去。
 有道理。
 我妈也是这么说的。
-咱俩想到一块儿了。`.split('\n')
+咱俩想到一块儿了。
+这个我知道，东门那边就有。
+你说的那家还开着呢，上周刚去过。
+原来如此，长知识了。
+可以打热线问问，态度挺好的。
+不一定，得看具体情况。
+支持你的看法！
+楼上说得对，细节决定成败。
+下次一起去啊。
+我也是从外地回来的，握手。
+等更新，到时候提醒我一声。
+这话说得暖心。
+别急，慢慢会好的。
+已经反映过了，说下个月就办。
+你拍的照片也发上来看看？
+哈哈，暴露年龄了。
+太真实了。
+谢谢提醒，差点忘了。
+同问，有知道的说一声。
+我家老人也这么念叨。
+祝你顺利！
+说得我都想去了。`.split('\n')
 
 const written = ({ id: userId, name: username, portrait: headimg }: Person) => ({
   ...{ userId, username, headimg },
 })
+
+const [talker, listener] = people
+const strangers = people.slice(accounts.length)
+
+/** Who comments: of those who own phones one does so often, one now and then, one never. */
+const writers = [...Array.from({ length: 10 }, () => [...strangers, talker!]).flat(), listener!]
 
 /** What readers have written before anybody looked: on one content nothing, on another pages of it. */
 function begin({ siteId }: Edition, contentId: string) {
@@ -89,7 +147,7 @@ function begin({ siteId }: Edition, contentId: string) {
   for (let at = 0; at < count; at++) {
     const id = idOf(`${contentId}/comment/${at}`)
     const minutes = 12 + at * dice.between(30, 90)
-    const author = dice.pick(people)
+    const author = dice.pick(writers)
     comments.push({
       ...{ id, siteId, contentId, ...written(author) },
       txt: TEXTS[(first + at * 5) % TEXTS.length]!,
@@ -98,7 +156,7 @@ function begin({ siteId }: Edition, contentId: string) {
     const replies = dice.chance(0.35) ? Math.floor(dice.between(1, at % 5 ? 4 : 26)) : 0
     let answered = author
     for (let nth = 0; nth < replies; nth++) {
-      const replier = dice.pick(people)
+      const replier = dice.pick(writers)
       if (answered === replier) answered = author
       comments.push({
         ...{ id: idOf(`${id}/${nth}`), siteId, contentId, ...written(replier) },

@@ -1,4 +1,4 @@
-import type { Edition } from '../../editions.ts'
+import { editions, type Edition } from '../../editions.ts'
 import { byTime, minutesAgo, picture } from './common.ts'
 import { perEdition } from './memory.ts'
 
@@ -101,8 +101,6 @@ export interface Live {
   userName: string
   isSlow: boolean
   isRecommended: boolean
-  /** Somebody wants to be reminded of it. */
-  isBooked: boolean
 }
 
 /** That hour of a day some days away; the first such moment ahead when it is `coming`. */
@@ -141,18 +139,19 @@ const schedule = (): Planned[] => [
   })),
 ]
 
-const FIRST_ID = 1000
+/** No two editions give their lives the same ids. */
+const firstIdOf = (site: Edition) => 10_000 * (editions.indexOf(site) + 1)
 
 /** Every live of an edition, those last that began it; streamers add to them and change them. */
-export const livesOf = perEdition(({ name }) =>
+export const livesOf = perEdition((site) =>
   schedule().map(({ cover, ...live }, at): Live => {
     const image = picture(cover, `live${at}`, 960, 540)
     return {
-      ...{ id: FIRST_ID + at, type: (at % 2) + 1, onlineState: PUBLISHED, linkUrl: '' },
-      ...{ userName: name, columnId: columns[at % columns.length]!.id },
+      ...{ id: firstIdOf(site) + at, type: (at % 2) + 1, onlineState: PUBLISHED, linkUrl: '' },
+      ...{ userName: site.name, columnId: columns[at % columns.length]!.id },
       coverImg: at % 4 === 2 ? image.replace('https://', '/root/') : image,
       cover_s: at % 9 === 8 ? '' : picture(cover, `live${at}`, 400, 225),
-      ...{ isSlow: false, isRecommended: at % 8 === 1 && !live.isSlow, isBooked: at % 3 === 2 },
+      ...{ isSlow: false, isRecommended: at % 8 === 1 && !live.isSlow },
       ...live,
     }
   }),
@@ -170,10 +169,10 @@ export type LiveForm = Pick<
 /** Adds a live that nobody but its streamer sees yet. */
 export function addLive(site: Edition, userName: string, form: LiveForm) {
   const lives = livesOf(site)
-  const id = Math.max(FIRST_ID, ...lives.map((live) => live.id)) + 1
+  const id = Math.max(firstIdOf(site), ...lives.map((live) => live.id)) + 1
   lives.unshift({
     ...{ id, onlineState: UNPUBLISHED, userName, ...form, cover_s: '' },
-    ...{ isSlow: false, isRecommended: false, isBooked: false },
+    ...{ isSlow: false, isRecommended: false },
   })
   return id
 }
@@ -195,6 +194,10 @@ function filmsOf({ id, type, liveState }: Live, image: string) {
   return { preResourceType: 2, preCoverVideo, preCoverVideoImg: image }
 }
 
+/** Where the room of a live is published. */
+export const roomAddress = ({ host, siteId }: Edition, id: number) =>
+  `https://${host}.velmor.example/statics/qvmm-live-h5/index.html#/?liveId=${id}&siteId=${siteId}`
+
 /** A live as its streamer sees it. The rooms of upright ones have an address without a query. */
 export const toManaged = (site: Edition, live: Live) => ({
   ...live,
@@ -211,7 +214,7 @@ export function toViewed(site: Edition, live: Live) {
     ...managed,
     ...{ coverImg: image, liveTitle: live.title, liveCoverImg: image },
     ...filmsOf(live, image),
-    shareUrl: live.linkUrl || managed.h5Url,
+    shareUrl: live.linkUrl || roomAddress(site, live.id),
   }
 }
 

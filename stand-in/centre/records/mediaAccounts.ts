@@ -3,6 +3,7 @@ import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from './common.ts'
 import { areas } from './inquiries.ts'
+import { beginningOf } from './members.ts'
 import { perEdition, perReader } from './memory.ts'
 import { people } from './people.ts'
 
@@ -254,12 +255,9 @@ export const beats = rows.map(([, , , scenes, subjects]) => ({
 export const recommendedOf = (site: Edition) =>
   mediaAccountsOf(site).filter((_, at) => at % 3 === 0)
 
-/** How many accounts those follow at first who own phones: a few, nearly all, none. */
-const FOLLOWED = [3, 23, 0]
-
-/** Ids of the accounts that a reader follows. */
+/** Ids of the accounts that a reader follows: at first a few, nearly all, or none. */
 export const followedBy = perReader((site, userId) => {
-  const count = FOLLOWED[phoneOwners.findIndex(({ id }) => id === userId)] ?? 0
+  const count = beginningOf(userId, [3, 23, 0])
   const recommended = recommendedOf(site)
   const others = mediaAccountsOf(site).filter((account) => !recommended.includes(account))
   const liked = [...recommended.slice(2), ...others.reverse()]

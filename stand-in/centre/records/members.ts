@@ -35,6 +35,10 @@ const known = (): Member[] =>
 /** Everybody who has an account at an edition. */
 export const membersOf = perEdition(known)
 
+/** What a phone owner begins with: much, little or nothing, in the order of the accounts. */
+export const beginningOf = (userId: string, amounts: number[]) =>
+  amounts[accounts.findIndex(({ id }) => id === userId)] ?? 0
+
 export const findMember = (site: Edition, id: unknown) =>
   membersOf(site).find((member) => member.id === id)
 

@@ -1,13 +1,28 @@
 import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
-import { recentArticles, recentMediaContents } from './contents.ts'
+import { knownArticles } from './contents.ts'
+import { mediaContentsOf } from './mediaContents.ts'
+import { beginningOf } from './members.ts'
 import { perReader } from './memory.ts'
+
+/** Nobody has kept yet what has only just come out. */
+const FRESH = 8
 
 /** Ids of the contents that a reader keeps, the latest first. */
 export const collectedBy = perReader((site, userId) => {
-  const known = [recentArticles(site), recentMediaContents(site)]
-  return userId ? known.flatMap((rows) => rows.slice(2, 9).map(({ id }) => id)) : []
+  const end = FRESH + beginningOf(userId, [27, 4, 0])
+  const known = [knownArticles(site), mediaContentsOf(site)]
+  return known.flatMap((rows) => rows.slice(FRESH, end).map(({ id }) => id))
 })
+
+/** What a reader has opened on an older phone, the latest first, each some time after it came out. */
+export function readBefore(site: Edition, userId: string) {
+  const rows = knownArticles(site).slice(2, 2 + beginningOf(userId, [46, 5, 0]))
+  return rows.map(({ data, ...record }) => {
+    const age = Date.now() - Date.parse(data.publishTime.replace(' ', 'T'))
+    return { ...record, data: { ...data, readTime: String(Math.round(Date.now() - age * 0.9)) } }
+  })
+}
 
 /** Ids of the contents and comments that a reader praised. */
 export const praisedBy = perReader(() => new Set<string>())

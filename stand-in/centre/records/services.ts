@@ -95,9 +95,28 @@ export const serviceGroups = GROUPS.map(([groupname, words], at) => ({
     .map(({ title, icon, ...service }, nth) => ({
       ...service,
       servicename: title,
-      icon: icon ?? picture('icon', service.miniAppId, 120, 120),
+      icon: icon ?? picture('icon/any', service.miniAppId, 120, 120),
       // A few have stayed web pages.
-      ...((nth + at) % 5 === 4 && { type: WEB_PAGE }),
+      ...((nth + at) % 5 === 4 && {
+        type: WEB_PAGE,
+        url: `https://www.velmor.example/services/${service.id}.html`,
+      }),
+    })),
+}))
+
+/** The same for the page that has only mini programs, with a picture behind each group. */
+export const programGroups = GROUPS.map(([name, words], at) => ({
+  id: idOf(`programs/${name}`),
+  name,
+  icon: picture('panel/group', at, 690, 300),
+  serviceList: services
+    .filter(({ title }) => words.test(title))
+    .map(({ title, icon, ...service }) => ({
+      ...service,
+      name: title,
+      icon: icon ?? picture('icon/any', service.miniAppId, 120, 120),
+      path: 'pages/index/index',
+      needLogin: /查询|地图|时刻/.test(title) ? 0 : 1,
     })),
 }))
 

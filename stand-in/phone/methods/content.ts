@@ -1,25 +1,21 @@
 import { follow } from '../follows'
-import { remember } from '../history'
+import { forgetRead, readRecords, remember, rememberRead } from '../history'
 import { openArticle, type NewsRecord } from '../screens/article'
 import { keep, state } from '../state'
 import type { Methods } from '.'
-
-const READ = 'read'
 
 /** What the host app shows of the news, and what it remembers of the reader. */
 export default {
   openNewsDetail({ data }: { data: NewsRecord }) {
     if (!data.id || !data.data) throw new Error('data 不是一条新闻记录')
-    const read = { ...data, data: { ...data.data, readTime: String(Date.now()) } }
-    const before = (state.kept[READ] as NewsRecord[]) ?? []
-    keep(READ, [read, ...before.filter(({ id }) => id !== data.id)].slice(0, 100))
+    void rememberRead(data)
     remember('newsHistory', data)
     openArticle(data)
   },
-  getUserReadRecord: () => ({
-    data: ((state.kept[READ] as NewsRecord[]) ?? []).map((record) => JSON.stringify(record)),
+  getUserReadRecord: async () => ({
+    data: (await readRecords()).map((record) => JSON.stringify(record)),
   }),
-  deleteUserReadRecord: () => keep(READ, []),
+  deleteUserReadRecord: forgetRead,
 
   getDataByApp: ({ key }: { key: string }) => ({ data: state.kept[`app ${key}`] }),
   saveDataByApp: ({ key, data }: { key: string; data: string }) => keep(`app ${key}`, data),

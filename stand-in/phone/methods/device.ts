@@ -2,7 +2,6 @@ import { homeCounty } from '../../accounts'
 import { frameOf, type Page } from '../pages'
 import { screenOf, toast } from '../screens'
 import { pickPlace, places } from '../screens/map'
-import { keep, state } from '../state'
 import type { Methods } from '.'
 
 export default {
@@ -18,9 +17,4 @@ export default {
     screenOf(frameOf(page)).classList.toggle('dark-top', statusBarStyle === 2)
   },
   makeCall: ({ phoneNumber }: { phoneNumber: string }) => toast(`拨打 ${phoneNumber}`),
-  /** 0 asks, 1 turns messages on, 2 turns them off. */
-  pushSwitch({ value }: { value: number }) {
-    if (value) keep('push', value)
-    return { value: state.kept.push ?? 1 }
-  },
 } satisfies Methods

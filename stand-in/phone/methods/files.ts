@@ -22,6 +22,17 @@ interface Upload {
   header?: Record<string, string>
 }
 
+const JSON_TYPE = 'application/json'
+
+interface LongUpload {
+  getInfoUrl: string
+  chunkUrl: string
+  callBackUrl: string
+  files: string | string[]
+  params?: object
+  header?: Record<string, string>
+}
+
 /** Pictures, films and other files. */
 export default {
   async chooseImage({ count }: { count?: number }) {
@@ -54,6 +65,26 @@ export default {
     const address = new URL(url, edition().subDomain)
     const answer = await fetch(address, { method: 'POST', headers: header, body: form })
     return answer.json()
+  },
+  /** Sends a large file piece by piece; the last call tells where it lies. */
+  async multipartUploadFile({ files: path, header = {}, params = {}, ...addresses }: LongUpload) {
+    const file = files.get([path].flat()[0]!)
+    if (!file) throw new Error(`没有这个文件：${path}`)
+    const call = async (url: string, body: BodyInit, type?: string) => {
+      const headers = { ...header, ...(type && { 'content-type': type }) }
+      const address = new URL(url, edition().subDomain)
+      return (await fetch(address, { method: 'POST', headers, body })).json()
+    }
+    const job = { ...params, fileName: file.name, size: file.size }
+    const { status, obj } = await call(addresses.getInfoUrl, JSON.stringify(job), JSON_TYPE)
+    if (status !== 200) return { status }
+    for (let from = 0; from < file.size; from += obj.chunkSize) {
+      const form = new FormData()
+      form.append('jobId', obj.jobId)
+      form.append('file', file.slice(from, from + obj.chunkSize, file.type))
+      await call(addresses.chunkUrl, form)
+    }
+    return call(addresses.callBackUrl, JSON.stringify({ jobId: obj.jobId }), JSON_TYPE)
   },
   previewImage({ urls, current }: { urls: string[]; current: string }) {
     const shown = urls.map((url) => (files.has(url) ? URL.createObjectURL(files.get(url)!) : url))

@@ -7,7 +7,9 @@ import live from './live'
 import newspaper from './newspaper'
 import points from './points'
 import radio from './radio'
+import room from './room'
 import search from './search'
+import settings from './settings'
 import sharing from './sharing'
 import shortVideos from './shortVideos'
 import site from './site'
@@ -30,7 +32,9 @@ export const methods: Methods = {
   ...newspaper,
   ...points,
   ...radio,
+  ...room,
   ...search,
+  ...settings,
   ...sharing,
   ...shortVideos,
   ...site,

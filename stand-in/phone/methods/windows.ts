@@ -11,6 +11,9 @@ export default {
   closeWindow: (_, page) => close(screenOf(frameOf(page))),
   webViewGoBack: (_, page) => page.history.back(),
   goRoot: goHome,
-  openMiniProgram: ({ data }: { data: { title?: string; name?: string } }) =>
-    openNative(data.title || data.name || '小程序', JSON.stringify(data, null, 2)),
+  openMiniProgram: ({ data }: { data: { title?: string; name?: string; servicename?: string } }) =>
+    openNative(
+      data.title || data.name || data.servicename || '小程序',
+      JSON.stringify(data, null, 2),
+    ),
 } satisfies Methods

@@ -1,6 +1,6 @@
 import { make } from '../dom'
 import { empty, show, titled } from '../screens'
-import { edition } from '../state'
+import { edition, state } from '../state'
 import './article.css'
 
 /** An entry of a published list. */
@@ -48,8 +48,11 @@ async function readDetail({ id, data }: NewsRecord): Promise<Detail | undefined>
   if (answer.status !== 404) throw new Error(`${answer.status}`)
 }
 
-const LOOKS = `<base target="_blank"><style>
-  body { display: flow-root; margin: 0; color: #1f2329; font: 17px/1.7 sans-serif; overflow-wrap: anywhere }
+/** Sizes of print that the reader can choose, in pixels; the second is the usual one. */
+const PRINT = [15, 17, 20, 23]
+
+const looks = () => `<base target="_blank"><style>
+  body { display: flow-root; margin: 0; color: #1f2329; font: ${PRINT[Number(state.kept.fontSize ?? 2) - 1]}px/1.7 sans-serif; overflow-wrap: anywhere }
   body > :first-child { margin-top: 0 }
   img, video { display: block; max-width: 100%; height: auto; border-radius: 8px }
   audio { width: 100% }
@@ -57,7 +60,7 @@ const LOOKS = `<base target="_blank"><style>
 
 /** Markup in a frame where no script runs, as high as it needs to be. */
 function text(markup: string) {
-  const frame = make('iframe', { srcdoc: LOOKS + markup, title: '正文' })
+  const frame = make('iframe', { srcdoc: looks() + markup, title: '正文' })
   frame.sandbox.add('allow-same-origin', 'allow-popups')
   frame.onload = () => {
     const { body } = frame.contentDocument!

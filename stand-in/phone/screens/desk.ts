@@ -7,7 +7,7 @@ import { goHome } from '../screens'
 import { change, editions, onChange, state, type State } from '../state'
 import './desk.css'
 
-type Choice = 'site' | 'user' | 'system' | 'theme' | 'silent' | 'trouble'
+type Choice = 'site' | 'user' | 'system' | 'app' | 'theme' | 'silent' | 'trouble'
 
 /** One of several values, chosen at once. What it is called may change. */
 function choice<Key extends Choice>(
@@ -54,6 +54,10 @@ const settings = () =>
       ['iphone', 'iPhone'],
       ['ipad', 'iPad'],
       ['android', 'Android'],
+    ]),
+    choice('应用', 'app', [
+      ['host', '客户端'],
+      ['sister', '姊妹客户端（没有桥）'],
     ]),
     choice('主题色', 'theme', [
       ['', '客户端自己的'],

@@ -1,6 +1,7 @@
 import { make } from '../dom'
 import { icon } from '../icons'
-import { close, show, titled } from '../screens'
+import { close, screenOf, show, titled } from '../screens'
+import { openShare, type Card } from './share'
 import type { Page } from '../pages'
 
 /** Another site's page is closed to us: no title, no history. */
@@ -16,6 +17,25 @@ function followTitle(frame: HTMLIFrameElement, place: HTMLElement) {
     const { head } = page.document
     new MutationObserver(write).observe(head, { childList: true, subtree: true })
   }
+}
+
+const shared = new WeakMap<HTMLIFrameElement, Card>()
+
+/** What goes out when somebody shares a page by the host app's own button. */
+export const setShared = (frame: HTMLIFrameElement, card: Card) => void shared.set(frame, card)
+
+/** Puts the host app's title bar above a page that opened without one, or takes it away again. */
+export function setBar(frame: HTMLIFrameElement, isShown: boolean) {
+  const screen = screenOf(frame)
+  screen.querySelector('.bar')?.remove()
+  screen.classList.toggle('bare', !isShown)
+  if (!isShown) return
+  const bar = titled({ title: '', onBack: () => close(screen) }).querySelector('.bar')!
+  const share = make('button', { className: 'bar-button', title: '分享' }, icon('link'))
+  share.onclick = () => openShare(shared.get(frame) ?? { title: bar.textContent! })
+  bar.append(share)
+  screen.prepend(bar)
+  followTitle(frame, bar.querySelector('h1')!)
 }
 
 interface Looks {

@@ -13,8 +13,8 @@ const FAILED = '操作失败，请稍后重试'
 export const explain = (answer?: Answer<string | number>) =>
   answer ? answer.msg || FAILED : '网络不给力，请稍后重试'
 
-/** Its message is for the reader. */
-class Refusal extends Error {}
+/** Ends a submission. Its message is for the reader; without one nothing is said. */
+export class Refusal extends Error {}
 
 /**
  * Sends a form, one time at once, and says how it went.
@@ -44,12 +44,13 @@ export function useSubmit(goOn: () => unknown) {
     throw new Refusal(explain(answer))
   }
 
-  /** `send` gives what the reader is told. */
-  async function run(send: () => Promise<string>) {
+  /** `send` gives what the reader is told, or the answer that says it. */
+  async function run(send: () => Promise<string | Answer<string | number>>) {
     if (busy.value) return
     busy.value = true
     try {
-      toast(await send())
+      const news = await send()
+      toast(typeof news === 'string' ? news : news.msg || '操作成功')
       setTimeout(() => (isOver.value = true), FAREWELL)
     } catch (error) {
       busy.value = false

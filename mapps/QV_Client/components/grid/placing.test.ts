@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { inColumns } from 'kit/widgets/columns'
 import type { NewsRecord } from '#api/news'
-import { inColumns, inRows } from './placing'
+import { heightOf, inRows } from './placing'
 
 const UPRIGHT = 8
 const WIDE = 10
@@ -15,7 +16,7 @@ test.each([
     title: 'in the shorter one',
   },
 ])('videos stand $title', ({ patterns, left }) => {
-  const columns = inColumns(videos(...patterns))
+  const columns = inColumns(videos(...patterns), heightOf)
   expect(columns[0].map(({ id }) => id)).toEqual(left)
   expect(columns.flat()).toHaveLength(patterns.length)
 })

@@ -6,19 +6,8 @@ import { isUpright } from '#content'
 const UPRIGHT = (144 / 9) * 16
 const WIDE = (144 / 16) * 9
 
-/** Two columns, each video in the one that is shorter by what the layouts tell, at first the left. */
-export function inColumns(videos: NewsRecord[]): [left: NewsRecord[], right: NewsRecord[]] {
-  const [left, right]: [NewsRecord[], NewsRecord[]] = [[], []]
-  let ahead = 0
-  for (const video of videos) {
-    const height = isUpright(video.data) ? UPRIGHT : WIDE
-    const goesLeft = ahead <= 0
-    if (goesLeft) left.push(video)
-    else right.push(video)
-    ahead += goesLeft ? height : -height
-  }
-  return [left, right]
-}
+/** By what the layouts tell. */
+export const heightOf = ({ data }: NewsRecord) => (isUpright(data) ? UPRIGHT : WIDE)
 
 /** Turns pages of videos into pages of rows. What fills no row waits for the page that follows. */
 export function inRows<Video>(load: PageLoader<Video>, across: number): PageLoader<Video[]> {

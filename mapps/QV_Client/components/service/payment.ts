@@ -1,0 +1,53 @@
+import { confirm } from 'kit/confirm'
+import { isWebAddress } from 'kit/links'
+import { onPageShow, redirectTo, usePageQuery } from 'kit/pages'
+import { toast } from 'kit/toast'
+import { router } from '#router'
+import { openProgram } from '#weChatProgram'
+
+/** What is to be paid. All but the address that follows is for the pay program alone. */
+interface Order {
+  returnUrl?: unknown
+}
+
+function readOrder(params: string): Order | undefined {
+  try {
+    const order = JSON.parse(params)
+    return order && typeof order === 'object' ? { ...order, lesseeCode: 'vandemir' } : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Hands the order that the page was opened with to the pay program, and goes on when it is paid. */
+export function usePayment() {
+  const order = readOrder(usePageQuery()('params'))
+  /** The reader has left for the pay program: whoever is back may have paid. */
+  let hasLeft = false
+  let isAsking = false
+
+  function pay() {
+    hasLeft = true
+    openProgram({
+      appId: import.meta.env.VITE_PAY_PROGRAM,
+      path: `pages/index/index?params=${encodeURIComponent(JSON.stringify(order))}`,
+      envVersion: import.meta.env.VITE_PAY_PROGRAM_VERSION,
+      fail({ errMsg }) {
+        hasLeft = false
+        if (!errMsg.includes('cancel')) toast('支付小程序未能打开，请重试')
+      },
+    })
+  }
+
+  onPageShow(async () => {
+    if (!hasLeft || isAsking) return
+    isAsking = true
+    const isPaid = await confirm('是否支付完成？', '')
+    isAsking = false
+    const next = String(order?.returnUrl ?? '')
+    if (isPaid && isWebAddress(next)) redirectTo(`/pages/web/web?url=${encodeURIComponent(next)}`)
+    else router.back()
+  })
+
+  return { order, pay }
+}

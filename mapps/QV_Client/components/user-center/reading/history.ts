@@ -1,0 +1,28 @@
+import { isInHost } from 'kit/env'
+import { ask, fromHost } from 'kit/host'
+import { qv } from '#host'
+import { clearReadHistory, getReadHistory, type ReadRecord } from '#utils/reader'
+
+/** The host keeps texts, of which one may have been cut off: the others still count. */
+function parseRecord(text: string): ReadRecord[] {
+  try {
+    const record = JSON.parse(text)
+    return record?.data ? [record] : []
+  } catch {
+    return []
+  }
+}
+
+/** What the reader has read, the latest first. Rejects when the host doesn't tell. */
+export async function readHistory() {
+  if (!isInHost()) return getReadHistory()
+  const { data } = await fromHost(
+    ask<{ data?: string[] }>((success) => qv.execCustomMethod('getUserReadRecord', { success })),
+  )
+  return (data ?? []).flatMap(parseRecord)
+}
+
+export function forgetHistory() {
+  if (isInHost()) qv.execCustomMethod('deleteUserReadRecord', {})
+  else clearReadHistory()
+}
