@@ -1,8 +1,9 @@
 import './busy.css'
+import { currentStep } from './pages/way'
 
 /**
  * Covers everything and says what is being done until `work` has come to an end: nothing can be
- * changed or asked for twice meanwhile.
+ * changed or asked for twice meanwhile. Who goes back leaves that behind with the page.
  */
 export async function busy<Result>(text: string, work: () => Promise<Result>): Promise<Result> {
   const cover = document.createElement('div')
@@ -10,10 +11,14 @@ export async function busy<Result>(text: string, work: () => Promise<Result>): P
   cover.innerHTML = '<p role="status"><i class="spinner"></i><span></span></p>'
   cover.querySelector('span')!.textContent = text
   document.body.append(cover)
+  const { position } = currentStep()
+  const follow = () => currentStep().position === position || cover.remove()
+  window.addEventListener('popstate', follow)
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur() // keys press it, too
   try {
     return await work()
   } finally {
+    window.removeEventListener('popstate', follow)
     cover.remove()
   }
 }

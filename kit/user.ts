@@ -4,6 +4,7 @@ import { isInHost } from './env'
 import { emit } from './events'
 import { ask, fromHost, inTime, type BridgeUserInfo } from './host'
 import { appShown } from './pages/hooks'
+import { toast } from './toast'
 
 /** Who reads; an empty record when nobody is logged in. */
 export const user = shallowRef<BridgeUserInfo>({})
@@ -76,7 +77,7 @@ async function logIn() {
  * nothing when they don't; then the tap ends there.
  */
 export async function requireUser() {
-  if (!user.value.id) await logIn().catch(() => {})
+  if (!user.value.id) await logIn().catch(() => toast('客户端没有响应，请稍后再试'))
   const { id } = user.value
   return id ? { ...user.value, id } : undefined
 }

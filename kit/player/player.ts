@@ -30,6 +30,8 @@ export interface Playable {
   startAt?: number
   /** In seconds, where it is known before the recording is here. */
   length?: number
+  /** So often it is asked for again, a second apart, before it counts as failed. */
+  tries?: number
 }
 
 interface PlayerOptions {
@@ -66,6 +68,8 @@ export function usePlayer(
   const speed = ref(1)
   const current = ref<Playable>()
   const hasPicture = ref(false)
+  /** The picture is higher than wide. */
+  const isTall = ref(false)
 
   /** Whether it should play, whatever the element does. */
   let isWanted = false
@@ -90,14 +94,14 @@ export function usePlayer(
     close()
     const mine = turn
     if (!media.value) return
-    const { source, isLive = false, autoplay = true, startAt = 0, length = 0 } = playable
+    const { source, isLive = false, autoplay = true, startAt = 0, length = 0, tries } = playable
     current.value = playable
     total.value = isLive ? 0 : length
     resumeAt = isLive ? 0 : startAt
     show('ready')
     if (autoplay) expectPlay()
     const onFail = () => mine === turn && fail()
-    const attach = await prepare({ address: source, isLive, onFail }).catch(onFail)
+    const attach = await prepare({ address: source, isLive, tries, onFail }).catch(onFail)
     if (!attach || mine !== turn || !media.value) return
     letGo = attach(media.value)
     start()
@@ -223,6 +227,8 @@ export function usePlayer(
       resumeAt = 0
       if (media.value.paused) start() // a stream that was mended begins anew
     },
+    /** What broke off is asked for again. */
+    emptied: () => isWanted && expect(),
     /** Nothing was played on the way to where it begins. */
     seeking: () => (startedFrom = media.value?.currentTime ?? 0),
     durationchange() {
@@ -235,7 +241,9 @@ export function usePlayer(
       elapsed.value = element.currentTime
       if (element.paused || Math.abs(element.currentTime - startedFrom) < MOVED) return
       hasStarted = true
-      hasPicture.value = !!(element as HTMLVideoElement).videoWidth
+      const { videoWidth = 0, videoHeight = 0 } = element as HTMLVideoElement
+      hasPicture.value = !!videoWidth
+      isTall.value = videoHeight > videoWidth
       if (isWanted && element.readyState >= SUPPLIED) show('playing')
     },
   }
@@ -264,7 +272,7 @@ export function usePlayer(
   }
 
   return {
-    ...{ status, elapsed, total, isMuted, speed, current, hasPicture, events },
+    ...{ status, elapsed, total, isMuted, speed, current, hasPicture, isTall, events },
     ...{ open, close, play, pause, seek },
     /** Whether the buttons offer a pause. */
     isOn: computed(() => ['starting', 'playing', 'stalled'].includes(status.value)),

@@ -75,6 +75,22 @@ test.each([
   expect(onFail).toHaveBeenCalledOnce()
 })
 
+test('whoever says so has a film asked for again, too, from where it broke off', async () => {
+  const onFail = vi.fn()
+  const media = Object.assign(new EventTarget(), { src: '', currentTime: 0 })
+  const attach = await prepare({ address: 'a.mp4', isLive: false, tries: 2, onFail })
+  attach(media as unknown as HTMLMediaElement)
+  for (let at = 0; at < 2; at++) {
+    Object.assign(media, { src: '', currentTime: 20 })
+    media.dispatchEvent(new Event('error'))
+    await vi.advanceTimersByTimeAsync(1000)
+    expect([media.src, media.currentTime]).toEqual(['a.mp4', 20])
+  }
+  expect(onFail).not.toHaveBeenCalled()
+  media.dispatchEvent(new Event('error'))
+  expect(onFail).toHaveBeenCalledOnce()
+})
+
 test('nothing is asked for after it was let go', async () => {
   const { library, letGo } = await start(true)
   library.tell('error', NETWORK)

@@ -5,12 +5,15 @@ const isStream = (address: string) => /\.m3u8\b/i.test(address)
 interface Source {
   address: string
   isLive: boolean
+  /** So often it is asked for again, a second apart, before it counts as failed. */
+  tries?: number
   /** Runs when it can't be played, or no longer. */
   onFail: () => void
 }
 
-/** So often a live stream is asked for again, a second apart, before it counts as failed. */
+/** The usual tries of a live stream; a recording has none. */
 const TRIES = { unseen: 5, brokenOff: 30 }
+const PAUSE = 1000
 
 /** Seconds within which a piece that can't be shown is the same one as before. */
 const SAME = 1
@@ -27,12 +30,27 @@ export async function prepare(source: Source) {
 }
 
 const playFile =
-  ({ address, onFail }: Source) =>
+  ({ address, tries = 0, onFail }: Source) =>
   (media: HTMLMediaElement) => {
-    media.addEventListener('error', onFail)
+    let again: number | undefined
+    let left = tries
+    function askAgain() {
+      if (!left--) return onFail()
+      const place = media.currentTime
+      again = window.setTimeout(() => {
+        media.src = address
+        if (place) media.currentTime = place
+      }, PAUSE)
+    }
+    const begin = () => (left = tries)
+
+    media.addEventListener('error', askAgain)
+    media.addEventListener('canplay', begin)
     media.src = address
     return () => {
-      media.removeEventListener('error', onFail)
+      clearTimeout(again)
+      media.removeEventListener('error', askAgain)
+      media.removeEventListener('canplay', begin)
       media.removeAttribute('src')
       media.load()
     }
@@ -43,6 +61,7 @@ const playStream = (source: Source, Library: typeof Hls) => (media: HTMLMediaEle
     liveSyncDurationCount: 2,
     liveMaxLatencyDurationCount: 8, // who paused goes on with what is on air
     backBufferLength: 30,
+    ...(source.tries && { manifestLoadingMaxRetry: 0 }), // its own tries would come on top
   })
   const mend = follow(hls, Library, source)
   media.addEventListener('error', mend)
@@ -55,20 +74,29 @@ const playStream = (source: Source, Library: typeof Hls) => (media: HTMLMediaEle
 }
 
 /** Gets over what can be got over. Gives what to do about a piece that the element can't show. */
-function follow(hls: Hls, { Events, ErrorTypes }: typeof Hls, { address, isLive, onFail }: Source) {
-  let tries = 0
+function follow(
+  hls: Hls,
+  { Events, ErrorTypes }: typeof Hls,
+  { address, isLive, tries, onFail }: Source,
+) {
+  let asked = 0
   let hasPlayed = false
   let again: number | undefined
   let mendedAt = NaN
 
+  function mayAsk() {
+    const usual = hasPlayed ? TRIES.brokenOff : TRIES.unseen
+    return asked++ < (tries ?? (isLive ? usual : 0))
+  }
+
   /** One trouble is often told several times. */
   function askAgain(ask: () => void) {
     if (again) return
-    if (!isLive || tries++ === (hasPlayed ? TRIES.brokenOff : TRIES.unseen)) return onFail()
+    if (!mayAsk()) return onFail()
     again = window.setTimeout(() => {
       again = undefined
       ask()
-    }, 1000)
+    }, PAUSE)
   }
 
   /** What doesn't help once never will, but a live stream soon has other pieces. */
@@ -83,7 +111,7 @@ function follow(hls: Hls, { Events, ErrorTypes }: typeof Hls, { address, isLive,
   hls.on(Events.DESTROYING, () => clearTimeout(again))
   hls.on(Events.FRAG_CHANGED, () => {
     hasPlayed = true
-    tries = 0
+    asked = 0
   })
   hls.on(Events.ERROR, (_event, { fatal, type }) => {
     if (!fatal) return

@@ -24,7 +24,7 @@ function openList() {
     })
   const paging = effectScope().run(() => usePaging({ rows, load, size: () => 2 }))!
   const ids = () => rows.value.map(({ id }) => id)
-  return { ...paging, asked, ids }
+  return { ...paging, rows, asked, ids }
 }
 
 test.each<[string, Page<Row>, string]>([
@@ -52,6 +52,14 @@ test('a reload makes earlier questions void, whenever they are answered', async 
 
   list.next()
   expect(list.asked.map((question) => question.page)).toEqual([1, 2, 1, 2])
+})
+
+test('a first page that fails waits for another try, also when a newcomer stands there already', async () => {
+  const list = openList()
+  list.reload()
+  list.rows.value = page(9)
+  await list.asked[0]!.answer()
+  expect(list.state.value).toBe('failed')
 })
 
 test('a page that failed is the next to be asked for', async () => {

@@ -60,7 +60,7 @@ export function usePaging<Row extends object>({ rows, load, size }: PagingOption
   }
 
   function fail(number: number) {
-    if (number > 1 || !rows.value.length) {
+    if (number > page || !rows.value.length) {
       state.value = 'failed'
       return
     }
