@@ -1,8 +1,7 @@
-import type { Call, Family } from '../centre.ts'
-import { logo } from './drawing/icon.ts'
-import { Reply } from '../centre.ts'
+import { Reply, type Call, type Family } from '../centre.ts'
 import { editionOf, editions } from '../editions.ts'
 import { webPage } from '../webPage.ts'
+import { logo } from './drawing/icon.ts'
 
 /** Opens a page in the app. Who tries it without a phone reads what the app would show. */
 const openApp = ({ params: { siteId }, query: { redirect_url: address } }: Call) =>

@@ -3,6 +3,7 @@ import { times } from './drawing/pen.ts'
 import { cached, fileOf } from '../rooms/files.ts'
 import { viewer } from '../rooms/room.ts'
 import { findRoom } from '../rooms/rooms.ts'
+import { filmIn } from './records/recordings.ts'
 import { livePlaylist } from './streams/playlist.ts'
 
 /** What holds for every live of the platform. */
@@ -19,10 +20,10 @@ function showFile({ path, query, params: { live, file } }: Call) {
 
 /** A venue's stream: it runs while its live does. */
 function showStream({ params: { scene }, query }: Call) {
-  const room = findRoom(Math.floor(Number(scene) / 10))
+  const room = findRoom(Math.floor(parseInt(scene!) / 10))
   if (!room || room.detail.liveState !== 2) return
   const age = Date.now() - room.streamsFrom - Number(query.delay ?? 0) * 1000
-  const text = livePlaylist('picture', age)
+  const text = livePlaylist(filmIn(scene!), age)
   return text && new Reply(text, 'application/vnd.apple.mpegurl')
 }
 

@@ -3,6 +3,8 @@ import { Reply, type Family } from '../centre.ts'
 import { editions } from '../editions.ts'
 import { findFile } from '../files.ts'
 import { channelsOf, TV } from './records/radio.ts'
+import { filmIn, FILMS, USUAL } from './records/recordings.ts'
+import { pieceOf } from './streams/repack.ts'
 import { livePlaylist, recordedPlaylist } from './streams/playlist.ts'
 
 const MINUTE = 60_000
@@ -17,22 +19,24 @@ function ageOf(name: string) {
 
 const asPlaylist = (text?: string) => text && new Reply(text, 'application/vnd.apple.mpegurl')
 
-/** Live channels and recordings as streams: `films/river.webm`, repacked piece by piece. */
+/** Live channels and recordings as streams: the films, repacked piece by piece. */
 export default {
   /** Begins a minute after it is first asked for; each name is a stream of its own. */
   'GET stream/live/soon-:name.m3u8': ({ params }) =>
-    asPlaylist(livePlaylist('picture', ageOf(params.name!))),
+    asPlaylist(livePlaylist(USUAL, ageOf(params.name!))),
 
   'GET stream/live/:channel.m3u8'({ params }) {
     const channel = channelsOf(editions[0]!).find(({ id }) => String(id) === params.channel)
     if (!channel) return
-    return asPlaylist(livePlaylist(channel.type === TV ? 'picture' : 'sound', Date.now()))
+    return asPlaylist(livePlaylist(channel.type === TV ? USUAL : 'sound', Date.now()))
   },
 
-  'GET stream/vod/:name.m3u8': () => asPlaylist(recordedPlaylist('picture')),
+  'GET stream/vod/:name.m3u8': ({ params }) => asPlaylist(recordedPlaylist(filmIn(params.name!))),
 
   'GET stream/:kind/:track/:piece.mp4'({ params: { track, piece } }) {
-    const found = findFile(join(import.meta.dirname, 'streams'), `${track}/${piece}.mp4`)
-    return found && new Reply(found.body, found.type)
+    const body = FILMS.includes(track!)
+      ? pieceOf(track!, piece!)
+      : findFile(join(import.meta.dirname, 'streams'), `${track}/${piece}.mp4`)?.body
+    return body && new Reply(body, 'video/mp4')
   },
 } satisfies Family

@@ -1,4 +1,5 @@
 import { idOf, minutesAgo, picture } from '../centre/records/common.ts'
+import { filmNameOf } from '../centre/records/recordings.ts'
 import { people } from '../centre/records/people.ts'
 
 /** Switches in the files of a room are numbers. */
@@ -282,13 +283,14 @@ type Filmed = Partial<Omit<Scene, 'resource'>> & {
 
 /** A venue with its streams, which run while the live does. */
 export function toScene(
-  room: { id: number },
+  room: Room,
   at: number,
   title: string,
   { cover = 'city/river', ...given }: Filmed = {},
 ): Scene {
   const id = `${room.id * 10 + at}`
-  const stream = `https://stream.velmor.example/live/room-${id}`
+  const film = filmNameOf(cover, room.detail.type === UPRIGHT)
+  const stream = `https://stream.velmor.example/live/room-${id}-${film}`
   return {
     ...{ id, title, roomId: room.id, streamType: PUSHED, displayState: 1, delayStatus: 0 },
     ...{ coverImg: picture(cover, `scene${id}`, 640, 360), videoDuration: 0, videoCirculate: 0 },

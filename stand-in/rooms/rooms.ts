@@ -12,8 +12,9 @@ function buildListed(id: number) {
   const live = toViewed(site, findLive(site, id)!)
   const { title, type, liveState, startTime, onlineState, isSlow, linkUrl } = live
   const starts = (Date.parse(startTime.replace(' ', 'T')) - Date.now()) / 60_000
+  const [, cover = 'city/river'] = /pictures\/(\w+\/\w+)-/.exec(live.liveCoverImg) ?? []
   const room = build(id, {
-    ...{ about: site.name, title, cover: 'city/river', type, liveState, starts },
+    ...{ about: site.name, title, cover, type, liveState, starts },
     detail: {
       ...{ linkUrl, isContinuous: isSlow ? 1 : 0, coverImg: live.liveCoverImg },
       state: onlineState === 1 ? PUBLISHED : UNPUBLISHED,

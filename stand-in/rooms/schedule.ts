@@ -1,5 +1,5 @@
 import { picture } from '../centre/records/common.ts'
-import { filmOf } from '../centre/records/recordings.ts'
+import { filmNameOf, filmOf } from '../centre/records/recordings.ts'
 import { activitiesOf, CARD, couponsOf, goodsOf, jobsOf, lottery, packet } from './offers.ts'
 import {
   BROAD,
@@ -94,7 +94,9 @@ export function build(id: number, plan: Plan): Room {
 
 const replay = (room: Room, at: number, title: string, cover: string, film?: string): Replay => ({
   ...{ id: room.id * 10 + at, title, roomId: room.id },
-  url: film ?? `${STREAM}/vod/replay${room.id}-${at}.m3u8`,
+  url:
+    film ??
+    `${STREAM}/vod/replay${room.id}-${at}-${filmNameOf(cover, room.detail.type === UPRIGHT)}.m3u8`,
   coverImg: picture(cover, `replay${room.id}-${at}`, 640, 360),
 })
 
@@ -132,7 +134,12 @@ const PARADE: Story[] = [
   ['罗平', '东门、西门各开放两条通道，请大家顺时针游览，照看好老人和孩子。'],
 ]
 
-const ISSUES = ['加装电梯怎么谈', '停车位从哪来', '菜市场该不该改造', '噪声归谁管']
+const ISSUES = [
+  ['加装电梯怎么谈', 'city/street'],
+  ['停车位从哪来', 'city/river'],
+  ['菜市场该不该改造', 'food/greens'],
+  ['噪声归谁管', 'portrait/elder'],
+] as const
 
 const RICH = `<p style="text-align:center"><strong>春运第一天</strong></p>
 <p>从凌晨到深夜，六路记者分赴<span style="color:#c8102e">高铁站、汽车站、服务区</span>，陪您回家。</p>
@@ -154,7 +161,7 @@ export const plans: Record<number, Plan> = {
     furnish: (room) => ({
       scenes: [
         room.scenes[0]!,
-        toScene(room, 2, '城东服务区', { cover: 'city/street', streamType: PULLED }),
+        toScene(room, 2, '城东服务区餐厅', { cover: 'food/noodles', streamType: PULLED }),
         toScene(room, 3, '候车大厅全景', {
           ...{ cover: 'city/hall', streamType: STILL },
           resource: { url: picture('city/hall', 'still', 1280, 720) },
@@ -162,7 +169,7 @@ export const plans: Record<number, Plan> = {
       ],
       replays: [
         replay(room, 1, '06:30 首趟临客发车', 'city/metro'),
-        replay(room, 2, '客运员老赵的一天', 'city/street'),
+        replay(room, 2, '客运员老赵的一天', 'portrait/elder'),
       ],
       menu: [
         ...[CHAT, REPORT, { type: 3, cName: '照片墙' }, { type: 7, cName: '节目单' }],
@@ -249,7 +256,7 @@ export const plans: Record<number, Plan> = {
     about: '横屏回看，四段录像',
     ...{ title: '市民议事厅', cover: 'city/hall', starts: -2 * 24 * 60, liveState: ENDED },
     furnish: (room) => ({
-      replays: ISSUES.map((title, at) => replay(room, at + 1, title, 'city/hall')),
+      replays: ISSUES.map(([title, cover], at) => replay(room, at + 1, title, cover)),
     }),
   },
   4007: {

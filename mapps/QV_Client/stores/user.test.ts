@@ -90,8 +90,9 @@ test('the host is asked who is logged in, and lets people log in where that is w
 test('what a reader changed outlives a reload where no host keeps it', async () => {
   const store = useUserStore()
   store.finishLogin(reader)
-  await store.refreshUser({ username: '晓雨' })
-  await store.refreshUser({ phone: '13900139000' })
+  await store.refreshUser('a', { username: '晓雨' })
+  await store.refreshUser('a', { phone: '13900139000' })
+  await store.refreshUser('b', { username: '前一位读者' })
   expect(store.userInfo).toEqual({ id: 'a', username: '晓雨', phone: '13900139000' })
   expect(getStorage('user')).toEqual({ id: 'a', username: '晓雨', phone: btoa('13900139000') })
 })

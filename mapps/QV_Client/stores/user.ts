@@ -82,22 +82,26 @@ export const useUserStore = defineStore('user', () => {
     /**
      * Takes in what the member service has just changed in the reader's record. The host reads the
      * record anew and tells it; elsewhere, and when the host keeps silent, the page knows what changed.
+     *
+     * @param id whose record it is: somebody else may have logged in since
      */
-    async refreshUser(change: Partial<UserInfo>) {
+    async refreshUser(id: string | undefined, change: Partial<UserInfo>) {
       const reader = user.value
+      if (!id || id !== reader.id) return
       const known = { ...reader.info, ...change } as UserInfo
       if (change.phone) known.phone = btoa(change.phone) // as the service sends it
       if (!isInHost()) setStorage(USER, known)
       const told = isInHost() ? await fromHost(ask(hearUser)).catch(() => undefined) : undefined
-      if (user.value.id === reader.id) setUser({ ...user.value, info: told?.info ?? known })
+      if (user.value.id === id) setUser({ ...user.value, info: told?.info ?? known })
     },
 
     exitLogin,
 
-    /** Logs the reader out, of the host too. Rejects when that keeps silent. */
+    /** Logs the reader out, of the host too. Rejects when that keeps silent; a late answer still counts. */
     async logOut() {
-      if (isInHost()) await fromHost(ask((success) => qv.execCustomMethod('logout', { success })))
-      exitLogin()
+      if (!isInHost()) return exitLogin()
+      const answer = ask((success) => qv.execCustomMethod('logout', { success }))
+      await fromHost(answer.then(exitLogin))
     },
 
     ...useFollows(userInfo),

@@ -7,7 +7,8 @@ const SECONDS = 4
 /** How many pieces a live playlist names: enough to start well behind the newest. */
 const WINDOW = 6
 
-export type Track = 'picture' | 'sound'
+/** What a stream carries: `sound`, or a film by its name. */
+export type Track = 'sound' | (string & {})
 
 /** The pieces from `first` to before `end`, counted from when the stream began. */
 function listPieces(track: Track, first: number, end: number) {

@@ -21,7 +21,13 @@ export function showFilm({ url, poster, x, y, w, h }: Film, page: Page) {
   const frame = frameOf(page)
   const screen = screenOf(frame)
   screen.querySelector('.host-film')?.remove()
-  const film = make('div', { className: 'host-film' }, icon('play'), '客户端播放器', make('small', {}, url))
+  const film = make(
+    'div',
+    { className: 'host-film' },
+    icon('play'),
+    '客户端播放器',
+    make('small', {}, url),
+  )
   Object.assign(film.style, {
     ...{ left: `${frame.offsetLeft + x}px`, top: `${frame.offsetTop + y}px` },
     ...{ width: `${w}px`, height: `${h}px`, backgroundImage: poster && `url("${poster}")` },

@@ -20,8 +20,9 @@ export class Refusal extends Error {}
  * Sends a form, one time at once, and says how it went.
  *
  * @param goOn what follows a success, once that has been read; the form takes no tap until then
+ * @param isGivenUp an answer that comes after the reader has left counts for nothing
  */
-export function useSubmit(goOn: () => unknown) {
+export function useSubmit(goOn: () => unknown, isGivenUp = false) {
   const scope = getCurrentScope()!
   const { shown } = usePage()
   const busy = ref(false)
@@ -37,10 +38,10 @@ export function useSubmit(goOn: () => unknown) {
     },
   )
 
-  /** Takes the answer of one of the steps. What fails, or comes after the reader has left, ends it. */
+  /** Takes the answer of one of the steps. What fails ends it. */
   async function accepted<T extends Answer<string | number>>(call: Promise<ResultPair<T>>) {
     const [answer] = await call
-    if (succeeded(answer) && scope.active) return answer
+    if (succeeded(answer) && (scope.active || !isGivenUp)) return answer
     throw new Refusal(explain(answer))
   }
 
@@ -50,6 +51,7 @@ export function useSubmit(goOn: () => unknown) {
     busy.value = true
     try {
       const news = await send()
+      if (!scope.active) return
       toast(typeof news === 'string' ? news : news.msg || '操作成功')
       setTimeout(() => (isOver.value = true), FAREWELL)
     } catch (error) {

@@ -1,6 +1,6 @@
 import { confirm } from 'kit/confirm'
 import { isWebAddress } from 'kit/links'
-import { onPageShow, redirectTo, usePageQuery } from 'kit/pages'
+import { onPageShow, pageDepth, redirectTo, usePageQuery } from 'kit/pages'
 import { toast } from 'kit/toast'
 import { router } from '#router'
 import { openProgram } from '#weChatProgram'
@@ -46,7 +46,7 @@ export function usePayment() {
     isAsking = false
     const next = String(order?.returnUrl ?? '')
     if (isPaid && isWebAddress(next)) redirectTo(`/pages/web/web?url=${encodeURIComponent(next)}`)
-    else router.back()
+    else if (isPaid || pageDepth() > 1) router.back() // else the order would be lost
   })
 
   return { order, pay }

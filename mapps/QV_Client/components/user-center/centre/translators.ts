@@ -92,12 +92,17 @@ export function useTranslators() {
     if (channel.value) check()
   })
 
+  let isOpening = false
+
   async function open({ alias, linkUrl }: Channel) {
     if (linkUrl && LINKS.includes(alias)) return qv.openWindow({ url: linkUrl })
     const page = PAGES[alias]
     if (!page) return
     if (!phone.value) return void (notice.value = userInfo.value ? PHONE : LOGIN)
+    if (isOpening) return
+    isOpening = true
     const found = await check()
+    isOpening = false
     if (found === CERTIFIED) openTranslatorPage(page)
     else if (found !== undefined) notice.value = NOTICES[found]
   }

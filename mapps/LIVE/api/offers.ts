@@ -1,0 +1,49 @@
+import { liveRequest } from '#http'
+import type { Answer, ListAnswer } from '#api/answer'
+import type { LiveProduct } from '#records'
+
+interface Viewer {
+  userId: string
+  siteId: string
+}
+
+export const receiveCoupon = (query: Viewer & { liveId: string; couponId: string }) =>
+  liveRequest.post<Answer>('/liveapi/coupon/receiveCoupon', query)
+
+/** Which of the coupons, joined by commas, the viewer has. */
+export const getCouponReceiveRecord = (query: { liveId: string; couponIds: string }) =>
+  liveRequest.post<Answer<Record<string, boolean>>>('/liveapi/coupon/getReceiveRecord', query)
+
+/** `amount` 0 is no prize; `ticket` pays it out. */
+export interface Prize {
+  amount: number | string
+  ticket?: string
+}
+
+/** A refusal may tell in `obj` what became of the packet. Callers say it themselves. */
+export const receivePacket = (
+  query: Viewer & { liveId: string; batchNo: string; captchaId?: string },
+) =>
+  liveRequest.post<Answer<Prize>>('/liveapi/liveRedpack/receive', query, {
+    custom: { customToast: true },
+  })
+
+export const getMyRedpacketList = <Row>(query: Viewer & { pageNum: number; pageSize: number }) =>
+  liveRequest.post<ListAnswer<Row>>('/liveapi/liveRedpack/rcdList', query)
+
+export const getRecentlyRcdList = <Row>(query: Viewer) =>
+  liveRequest.post<ListAnswer<Row>>('/liveapi/liveRedpack/recentlyRcdList', query)
+
+export const getCommentLotteryRecordList = (query: {
+  liveId: string
+  pageNum: number
+  pageSize: number
+  userId: string
+}) =>
+  liveRequest.post<ListAnswer<{ activityId: string; winStatus: number }>>(
+    '/liveapi/liveCommonLottery/recordList',
+    query,
+  )
+
+export const getShopList = (query: { keyword: string; liveId: string }) =>
+  liveRequest.get<ListAnswer<LiveProduct>>('/liveapi/liveShop/getLiveShopList', query)

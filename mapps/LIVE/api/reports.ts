@@ -1,0 +1,19 @@
+import { liveRequest } from '#http'
+import type { Answer } from '#api/answer'
+
+interface Likes {
+  likeStatus: boolean
+  likeCount: number
+}
+
+/** By the ids of the reports, which `reportIds` joins by commas. */
+export const getReportLikeData = (query: { deviceId: string; reportIds: string; userId: string }) =>
+  liveRequest.post<Answer<Record<string, Likes>>>('/liveapi/report/getLikeData', query)
+
+/** `operateType` 1 likes, 2 takes it back; the answer is the new count. */
+export const likeReport = (query: {
+  deviceId: string
+  reportId: string
+  operateType: 1 | 2
+  userId: string
+}) => liveRequest.post<Answer<number>>('/liveapi/report/setLike', query)

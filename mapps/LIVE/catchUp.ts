@@ -1,0 +1,23 @@
+import { globalData } from '#globalData'
+import { getFileData } from '#http'
+import { liveStore } from '#liveStore'
+import type { LiveConfig, LiveDetail } from '#records'
+import { loadScenes, watched } from '#scenes'
+import { takeOffline } from '#start'
+
+const OFFLINE = 3
+
+/** What the producer did while the room's channel was lost nobody tells again, so the files are read anew. */
+export async function catchUp() {
+  const { liveId, preview } = globalData
+  if (preview.isPreview) return
+  const { LIVE_CONFIG } = liveStore.liveDetail!.staticData
+  const [live, config] = await Promise.all([
+    getFileData<LiveDetail>(`/json/live/${encodeURIComponent(liveId)}/live.json`, true),
+    getFileData<LiveConfig>(LIVE_CONFIG, true),
+  ])
+  if (live?.state === OFFLINE) return takeOffline()
+  if (live && live.liveState > liveStore.liveState) liveStore.liveState = live.liveState
+  else loadScenes(true)
+  if (config) watched.isPaused = liveStore.liveState === 2 && config.livePictureState === 0
+}

@@ -1,0 +1,134 @@
+import { effectScope, ref } from 'vue'
+import { getCookie } from 'kit/cloud/cookies'
+import { inTime } from 'kit/host'
+import { wordsOf } from 'kit/marks'
+import { toast } from 'kit/toast'
+import { user } from 'kit/user'
+import { sendComment as send, wxSendComment, type NewComment } from '#api/comments'
+import { inTurn } from '#components/comments/inTurn'
+import type { Reply } from '#events'
+import { globalData, LiveEnv } from '#globalData'
+import { liveStore } from '#liveStore'
+import { deliver, onChatMessage } from '#messages'
+import type { ChatItem } from '#records'
+import { track } from '#trackers/track'
+
+/** What a viewer says: words, or a picture or voice that lies somewhere already. */
+export type Said = { citeMsgId?: string; replyList?: Reply[] } & Partial<
+  Pick<
+    NewComment,
+    | 'content'
+    | 'resourceUrl'
+    | 'resourceType'
+    | 'resourceLength'
+    | 'resourceHeight'
+    | 'resourceWidth'
+  >
+>
+
+/** A lost comment may have arrived all the same: only the room's channel could tell. */
+export type Outcome = 'accepted' | 'refused' | 'lost'
+
+const PUBLISHED = 2
+
+/** How many comments of the viewer were accepted: who watches it hears of each. */
+export const acceptedComments = ref(0)
+
+function write({ citeMsgId = '', replyList = [], ...said }: Said): NewComment {
+  const { siteId, liveId, env } = globalData
+  const { id: userId = '', name: username = '', phone = '', avatar: headImg = '' } = user.value
+  return {
+    ...{ siteId, liveId, userId, username, phone, headImg },
+    userType: env === LiveEnv.WECHAT ? 2 : 1,
+    ...{ citeMsgId, replyListJson: JSON.stringify(replyList) },
+    examineType: liveStore.liveConfigData.examineType,
+    ...{ content: '', resourceUrl: '', resourceType: 0 },
+    ...{ resourceLength: 0, resourceHeight: 0, resourceWidth: 0 },
+    ...said,
+  }
+}
+
+/** Under which id WeChat's viewers speak; the server tells with its first answer. */
+let weChatId = ''
+/** Comments whose answers came: their return says nothing of a later one with the same words. */
+const answered = new Set<string>()
+
+/** Whether the room's channel brings back what is being sent. */
+const isSame = (comment: NewComment, { userId, msgId, content, resourceUrl }: ChatItem) =>
+  !!userId &&
+  userId === (comment.userId || weChatId) &&
+  !answered.has(msgId) &&
+  wordsOf(content ?? '') === wordsOf(comment.content) &&
+  (resourceUrl ?? '') === comment.resourceUrl
+
+/** Listens for a comment until told to stop. */
+function listenFor(comment: NewComment) {
+  const scope = effectScope(true)
+  const isBack = new Promise<true>((back) =>
+    scope.run(() =>
+      onChatMessage(({ msgType, operate, data }) => {
+        if (msgType === 'comment' && operate === 0 && isSame(comment, data)) back(true)
+      }),
+    ),
+  )
+  return { isBack, stop: () => scope.stop() }
+}
+
+/** Shows a viewer's own comment before the room's channel brings it. */
+function show(said: ChatItem, comment: NewComment) {
+  const { msgId, userId, userName, userHeadImg, createTime } = said
+  const { content, resourceType, resourceUrl } = comment
+  const { resourceLength, resourceHeight, resourceWidth } = comment
+  const data = {
+    ...{ msgId, delFlag: 1, type: 1, userName, userId, content, userHeadImg, createTime },
+    ...{ examineTime: createTime, hasViolation: 0, resourceType, resourceUrl, resourceLength },
+    ...{ resourceHeight, resourceWidth, status: PUBLISHED, msgState: 1 },
+  }
+  deliver({ msgType: 'comment', operate: 0, data, ts: Date.now() })
+}
+
+function accept(said: ChatItem & { examineType?: number }, comment: NewComment) {
+  answered.add(said.msgId)
+  if (comment.userType === 2) weChatId = said.userId ?? ''
+  if (Number(said.examineType) === PUBLISHED) show(said, comment)
+  else toast('评论已提交，审核通过后显示')
+}
+
+const ask = (comment: NewComment) =>
+  globalData.env === LiveEnv.WECHAT
+    ? wxSendComment(comment, getCookie('wxToken') ?? '')
+    : send(comment)
+
+/** Sends it, and gives the answer; `true` when only the room's channel has told that it arrived. */
+async function deliverToServer(comment: NewComment) {
+  const { isBack, stop } = listenFor(comment)
+  const answer = await Promise.race([ask(comment), isBack])
+  const isLost = answer !== true && answer[1] && answer[1].status === undefined
+  const isThere = isLost && (await inTime(isBack)) === true
+  stop()
+  return isThere || answer
+}
+
+async function sendOne(said: Said): Promise<Outcome> {
+  const comment = write(said)
+  const answer = await deliverToServer(comment)
+  const [body, error] = answer === true ? [] : answer
+  if (error?.status !== undefined) {
+    if (!error.msg) toast('评论没有发出，请稍后再试')
+    return 'refused'
+  }
+  if (error) {
+    toast('网络不稳定，评论可能没有发出')
+    return 'lost'
+  }
+  if (body?.obj) accept(body.obj, comment)
+  acceptedComments.value++
+  track('commentTrack')
+  return 'accepted'
+}
+
+/**
+ * Sends one comment after another. What went wrong has been said when this settles; whoever holds the
+ * text lets it go only when it was accepted.
+ */
+export const sendComment = inTurn(sendOne)

@@ -1,0 +1,15 @@
+import { choosePicture, measure } from '#components/comments/choosePicture'
+import { sendFile } from '#components/comments/sendFile'
+import { ossUploadFile } from '#components/comments/upload'
+
+/** Has the viewer choose a picture and sends it. */
+export async function sendPicture() {
+  const picture = await choosePicture()
+  if (!picture) return
+  const { file, extension } = picture
+  await sendFile({
+    name: '图片',
+    upload: () => ossUploadFile(file, extension, 1),
+    details: { resourceType: 1, ...(await measure(file)) },
+  })
+}

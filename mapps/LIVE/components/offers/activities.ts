@@ -1,0 +1,61 @@
+import { computed, watch } from 'vue'
+import { toast } from 'kit/toast'
+import { useOffered } from '#components/offers/useOffered'
+import { hear } from '#events'
+import { getFileData } from '#http'
+import { liveStore } from '#liveStore'
+import { noticeOf, onMessage } from '#messages'
+import { openNewWindow } from '#windows'
+
+/** A vote, sign-up, draw, survey or quiz, on a page of its own. */
+export interface LiveActivity {
+  id: string
+  /** 1 vote, 2 sign-up, 3 draw, 5 survey, 6 quiz. */
+  activityType?: number
+  activityName?: string
+  activityCoverImg?: string
+  url?: string
+}
+
+interface ActivityNotice {
+  activityId: string
+  type: number
+  name: string
+  coverImg: string
+  url: string
+}
+
+const NOTICES = [5, 6, 7, 10, 11]
+
+/** Opens an activity's page, unless the producer has withdrawn it. */
+export function joinActivity({ id, url }: Partial<LiveActivity>, refusal = '活动已下线') {
+  if (id && liveStore.activityListData.includes(id)) openNewWindow(url)
+  else toast(refusal)
+}
+
+/** What the producer has viewers join. */
+export function useActivities() {
+  const { liveConfigData, liveDetail } = liveStore
+  const { rows, load, showOne, ...offered } = useOffered(() =>
+    getFileData<LiveActivity[]>(liveDetail!.staticData.LIVE_ACTIVITY, true),
+  )
+  watch(rows, (known) => (liveStore.activityListData = known.map(({ id }) => id)))
+
+  onMessage('activity', (notice, _time, isLate) => {
+    load()
+    const { activityId: id, type, name, coverImg, url } = noticeOf<ActivityNotice>(notice)
+    if (!id || notice.delFlag === 0 || isLate) return
+    showOne({ id, activityType: type, activityName: name, activityCoverImg: coverImg, url })
+  })
+  onMessage('activitiesChange', load)
+  hear('chatItemClick', (item) => {
+    if (!NOTICES.includes(item.type)) return
+    const { activityId: id, url } = noticeOf<ActivityNotice>(item)
+    joinActivity({ id, url }, '该活动已下线')
+  })
+
+  return {
+    ...offered,
+    isOffered: computed(() => liveConfigData.showActivity === 1 && !!rows.value.length),
+  }
+}

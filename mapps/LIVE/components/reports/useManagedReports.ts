@@ -1,0 +1,67 @@
+import { ref } from 'vue'
+import { VelmorClient } from 'kit/client'
+import { queryReport } from '#api/moderator'
+import { globalData } from '#globalData'
+import { onMessage } from '#messages'
+import type { LiveReport } from '#records'
+import { isNotIn, isSame } from './known'
+
+/** As moderators have it. */
+export interface ManagedReport extends LiveReport {
+  /** 2 once somebody has approved it. */
+  auditStatus?: number
+  auditUserName?: string
+}
+
+/** A report as the moderators' service gives it. */
+interface StoredReport extends Omit<ManagedReport, 'resources'> {
+  liveReportResourceList?: { path: string; coverVideoImg?: string; type: number }[]
+}
+
+/** Addresses are stored without their scheme: `/root/…` stands for that of the servers. */
+function toAddress(stored: string) {
+  const [scheme] = (VelmorClient.state.clientSign.subDomain || location.origin).split(':')
+  return stored.replace(/^\/root\//, `${scheme}://`)
+}
+
+const toReport = ({ liveReportResourceList, ...report }: StoredReport): ManagedReport => ({
+  ...report,
+  resources: liveReportResourceList?.map(({ path, coverVideoImg, type }) => ({
+    type,
+    path: toAddress(path),
+    coverImg: coverVideoImg && toAddress(coverVideoImg),
+  })),
+})
+
+/** All reports of the live, the newest first, those that await review among them. */
+export function useManagedReports() {
+  const reports = ref<ManagedReport[]>([])
+
+  async function load(page: number, pageSize: number) {
+    const { publishTime: publishDate } = (page > 1 && reports.value[reports.value.length - 1]) || {}
+    const query = { id: globalData.liveId, pageSize, ...(publishDate && { publishDate }) }
+    const [answer] = await queryReport<StoredReport>(query)
+    if (!answer) return
+    const found = (answer.list ?? []).map(toReport)
+    const more = found.length >= pageSize
+    if (page > 1) return { rows: found.filter(isNotIn(reports.value)), more }
+    return { rows: [...reports.value.filter(isNotIn(found)), ...found], more } // some came meanwhile
+  }
+
+  /** Tells whether the report is listed. */
+  function change(report: LiveReport) {
+    const listed = reports.value.find(isSame(report))
+    if (listed) Object.assign(listed, report)
+    return !!listed
+  }
+
+  onMessage('report', (report) => {
+    if (!change(report)) reports.value = [report, ...reports.value]
+  })
+  onMessage('reportChange', change)
+  onMessage('reportGone', (report) => {
+    reports.value = reports.value.filter(isNotIn([report]))
+  })
+
+  return { reports, load }
+}

@@ -1,0 +1,51 @@
+import { reactive } from 'vue'
+import { md5 } from 'kit/crypto'
+import { getQueryParam, isInHost, isWeChat } from 'kit/env'
+import { getStorage, setStorage } from 'kit/storage'
+import { getDeviceId } from 'kit/system'
+import { editionOf, waysOf } from '#editions'
+
+/** Where the room runs: in the host app or one like it, in WeChat, or in another browser. */
+export const LiveEnv = { CLIENT: 1, WECHAT: 2, OTHER: 3 } as const
+
+/** A sister of the host app that has no bridge. */
+const isSister = navigator.userAgent.includes('tsrMediaX')
+
+function readEnv() {
+  if (isInHost() || isSister) return LiveEnv.CLIENT
+  return isWeChat() ? LiveEnv.WECHAT : LiveEnv.OTHER
+}
+
+const VISITOR = 'visitorUserId'
+
+/** Names this browser wherever no user does. */
+function readVisitor() {
+  const visitor = getStorage(VISITOR) || md5(getDeviceId())
+  setStorage(VISITOR, visitor)
+  return visitor
+}
+
+const siteId = getQueryParam('siteId')
+const edition = editionOf(siteId)
+
+/** What the room was opened with, and where it runs. */
+export const globalData = reactive({
+  liveId: getQueryParam('liveId') || '4043',
+  siteId,
+  env: readEnv(),
+  /** The link leads outside: nothing is signed, and nobody is asked for. */
+  outLink: getQueryParam('out') === '1',
+  preview: {
+    isPreview: getQueryParam('preview') === '1',
+    status: Number(getQueryParam('status')) || 0,
+  },
+  /** A moderator's key to the room. Whoever has one is a moderator only once the server says so. */
+  mbktToken: getQueryParam('mbktToken'),
+  admin: false,
+  deviceId: readVisitor(),
+  ...edition,
+  ways: waysOf(edition.siteEnv),
+  /** The host is a partner's app, which is reached by its own script. */
+  thirdApp: false,
+  thirdToken: '',
+})

@@ -1,0 +1,71 @@
+import { VelmorClient } from 'kit/client'
+import { createHttp, timeMark, type HttpCall, type Step } from 'kit/http'
+import { centre } from 'kit/signedRequest'
+import { toast } from 'kit/toast'
+import { globalData, LiveEnv } from '#globalData'
+
+/** Files may lie anywhere; nobody there learns who asks. */
+const isElsewhere = ({ url }: HttpCall) => /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
+
+/** Viewers from outside ask the servers that published the page. */
+const ownServers: Step = async (call) => {
+  if (!globalData.outLink) await centre(call)
+}
+
+/** What all lives share lies at the platform. */
+const platform: Step = (call) => {
+  if (call.url.startsWith('/json/live/virtualUser')) call.base = import.meta.env.VITE_LIVE_SERVER
+}
+
+/** Within ten seconds all viewers ask for the same address, so that caches answer. */
+const files: Step = (call) => {
+  if (!call.custom?.isFile) return isElsewhere(call) ? 'send' : undefined
+  const name = globalData.env === LiveEnv.CLIENT ? 'liveTempClient' : 'liveTemp'
+  call.query = { [name]: call.custom.refresh ? Date.now() : timeMark(10) }
+  return 'send'
+}
+
+/** Moderators are known by their key. */
+const moderator: Step = (call) => {
+  if (!call.url.startsWith('/mediaApi/')) return
+  call.headers.zstoken = globalData.mbktToken || undefined
+  return 'send'
+}
+
+const partner: Step = (call) => {
+  call.headers.thirdtoken = globalData.thirdToken || undefined
+}
+
+const signed: Step = async (call) => {
+  if (globalData.outLink) return
+  const part = call.method === 'GET' ? 'query' : 'body'
+  call[part] = await VelmorClient.getSignRequestParams(call[part])
+}
+
+/** Throws what a server refused; published files have no status. Whoever says it themselves asks for silence. */
+function settle(body: unknown, { custom }: HttpCall) {
+  if (typeof body === 'string' && /^\s*</.test(body)) throw new Error('No data but a page')
+  const { status, msg } = Object(body)
+  if (!status || Number(status) === 200) return body
+  if (msg && !custom?.customToast) toast(msg)
+  throw body
+}
+
+/** Sends every request of the room. */
+export const liveRequest = createHttp({
+  timeout: 60_000,
+  headers: { 'x-requested-with': 'XMLHttpRequest' },
+  steps: [ownServers, platform, files, moderator, partner, signed],
+  settle,
+})
+
+/** What is published under an address, which a live or one of its files names. */
+export const getJsonData = <File>(url = '', { refresh = false } = {}) =>
+  liveRequest.get<File>(url, undefined, { custom: { isFile: true, refresh } })
+
+/** The same for files that hold what they tell in `data`. Nothing when it can't be had. */
+export async function getFileData<Data>(url?: string, refresh = false): Promise<Data | undefined> {
+  if (!url) return
+  const [file] = await getJsonData<{ data?: Data }>(url, { refresh })
+  return file?.data
+}

@@ -1,0 +1,17 @@
+import { openConsoleOnFlag } from 'kit/boot'
+import { defineInitState } from 'kit/client'
+import { qv } from '#host'
+import { askSite, loadRoom } from '#start'
+
+defineInitState({
+  qv,
+  getClientSign: {
+    key: import.meta.env.VITE_CLIENT_SIGN_KEY,
+    offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
+    moduleCode: 'live',
+  },
+})
+
+// What the room waits for sets out before its code has arrived. The room tells of failures.
+for (const load of [loadRoom, askSite]) load().catch(() => {})
+openConsoleOnFlag('debug').then(() => import('#view'))

@@ -1,0 +1,30 @@
+import { beforeEach, expect, test } from 'vitest'
+import { on } from 'kit/events'
+import { setStorage } from 'kit/storage'
+import { setUser } from 'kit/user'
+import { packetStatusOf, saveRedpacketReceivedRecord as save } from './packetRecords'
+
+beforeEach(() => localStorage.clear())
+
+test('each account on a phone has its own packets', () => {
+  const told: unknown[] = []
+  on('updateRedpacket', (record) => told.push(record))
+  setUser({ id: 'mother' })
+  save('rain', 0) // not settled
+  save('rain', 4)
+  save('rain', 5)
+  setUser({ id: 'son' })
+  expect(packetStatusOf('rain')).toBeUndefined()
+  save('rain', 5)
+  setUser({ id: 'mother' })
+  expect(packetStatusOf('rain')).toBe(4)
+  expect(told).toEqual([
+    { batchNo: 'rain', status: 4 },
+    { batchNo: 'rain', status: 5 },
+  ])
+})
+
+test('records from before accounts were told apart count for everybody', () => {
+  setStorage('redpacket_record_4043', [{ batchNo: 'card', status: 3 }])
+  expect(packetStatusOf('card')).toBe(3)
+})

@@ -1,0 +1,43 @@
+import type { QvCloudBridge } from 'kit/cloud'
+import type { AppConfig, LoginRequest } from 'kit/cloud/partner'
+import { ask } from 'kit/host'
+import { timeMark } from 'kit/http'
+import { once } from 'kit/once'
+import { setUser } from 'kit/user'
+import { globalData, LiveEnv } from '#globalData'
+
+type PartnerUser = Parameters<NonNullable<LoginRequest['complete']>>[0]
+
+/** What the edition tells of its app. */
+const askAppConfig = once(async (): Promise<AppConfig> => {
+  const { domain, siteId } = globalData
+  const address = `${domain}/json/config/${encodeURIComponent(siteId)}/appConfig.json`
+  const answer = await fetch(`${address}?t=${timeMark(10)}`)
+  if (!answer.ok) throw new Error(`配置请求失败：${answer.status}`)
+  return answer.json()
+})
+
+/** The bridge to the app of another maker in which the room runs; nothing where it runs elsewhere. */
+export const initKvSdk = once(async (): Promise<QvCloudBridge | undefined> => {
+  const { env, aloneDeploy, outLink } = globalData
+  if (env !== LiveEnv.CLIENT || !aloneDeploy || outLink) return
+  const json = await askAppConfig()
+  if (json.isOutSdk !== 1) return
+  const { createCloudBridge } = await import('kit/cloud')
+  const bridge = createCloudBridge()
+  if (!(await bridge.loadOutSdk({ json }))) throw new Error('SDK 加载失败')
+  globalData.thirdApp = true // from now on others count on the bridge
+  return bridge
+})
+
+/** Takes over the user of that app, who is asked to log in unless `goLogin` is false. */
+export async function freeLogin(goLogin = true) {
+  const bridge = await initKvSdk()
+  if (!bridge) return
+  const json = await askAppConfig()
+  const found = await ask<PartnerUser>((complete) => bridge.freeLogin({ json, goLogin, complete }))
+  if (!found?.userId) return
+  const { userId: id, username: name, headimg: avatar, phone, token } = found
+  globalData.thirdToken = token
+  setUser({ id, name, avatar, phone })
+}

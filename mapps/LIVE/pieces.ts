@@ -1,0 +1,51 @@
+import { getJsonData } from '#http'
+import type { PiecewiseManifest } from '#records'
+
+interface PiecesOptions<Item, Data> {
+  /** Names the pieces. It is asked again whenever the list begins anew. */
+  manifest: () => Promise<PiecewiseManifest | undefined>
+  oldestFirst?: boolean
+  /** Finds the items, the oldest first, in what a piece holds: by default those alone. */
+  itemsOf?: (data: Data) => Item[]
+}
+
+/**
+ * Reads a list that is published in pieces. A page holds whole ones, as many as fill it. One that
+ * failed holds the same when it is asked for again.
+ */
+export function readPieces<Item, Data = Item[]>({
+  manifest,
+  oldestFirst = false,
+  itemsOf = (data) => data as Item[],
+}: PiecesOptions<Item, Data>) {
+  let pieces: { jsonUrl: string }[] = []
+  /** The first piece of each page, by the page before. */
+  let starts = [0]
+
+  async function askPieces() {
+    const known = await manifest()
+    if (!known) return
+    const list = [...(known.data?.piecewiseList ?? [])]
+    return oldestFirst ? list : list.reverse()
+  }
+
+  return async (page: number, size: number) => {
+    const found = page === 1 ? await askPieces() : pieces
+    if (!found) return
+    let next = page === 1 ? 0 : starts[page - 1]!
+    const rows: Item[] = []
+    while (rows.length < size && next < found.length) {
+      const [piece] = await getJsonData<{ data?: Data }>(found[next]!.jsonUrl)
+      if (!piece) return
+      const items = piece.data ? [...itemsOf(piece.data)] : []
+      rows.push(...(oldestFirst ? items : items.reverse()))
+      next++
+    }
+    if (page === 1) {
+      pieces = found
+      starts = [0]
+    }
+    starts[page] = next
+    return { rows, more: next < found.length }
+  }
+}

@@ -1,0 +1,27 @@
+import { getCookie } from 'kit/cloud/cookies'
+import { askUser } from 'kit/user'
+import { addVisitCount, getLiveVisitCount, saveAudienceCount, wxSaveAudienceCount } from '#api/room'
+import { globalData } from '#globalData'
+import { liveStore } from '#liveStore'
+import { commentsInWeChat, hasWeChatToken } from '#room/weChatLogin'
+
+async function showVisits() {
+  const [answer] = await getLiveVisitCount(globalData.liveId)
+  liveStore.visitCount ||= answer?.showVisits ?? 0 // the room's channel may have told a later number
+}
+
+/** Says who watches. People without a login are known by their device. */
+async function reportVisit() {
+  const { siteId, liveId, deviceId, outLink } = globalData
+  const { id } = outLink ? {} : await askUser().catch(() => ({ id: undefined }))
+  const visit = { siteId, liveId, userId: id ?? deviceId }
+  if (!commentsInWeChat()) saveAudienceCount(visit)
+  else if (hasWeChatToken()) wxSaveAudienceCount(visit, getCookie('wxToken')!)
+}
+
+/** Counts the viewer, and shows how many have come. */
+export function countVisit() {
+  showVisits()
+  addVisitCount(globalData.liveId)
+  reportVisit()
+}

@@ -1,0 +1,36 @@
+import { getCookie } from 'kit/cloud/cookies'
+import { wxLogin } from '#api/room'
+import { serverTime, setClock } from '#clock'
+import { globalData, LiveEnv } from '#globalData'
+import { liveStore } from '#liveStore'
+import { roomAddress } from '#sharing'
+
+/** Whether viewers in WeChat take part there, under the name that it knows them by. */
+export const commentsInWeChat = () =>
+  globalData.env === LiveEnv.WECHAT && liveStore.liveConfigData.permitH5Comment === 1
+
+/** Whether the server's login for WeChat has told who somebody is, and that still counts. */
+export const hasWeChatToken = () =>
+  !!getCookie('wxToken') && Number(getCookie('expireDate')) > serverTime()
+
+const ASKED = 'wxLogin'
+
+/** A login that leaves no cookie would lead there and back for ever, so each visit has one. */
+function isFirstTry() {
+  try {
+    if (sessionStorage.getItem(ASKED)) return false
+    sessionStorage.setItem(ASKED, '1')
+    return true
+  } catch {
+    return false // without a memory nobody leaves
+  }
+}
+
+/** Has WeChat tell who watches, which takes the viewer away and back. */
+export async function logInToWeChat() {
+  if (!commentsInWeChat() || globalData.admin) return
+  await setClock().catch(() => {})
+  if (hasWeChatToken() || !isFirstTry()) return
+  const [answer] = await wxLogin({ siteId: globalData.siteId, callbackUrl: roomAddress() })
+  if (answer?.wxUrl) location.replace(answer.wxUrl)
+}

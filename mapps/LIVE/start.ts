@@ -1,0 +1,91 @@
+import { shallowRef } from 'vue'
+import type { HttpFailure } from 'kit/http'
+import { isWebAddress } from 'kit/links'
+import { once } from 'kit/once'
+import { getManagerInfo } from '#api/moderator'
+import { globalData, LiveEnv } from '#globalData'
+import { getFileData, getJsonData } from '#http'
+import { liveStore } from '#liveStore'
+import type { LiveConfig, LiveDetail, LiveGlobalConfig, SiteInfo } from '#records'
+import { ELSEWHERE, leaveFor } from '#room/externalLive'
+
+/** Each sets out once, before the room's code has arrived; after a failure the next try asks anew. */
+const file = <File>(url: string) =>
+  once(async () => {
+    const [body, error] = await getJsonData<File>(url)
+    if (!body) throw error
+    return body
+  })
+
+export const askLive = file<{ data?: LiveDetail }>(
+  `/json/live/${encodeURIComponent(globalData.liveId)}/live.json`,
+)
+export const askGlobalConfig = file<{ data?: LiveGlobalConfig }>('/json/live/globalConfig.json')
+export const askSite = file<SiteInfo>('/json/config/site.sitejson')
+
+/** A key makes nobody a moderator: the server has to know it. */
+async function askModerator() {
+  if (!globalData.mbktToken) return
+  const [answer] = await getManagerInfo(globalData.liveId)
+  globalData.admin = !!answer
+}
+
+export const NOT_FOUND = 0
+const UNPUBLISHED = 1
+const OFFLINE = 3
+
+/** Why there is no room to show: one of the three above. */
+export const absence = shallowRef<number>()
+export const takeOffline = () => (absence.value = OFFLINE)
+
+/** The host shows no live that isn't published, but to those who prepare it. */
+const isHidden = ({ state }: LiveDetail) =>
+  globalData.env === LiveEnv.CLIENT &&
+  [UNPUBLISHED, OFFLINE].includes(state) &&
+  !globalData.preview.isPreview &&
+  !globalData.admin
+
+/** What is off in an edition stays off. */
+export function settle(config: LiveConfig): LiveConfig {
+  const { hasNoVoice, hasNoWeChatComments } = globalData.ways
+  return {
+    ...config,
+    reviewShowState: 1,
+    ...(hasNoVoice && { permitVoiceComment: 0 }),
+    ...(hasNoWeChatComments && { permitH5Comment: 0 }),
+  }
+}
+
+/** The live; null when the server knows none. */
+const findLive = () =>
+  askLive().then(
+    ({ data = null }) => data,
+    ({ status, response }: HttpFailure) => {
+      if (status === undefined && response?.status !== 404) throw new Error('The live is not here')
+      return null
+    },
+  )
+
+/** Everything that the room can't begin without. Null when there is no room to show. */
+export const loadRoom = once(async () => {
+  askGlobalConfig().catch(() => {}) // the room takes it in when it comes
+  const [live] = await Promise.all([findLive(), askModerator()])
+  absence.value = live ? (isHidden(live) ? live.state : undefined) : NOT_FOUND
+  if (!live || absence.value !== undefined) return null
+  if (live.type === ELSEWHERE) {
+    if (!isWebAddress(live.linkUrl ?? '')) absence.value = NOT_FOUND
+    else await leaveFor(live)
+    return null
+  }
+
+  const config = await getFileData<LiveConfig>(live.staticData.LIVE_CONFIG)
+  if (!config) throw new Error('Nobody knows how the room is set up')
+  const { isPreview, status } = globalData.preview
+  if (isPreview && status) live.liveState = status
+  live.showBulletin = config.showBulletin
+  liveStore.liveConfigData = settle(config)
+  liveStore.liveState = live.liveState
+  liveStore.isLocked = config.ruleType === 1
+  liveStore.liveDetail = live
+  return live
+})

@@ -1,0 +1,33 @@
+import { globalData, LiveEnv } from '#globalData'
+import { loadAgent, type LiveTracker } from '#trackers/tracker'
+
+/** What it counts by itself. */
+const COUNTED = {
+  pageViews: false,
+  clicks: false,
+  heatMaps: false,
+  stays: false,
+  profiles: false,
+  pageDurations: true,
+}
+
+interface AnalyticsAgent {
+  init(settings: { appKey: string; collector: string; method: 'POST' } & typeof COUNTED): void
+  track(event: string, properties: object): void
+}
+
+/** Only counts who came by a link that was shared. */
+export const tracker: LiveTracker = {
+  async openTrack(_, { id }) {
+    if (globalData.env === LiveEnv.CLIENT) return
+    const { env } = import.meta
+    const agent = await loadAgent<AnalyticsAgent>(env.VITE_ANALYTICS_AGENT_SCRIPT, 'analyticsAgent')
+    agent.init({
+      appKey: env.VITE_ANALYTICS_AGENT_KEY,
+      collector: env.VITE_ANALYTICS_AGENT_COLLECTOR,
+      method: 'POST',
+      ...COUNTED,
+    })
+    agent.track('share', { url: id })
+  },
+}

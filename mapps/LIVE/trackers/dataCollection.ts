@@ -1,0 +1,34 @@
+import { isIos } from 'kit/env'
+import { globalData, LiveEnv } from '#globalData'
+import type { LiveDetail } from '#records'
+import { loadAgent, type LiveTracker } from '#trackers/tracker'
+
+type Deed = 'open' | 'comment' | 'like' | 'share'
+
+interface DataCollection {
+  init(settings: { tenant: string; key: string; host: string; debug: boolean }): void
+  article(deed: Deed, article: { article_id: string; platform: string }): void
+}
+
+let agent: DataCollection
+
+const app = isIos() ? 'IOS' : 'Android'
+const platform = globalData.env === LiveEnv.CLIENT ? app : 'Mobile'
+const tell = (deed: Deed, { id }: LiveDetail) => agent.article(deed, { article_id: id, platform })
+
+export const tracker: LiveTracker = {
+  async openTrack(_, live) {
+    const { env } = import.meta
+    agent = await loadAgent<DataCollection>(env.VITE_DATA_COLLECTION_SCRIPT, 'dataCollection')
+    agent.init({
+      tenant: env.VITE_DATA_COLLECTION_TENANT,
+      key: env.VITE_DATA_COLLECTION_KEY,
+      host: env.VITE_DATA_COLLECTION_HOST,
+      debug: true,
+    })
+    tell('open', live)
+  },
+  commentTrack: (live) => tell('comment', live),
+  praiseTrack: (live) => tell('like', live),
+  shareTrack: (live) => tell('share', live),
+}

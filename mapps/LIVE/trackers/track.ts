@@ -1,0 +1,46 @@
+import { watchEffect } from 'vue'
+import { globalData } from '#globalData'
+import { liveStore } from '#liveStore'
+import type { LiveDetail, SiteInfo } from '#records'
+import { absence } from '#start'
+import type { LiveTracker } from '#trackers/tracker'
+
+type Load = () => Promise<{ tracker: LiveTracker }>
+
+/** Editions that count by a service of their own. */
+const TRACKERS: Partial<Record<typeof globalData.siteEnv, Load>> = {
+  SN_GELMIR: () => import('#trackers/dataCollection'),
+  KF_KELWYN: () => import('#trackers/analyticsAgent'),
+}
+const load: Load = TRACKERS[globalData.siteEnv] ?? (() => import('#trackers/pushData'))
+
+/** Milliseconds that the picture has to itself before anything is counted. */
+const HEAD_START = 2000
+
+/** There may be none to open: that is counted, too. */
+const currentLive = () =>
+  liveStore.liveDetail ?? ({ id: globalData.liveId, title: '' } as LiveDetail)
+
+let opened: Promise<LiveTracker> | undefined
+
+async function open(site: SiteInfo) {
+  await new Promise((over) => setTimeout(over, HEAD_START))
+  const { tracker } = await load()
+  await tracker.openTrack(site, currentLive())
+  return tracker
+}
+
+/** Counts that a viewer did something. What can't be counted is no loss to anybody. */
+export function track(deed: 'commentTrack' | 'praiseTrack' | 'shareTrack') {
+  opened?.then((tracker) => tracker[deed]?.(currentLive())).catch(() => {})
+}
+
+/** Counts who comes, once the site is known and whether there is a live. */
+export function useTracker() {
+  watchEffect(() => {
+    const isSettled = liveStore.liveDetail || absence.value !== undefined
+    if (opened || !isSettled || !liveStore.siteInfoData) return
+    opened = open(liveStore.siteInfoData)
+    opened.catch(() => {})
+  })
+}

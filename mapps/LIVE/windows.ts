@@ -1,0 +1,18 @@
+import { isInHost } from 'kit/env'
+import { isWebAddress } from 'kit/links'
+import { globalData } from '#globalData'
+import { qv } from '#host'
+import { initKvSdk } from '#partner'
+
+/** Opens an address that the live names: in an app in a window of its own, elsewhere in place of the room. */
+export async function openNewWindow(url = '') {
+  if (!url) return
+  if (globalData.thirdApp) (await initKvSdk())?.openNewPage({ data: { url } })
+  else if (isInHost()) qv.openWindow({ url })
+  else if (isWebAddress(url)) location.assign(url)
+}
+
+export async function closeWindow() {
+  if (globalData.thirdApp) (await initKvSdk())?.pageReturn()
+  else qv.closeWindow()
+}
