@@ -28,7 +28,7 @@ const field = (app: App, name: string) => top(app).getByRole('textbox', { name }
 const press = (app: App, name: string) =>
   top(app).getByRole('button', { name, exact: true }).click()
 const row = (app: App, name: string) => top(app).locator('.entry-row', { hasText: name })
-const agree = (app: App, answer = '确认') =>
+const agree = (app: App, answer = '确定') =>
   app.getByRole('dialog').getByRole('button', { name: answer }).click()
 const tell = (app: App, text: string) => app.locator('.toast', { hasText: text }).waitFor()
 const portraitOf = (app: App) => row(app, '头像').locator('img').getAttribute('src')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { createApp, h } from 'vue'
-import { drawLine, drawPost, wordsOf } from './marks'
+import { drawChat, drawLine, drawPost, wordsOf } from './marks'
 
 function shown(content: ReturnType<typeof drawLine>) {
   const place = document.createElement('div')
@@ -30,6 +30,14 @@ test.each([
     '<a href="https://a.example/?b=1" target="_blank" rel="noopener noreferrer">a</a><a>b</a>',
   ],
 ])('the post %s shows as %s', (text, expected) => expect(shown(drawPost(text))).toBe(expected))
+
+test.each([
+  [
+    '<p><span data-id="7" style="color:#1767f5;position:fixed" onclick="run()">@小林</span> 好</p>',
+    '<p><span style="color: rgb(23, 103, 245);">@小林</span> 好</p>',
+  ],
+  ['<b>a</b><a href="https://a.example">b</a><img src="a.png" onerror="run()">', 'ab'],
+])('the comment %s shows as %s', (html, expected) => expect(shown(drawChat(html))).toBe(expected))
 
 test('the words of a line hold no markup', () => {
   expect(wordsOf('&ldquo;<em>a</em>&rdquo; &amp; b')).toBe('“a” & b')

@@ -3,6 +3,8 @@ import { isWebAddress } from './links'
 
 /** What markup may do within a line. */
 const IN_A_LINE = 'b strong em i u s sub sup small mark span font'.split(' ')
+/** What chats know: paragraphs, in which those whom somebody answers stand out. */
+const IN_A_CHAT = ['p', 'span']
 /** What people may do in what they write. */
 const IN_A_POST = [...IN_A_LINE, ...'p div br ul ol li blockquote a'.split(' ')]
 
@@ -32,6 +34,9 @@ const hasMarks = (html: string) => /[<&]/.test(html)
 
 /** A line of text in which some words may stand out: no links, pictures or styles. */
 export const drawLine = (html: string) => (hasMarks(html) ? draw(parse(html), IN_A_LINE) : html)
+
+/** What somebody says in a chat, as its input field writes it. */
+export const drawChat = (html: string) => (hasMarks(html) ? draw(parse(html), IN_A_CHAT) : html)
 
 /** The words of a line, for where no markup can stand. */
 export const wordsOf = (html: string) => (hasMarks(html) ? (parse(html).textContent ?? '') : html)

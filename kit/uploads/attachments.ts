@@ -24,9 +24,9 @@ export type SendFile<Kept> = (
   options: Pick<HttpCall, 'onProgress' | 'onStart'>,
 ) => Promise<Kept>
 
-const attach = <Kept>(file: File, isVideo: boolean): Attachment<Kept> => ({
+const attach = <Kept>(file: File, isVideo: boolean, cover?: File): Attachment<Kept> => ({
   isVideo,
-  files: [file],
+  files: cover ? [file, cover] : [file],
   preview: isVideo ? '' : URL.createObjectURL(file),
   state: 'waiting',
   progress: 0,
@@ -39,8 +39,9 @@ export function useAttachments<Kept>(sendFile: SendFile<Kept>) {
   let busy = false
   onScopeDispose(() => attachments.value.forEach(remove))
 
-  function add(files: File[], isVideo = false) {
-    attachments.value.push(...files.map((file) => attach<Kept>(file, isVideo)))
+  /** A video without a cover gets one that is drawn from it. */
+  function add(files: File[], isVideo = false, cover?: File) {
+    attachments.value.push(...files.map((file) => attach<Kept>(file, isVideo, cover)))
     void sendAll()
   }
 
@@ -60,7 +61,7 @@ export function useAttachments<Kept>(sendFile: SendFile<Kept>) {
   }
 
   async function send(one: Attachment<Kept>) {
-    if (one.isVideo && !one.preview) {
+    if (one.isVideo && one.files.length === 1) {
       const cover = await drawCover(one.files[0]!)
       one.files.push(cover)
       one.preview = URL.createObjectURL(cover)

@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, ref, type Ref } from 'vue'
+import { onScopeDispose, reactive, ref, toRaw, type Ref } from 'vue'
 import { toast } from '../toast'
 
 /** A page of rows. Without `more`, a page shorter than the page size is the last. */
@@ -11,10 +11,17 @@ interface PagingOptions<Row> {
   rows: Ref<Row[]>
   load: PageLoader<Row>
   size: () => number
+  /** Rows that were added in front stay there when the first page comes. */
+  keepsAdded?: boolean
 }
 
 /** Loads a list page by page. Only the answer to the latest question counts. */
-export function usePaging<Row extends object>({ rows, load, size }: PagingOptions<Row>) {
+export function usePaging<Row extends object>({
+  rows,
+  load,
+  size,
+  keepsAdded = false,
+}: PagingOptions<Row>) {
   /** `unasked` until the first question; `more` while another page may follow. */
   const state = ref<'unasked' | 'loading' | 'more' | 'failed' | 'ended'>('unasked')
   let page = 0
@@ -22,6 +29,14 @@ export function usePaging<Row extends object>({ rows, load, size }: PagingOption
   let open = 0
   let latest = 0
   onScopeDispose(() => latest++)
+  /** Rows that pages brought. */
+  const loaded = new WeakSet<Row>()
+
+  /** What a page goes behind. */
+  function rowsBefore(number: number) {
+    if (number > 1) return rows.value
+    return keepsAdded ? rows.value.filter((row) => !loaded.has(toRaw(row))) : []
+  }
 
   /** Tells whether the answer came in time and is shown. */
   function ask(number: number) {
@@ -46,7 +61,8 @@ export function usePaging<Row extends object>({ rows, load, size }: PagingOption
       ? { rows: answer, more: answer.length >= size() }
       : answer
     page = number
-    rows.value = reactive(number === 1 ? [...fresh] : [...rows.value, ...fresh]) as Row[]
+    rows.value = reactive([...rowsBefore(number), ...fresh]) as Row[]
+    if (keepsAdded) fresh.forEach((row) => loaded.add(toRaw(row)))
     state.value = more ? 'more' : 'ended'
     return true
   }
@@ -89,5 +105,10 @@ export function usePaging<Row extends object>({ rows, load, size }: PagingOption
   /** Asks once more for a page that takes long. Whichever answer comes first counts. */
   const retry = () => (open ? void attempt(page + 1) : next())
 
-  return { state, reload, refresh, next, retry }
+  /** Some of the last rows were taken away, and can be loaded again. */
+  function reopen() {
+    if (state.value === 'ended') state.value = 'more'
+  }
+
+  return { state, reload, refresh, next, retry, reopen }
 }
