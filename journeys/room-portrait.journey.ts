@@ -79,7 +79,7 @@ test('an announcement runs over the picture, and is read in the details', async 
 })
 
 test('the keyboard lifts what is written, and the picture stays as it is', async () => {
-  const page = await web(LIVE, { userAgent: ANDROID })
+  const page = await web(LIVE, { userAgent: `${ANDROID} MicroMessenger/8.0.49` })
   const field = page.getByRole('textbox')
   const picture = page.locator('.live-picture')
   await field.click()

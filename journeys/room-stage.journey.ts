@@ -83,7 +83,7 @@ test("in the app the picture takes the whole screen until the phone's back", asy
 
   stage.rooms.of(GREAT).comment('<p>欢迎回家</p>')
   await room.locator('.flying-comments').getByText('欢迎回家').waitFor()
-  await phone.goBack()
+  await phone.evaluate(() => history.back())
   await expect.poll(isWhole).toBe(false)
 })
 

@@ -34,7 +34,7 @@ test.each([
 test.each([
   [
     '<p><span data-id="7" style="color:#1767f5;position:fixed" onclick="run()">@小林</span> 好</p>',
-    '<p><span style="color: rgb(23, 103, 245);">@小林</span> 好</p>',
+    '<p><span style="color: #1767f5;">@小林</span> 好</p>',
   ],
   ['<b>a</b><a href="https://a.example">b</a><img src="a.png" onerror="run()">', 'ab'],
 ])('the comment %s shows as %s', (html, expected) => expect(shown(drawChat(html))).toBe(expected))

@@ -1,3 +1,4 @@
+import { withoutGaps } from './gaps'
 import type { Fields, HttpCall } from '../http'
 
 interface Settings {
@@ -152,10 +153,6 @@ function withFiles(fields: URLSearchParams, files: Record<string, Blob[]>) {
   }
   return form
 }
-
-/** An entry that is none must not keep the good ones around it from being shown. */
-const withoutGaps = (_name: string, value: unknown) =>
-  Array.isArray(value) ? value.filter((entry) => entry !== null) : value
 
 function parse(text: string): unknown {
   try {

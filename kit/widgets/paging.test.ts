@@ -9,7 +9,7 @@ interface Row {
 const page = (...ids: number[]) => ids.map((id) => ({ id }))
 
 /** A list whose questions wait until the test answers them. */
-function openList() {
+function openList(options = {}) {
   const asked: { page: number; answer: (page?: Page<Row>) => Promise<void> }[] = []
   const rows = ref<Row[]>([])
   const load = (page: number) =>
@@ -22,7 +22,7 @@ function openList() {
         },
       })
     })
-  const paging = effectScope().run(() => usePaging({ rows, load, size: () => 2 }))!
+  const paging = effectScope().run(() => usePaging({ rows, load, size: () => 2, ...options }))!
   const ids = () => rows.value.map(({ id }) => id)
   return { ...paging, rows, asked, ids }
 }
@@ -89,4 +89,22 @@ test('a refresh that fails leaves the list as it was, able to go on', async () =
 
   list.next()
   expect(list.asked[3]!.page).toBe(2)
+})
+
+test('where rows are added in front, the first page joins them, and rows taken away can come back', async () => {
+  const list = openList({ keepsAdded: true })
+  list.reload()
+  list.rows.value = page(9)
+  await list.asked[0]!.answer(page(1))
+  expect(list.ids()).toEqual([9, 1])
+  list.refresh()
+  await list.asked[1]!.answer(page(2))
+  expect(list.ids()).toEqual([9, 2])
+
+  list.rows.value = page(9)
+  list.next()
+  expect(list.asked).toHaveLength(2)
+  list.reopen()
+  list.next()
+  expect(list.asked).toHaveLength(3)
 })

@@ -1,4 +1,5 @@
 import { onScopeDispose, reactive, ref, toRaw, type Ref } from 'vue'
+import { sentLength } from '../http/gaps'
 import { toast } from '../toast'
 
 /** A page of rows. Without `more`, a page shorter than the page size is the last. */
@@ -58,7 +59,7 @@ export function usePaging<Row extends object>({
     latest++ // what the other tries bring is the same
     open = 0
     const { rows: fresh, more } = Array.isArray(answer)
-      ? { rows: answer, more: answer.length >= size() }
+      ? { rows: answer, more: sentLength(answer) >= size() }
       : answer
     page = number
     rows.value = reactive([...rowsBefore(number), ...fresh]) as Row[]

@@ -68,6 +68,8 @@ export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions)
     place = undefined
     if (!embedded) {
       box.scrollTop = upwards ? box.scrollHeight : 0 // web views disagree on where 0 is upwards
+      // A pixel that is left by rounding would have new rows come in out of sight.
+      if (box.scrollTop <= 1) box.scrollTop = 0
       return
     }
     if (!isSeen()) return

@@ -23,7 +23,7 @@ export function useSteadyRow({ drawn, sight, scroller, upwards }: SteadyRowOptio
   function hold() {
     held = undefined
     const seen = sight()
-    if (!seen || seen.from <= 0) return false
+    if (!seen || seen.from < 1) return false // places are no whole pixels
     for (const row of drawn()) {
       const box = row.getBoundingClientRect()
       const place = placeOf(box, seen)

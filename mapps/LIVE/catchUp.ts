@@ -2,8 +2,9 @@ import { globalData } from '#globalData'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
 import type { LiveConfig, LiveDetail } from '#records'
-import { loadScenes, watched } from '#scenes'
-import { takeOffline } from '#start'
+import { watched } from '#scenes'
+import { settle, takeOffline } from '#start'
+import { loadScenes } from '#useScenes'
 
 const OFFLINE = 3
 
@@ -19,5 +20,7 @@ export async function catchUp() {
   if (live?.state === OFFLINE) return takeOffline()
   if (live && live.liveState > liveStore.liveState) liveStore.liveState = live.liveState
   else loadScenes(true)
-  if (config) watched.isPaused = liveStore.liveState === 2 && config.livePictureState === 0
+  if (!config) return
+  Object.assign(liveStore.liveConfigData, settle(config))
+  watched.isPaused = liveStore.liveState === 2 && config.livePictureState === 0
 }

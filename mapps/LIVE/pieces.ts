@@ -7,6 +7,8 @@ interface PiecesOptions<Item, Data> {
   oldestFirst?: boolean
   /** Finds the items, the oldest first, in what a piece holds: by default those alone. */
   itemsOf?: (data: Data) => Item[]
+  /** Pieces that change are read past all caches. */
+  refresh?: boolean
 }
 
 /**
@@ -17,6 +19,7 @@ export function readPieces<Item, Data = Item[]>({
   manifest,
   oldestFirst = false,
   itemsOf = (data) => data as Item[],
+  refresh,
 }: PiecesOptions<Item, Data>) {
   let pieces: { jsonUrl: string }[] = []
   /** The first piece of each page, by the page before. */
@@ -35,7 +38,7 @@ export function readPieces<Item, Data = Item[]>({
     let next = page === 1 ? 0 : starts[page - 1]!
     const rows: Item[] = []
     while (rows.length < size && next < found.length) {
-      const [piece] = await getJsonData<{ data?: Data }>(found[next]!.jsonUrl)
+      const [piece] = await getJsonData<{ data?: Data }>(found[next]!.jsonUrl, { refresh })
       if (!piece) return
       const items = piece.data ? [...itemsOf(piece.data)] : []
       rows.push(...(oldestFirst ? items : items.reverse()))

@@ -3,6 +3,7 @@ import { isInHost, isMiniProgram, isWeChat } from 'kit/env'
 import { moduleWindow, openLink } from 'kit/links'
 import { wordsOf } from 'kit/marks'
 import { navigateBack, navigateTo, pageDepth, redirectTo } from 'kit/pages'
+import { toast } from 'kit/toast'
 import type { NewsRecord } from '#api/news'
 import { ContentType } from '#content'
 import { qv } from '#host'
@@ -130,11 +131,13 @@ const LINKS: Partial<Record<number, 'url' | 'otherUrl'>> = {
 }
 
 function skipInnerNewsDetailPage(record: NewsRecord) {
-  if (useGlobalStore().globalInfo.env !== EnvType.CLIENT) addReadHistory(record)
   const { contentType, data } = record
   const link = LINKS[contentType]
+  const open = PAGES[contentType]
+  if (!link && !open) return toast('请在客户端内查看')
+  if (useGlobalStore().globalInfo.env !== EnvType.CLIENT) addReadHistory(record)
   if (link && data.linkType === 1) openLink(data[link])
-  else PAGES[contentType]?.(record)
+  else open?.(record)
 }
 
 const skipClientNewsDetailPage = (record: NewsRecord) => qv.openNewsDetail({ data: record })

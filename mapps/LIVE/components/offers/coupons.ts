@@ -1,8 +1,9 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { getCouponReceiveRecord, receiveCoupon } from '#api/offers'
 import { checkLogin } from '#checkLogin'
+import type { CouponTerms } from '#components/offers/couponTexts'
 import { useOffered } from '#components/offers/useOffered'
 import { hear, tell } from '#events'
 import { globalData, LiveEnv } from '#globalData'
@@ -10,32 +11,47 @@ import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
 import { noticeOf, onMessage } from '#messages'
 
-export interface LiveCoupon {
+export interface LiveCoupon extends CouponTerms {
   id: string
-  /** 1 consumption, 2 platform, 4 shop, 5 merchant's packet, 6 exchange. */
-  type?: number
-  /** From how many yuan on it counts. */
-  fullReduction?: number
-  /** Yuan; without them it is a discount. */
-  amount?: number
-  couponDiscount?: number
   /** Where it is used. */
   couponUrl?: string
 }
 
-/** The viewer's coupons, and those being claimed, by id: lists change while an answer is on its way. */
-const received = reactive(new Set<string>())
+/**
+ * Whether the viewer has a coupon, and those being claimed, by id: lists change while an answer is on
+ * its way.
+ */
+const received = reactive(new Map<string, boolean>())
 const pending = reactive(new Set<string>())
-export const isReceived = ({ id }: LiveCoupon) => received.has(id)
-export const isClaiming = ({ id }: LiveCoupon) => pending.has(id)
+/** How many questions about them wait for an answer. */
+const questions = ref(0)
+export const isReceived = ({ id }: LiveCoupon) => !!received.get(id)
+export const isClaiming = ({ id }: LiveCoupon) =>
+  pending.has(id) || (questions.value > 0 && !received.has(id))
+
+/** Asks which of them the viewer has. */
+async function askReceived(ids: string[]) {
+  const userId = user.value.id
+  if (!userId || !ids.length) return
+  questions.value++
+  const { liveId } = globalData
+  const [answer] = await getCouponReceiveRecord({ liveId, couponIds: ids.join(',') })
+  questions.value--
+  if (!answer || userId !== user.value.id) return
+  for (const id of ids) received.set(id, !!received.get(id) || !!answer.obj?.[id])
+}
 
 async function receive(couponId: string) {
   const viewer = await checkLogin()
-  if (!viewer || received.has(couponId)) return
+  if (!viewer) return
+  if (!received.has(couponId)) await askReceived([couponId]) // known only now who they are
+  if (received.get(couponId)) return
   const { liveId, siteId } = globalData
   const [answer, refusal] = await receiveCoupon({ liveId, siteId, userId: viewer.id, couponId })
-  if (answer) received.add(couponId)
-  else if (!refusal.msg) toast('网络不稳定，请再试一次')
+  if (viewer.id !== user.value.id) return
+  if (answer) return received.set(couponId, true)
+  await askReceived([couponId]) // it may be the viewer's all the same
+  if (!refusal.msg && !received.get(couponId)) toast('网络不稳定，请再试一次')
 }
 
 /** Gets a coupon for the viewer. A refusal has been said when this settles. */
@@ -59,21 +75,13 @@ export function useCoupons() {
   const { shown, areShown } = offered
   watch(rows, (known) => (liveStore.couponListData = known.map(({ id }) => id)))
 
-  /** Asks which of them the viewer has. */
-  async function askReceived() {
-    const userId = user.value.id
-    const couponIds = shown.value.map(({ id }) => id).join(',')
-    if (!userId || !couponIds || !areShown.value) return
-    const [answer] = await getCouponReceiveRecord({ liveId: globalData.liveId, couponIds })
-    if (userId !== user.value.id) return
-    for (const [id, isMine] of Object.entries(answer?.obj ?? {})) if (isMine) received.add(id)
-  }
-  watch([shown, areShown], askReceived)
+  const ask = () => areShown.value && askReceived(shown.value.map(({ id }) => id))
+  watch([shown, areShown], ask)
   watch(
     () => user.value.id,
     () => {
       received.clear()
-      askReceived()
+      ask()
     },
   )
 

@@ -1,9 +1,11 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { getCommentLotteryRecordList } from '#api/offers'
 import { checkLogin } from '#checkLogin'
 import { serverTime } from '#clock'
-import { acceptedComments } from '#components/comments/sendComment'
+import { acceptedComments, sendComment } from '#components/comments/sendComment'
+import { standingOf, type Standing } from '#components/offers/standing'
 import { useOffered } from '#components/offers/useOffered'
 import { tell } from '#events'
 import { globalData, LiveEnv } from '#globalData'
@@ -16,14 +18,28 @@ import { repeat } from '#room/repeat'
 export interface ShownLottery extends CommentLottery {
   /** Milliseconds in which it can still be joined. */
   left: number
-  /** The draw has taken place. */
-  end: boolean
-  /** -1 for who hasn't joined, 1 for a winner. */
-  winStatus: number
+  /** Nothing until the server has told. */
+  standing?: Standing
 }
 
 const DRAWN = 2
+const JOINED = 0
 const NOT_JOINED = -1
+
+/** What the viewer has joined and won, by the id of the draw. */
+const results = shallowRef<Record<string, number>>()
+const joining = reactive(new Set<string>())
+export const isJoining = ({ activityId }: ShownLottery) => joining.has(activityId)
+
+/** Says the words for the viewer, once. */
+export async function joinLottery({ activityId, content = '', standing }: ShownLottery) {
+  if (globalData.env !== LiveEnv.CLIENT) return tell('openApp')
+  if (!standing || joining.has(activityId)) return
+  joining.add(activityId)
+  if ((await checkLogin()) && (await sendComment({ content })) === 'accepted')
+    results.value = { ...results.value, [activityId]: JOINED }
+  joining.delete(activityId)
+}
 
 /** Draws among those who comment. */
 export function useLotteries() {
@@ -35,57 +51,83 @@ export function useLotteries() {
 
   const now = ref(serverTime())
   repeat(() => (now.value = serverTime()), 1000)
+  /** Cards keep their order while they are looked at. */
+  const openedAt = ref(now.value)
+  const distance = ({ startTime }: CommentLottery) => Math.abs(startTime - openedAt.value)
 
+  /** Draws of which the room's channel told, and those whose results are known, too. */
+  const ended = new Set<string>()
   const drawn = ref<string[]>([])
-  const results = shallowRef<Record<string, number>>({})
-  const toShown = (lottery: CommentLottery): ShownLottery => ({
-    ...lottery,
-    left: Math.max(lottery.endTime - now.value, 0),
-    end: lottery.status === DRAWN || drawn.value.includes(lottery.activityId),
-    winStatus: results.value[lottery.activityId] ?? NOT_JOINED,
-  })
-  const distance = ({ startTime }: CommentLottery) => Math.abs(startTime - now.value)
+  function toShown(lottery: CommentLottery): ShownLottery {
+    const left = Math.max(lottery.endTime - now.value, 0)
+    const isDrawn = lottery.status === DRAWN || drawn.value.includes(lottery.activityId)
+    const result = results.value && (results.value[lottery.activityId] ?? NOT_JOINED)
+    return { ...lottery, left, standing: standingOf(left, isDrawn, result) }
+  }
 
-  /** Asks what the viewer has joined and won. */
+  let question = 0
+  /** Asks what the viewer has joined and won. When that can't be had, cards stay as they are. */
   async function askResults() {
+    if (!areShown.value) return
+    const mine = ++question
+    const endedBefore = [...ended]
     const { id: userId } = user.value
-    if (!userId || !areShown.value) return
-    const page = { liveId, pageNum: 1, pageSize: 9999 }
-    const [answer] = await getCommentLotteryRecordList({ ...page, userId })
-    if (!answer || userId !== user.value.id) return
-    results.value = Object.fromEntries(
-      (answer.list ?? []).map(({ activityId, winStatus }) => [activityId, winStatus]),
-    )
+    const query = { liveId, pageNum: 1, pageSize: 9999 }
+    const [answer, refusal] = userId
+      ? await getCommentLotteryRecordList({ ...query, userId })
+      : [{ list: [] }]
+    if (mine !== question) return
+    if (answer) {
+      const records = answer.list ?? []
+      results.value = Object.fromEntries(records.map((one) => [one.activityId, one.winStatus]))
+      drawn.value = endedBefore
+    } else if (!results.value) {
+      areShown.value = false
+      if (!refusal?.msg) toast('网络不稳定，请稍后再试')
+    }
   }
   watch([areShown, acceptedComments], askResults)
   watch(
     () => user.value.id,
     () => {
-      results.value = {}
+      results.value = undefined
       askResults()
     },
   )
 
+  const cards = computed(() => shown.value.map(toShown).sort((a, b) => distance(a) - distance(b)))
+  // The last comments before the end may have been accepted meanwhile.
+  const running = computed(() => cards.value.filter(({ left }) => left > 0).length)
+  watch(running, (count, before) => count < before && askResults())
+
   const winner = ref('')
-  onMessage('lotteryWinner', ({ userName = '' }) => (winner.value = userName))
+  onMessage('lotteryWinner', ({ userName }) => {
+    winner.value = userName || '您'
+    askResults()
+  })
   onMessage('lottery', (lottery, _time, isLate) => {
     const others = rows.value.filter(({ activityId }) => activityId !== lottery.activityId)
     rows.value = [...others, lottery]
-    if (!isLate) showOne(lottery)
+    if (isLate) return
+    results.value = {} // nobody has joined it yet
+    showOne(lottery)
   })
   onMessage('lotteryEnd', ({ activityId }) => {
-    drawn.value.push(activityId)
+    ended.add(activityId)
     setTimeout(askResults, 120) // by then the server knows who has won
   })
 
   return {
     isOffered: computed(() => rows.value.length > 0),
-    shown: computed(() => shown.value.map(toShown).sort((a, b) => distance(a) - distance(b))),
+    shown: cards,
     areShown,
     winner,
     async showAll() {
       if (env !== LiveEnv.CLIENT) return tell('openApp')
-      if (await checkLogin()) await showAll()
+      if (!(await checkLogin())) return
+      results.value = undefined
+      openedAt.value = serverTime()
+      await showAll()
     },
   }
 }

@@ -55,6 +55,19 @@ test('what was collected elsewhere meanwhile neither doubles rows nor stops the 
   expect(shown()).toEqual([0, 1, 2, 3, 4, 5, 6, 7])
 })
 
+test('a removal whose answer was lost hides no row', async () => {
+  const { remove, rows, load, shown, cancel } = await collect(12)
+  const removeThere = cancel.getMockImplementation()!
+  cancel.mockImplementation(async (item) => {
+    await removeThere(item)
+    return [undefined, {}] as never
+  })
+  for (const row of rows.value.slice(0, 3)) remove(row)
+  await load(2)
+  while (await load(3));
+  expect(shown()).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11])
+})
+
 test('two taps send one request, and a row that the server keeps stays', async () => {
   const { remove, rows, shown, cancel } = await collect(3)
   cancel.mockResolvedValue([{ status: '500', msg: '操作太频繁' }, undefined] as never)

@@ -1,4 +1,6 @@
 import { shallowReactive, type Ref } from 'vue'
+import { inTime } from 'kit/host'
+import { sentLength } from 'kit/http/gaps'
 import { toast } from 'kit/toast'
 import type { PageLoader } from 'kit/widgets/paging'
 import { outcome } from '#api/answer'
@@ -37,22 +39,30 @@ export const timeOf = ({ publishTime, data }: CollectionItem) => publishTime || 
 /** Collected contents, of which the reader removes some while more are loaded. */
 export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: CollectionSource) {
   const leaving = shallowReactive(new Set<string>())
+  /** Rows may be gone on the server alone: an answer was lost, or an article no longer collected. */
+  let isDoubtful = false
   let removals: Promise<unknown> = Promise.resolve()
 
   /**
    * On the server all that follows a removed row moves up, across the pages: the next page is the one
-   * with the first row that isn't here yet.
+   * with the first row that isn't here yet. In doubt that is sought from the last row that is.
    */
   const load: PageLoader<CollectionItem> = async (page, size) => {
     const before = removals
-    await before
+    await inTime(before)
     const known = page === 1 ? [] : rows.value.map(({ id }) => id)
+    let isJoined = !known.length || !isDoubtful
     for (let number = Math.floor(known.length / size) + 1; ; number++) {
       const [answer] = await list(number, size)
       if (removals !== before) return load(page, size)
       if (!answer?.list) return undefined
       const fresh = answer.list.filter(({ id }) => !known.includes(id))
-      const more = answer.list.length >= size
+      const more = sentLength(answer.list) >= size
+      if (!isJoined && fresh.length === answer.list.length && number > 1) {
+        number -= 2
+        continue
+      }
+      isJoined = true
       if (fresh.length || !more) return { rows: fresh, more }
     }
   }
@@ -60,7 +70,10 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
   async function drop(item: CollectionItem) {
     const { done, msg } = await outcome(cancel(item))
     if (done) rows.value = rows.value.filter(({ id }) => id !== item.id)
-    else toast(msg || '操作失败，请稍后再试')
+    else {
+      isDoubtful = true
+      toast(msg || '操作失败，请稍后再试')
+    }
     leaving.delete(item.id)
   }
 
@@ -70,5 +83,5 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
     removals = Promise.all([removals, drop(item)])
   }
 
-  return { load, remove, leaving }
+  return { load, remove, leaving, doubt: () => (isDoubtful = true) }
 }

@@ -1,11 +1,15 @@
-import { shallowRef } from 'vue'
-import { isPvtrSite } from '#stores/editionChecks'
+import { computed } from 'vue'
+import { editionOf } from 'kit/editions'
+import { useAppStore } from '#stores/app'
+import { PVTR } from '#stores/editionChecks'
 
 /** What newsrooms publish, and what media accounts do, which some editions leave out. */
 export function useSourceTabs() {
-  const tabs = shallowRef(['资讯'])
-  void isPvtrSite().then((isPvtr) => {
-    if (!isPvtr) tabs.value = ['资讯', '自媒体']
+  const { appInfo, getSiteInfo } = useAppStore()
+  getSiteInfo()
+  return computed(() => {
+    const site = appInfo.siteInfo
+    const hasAccounts = site && !PVTR.includes(editionOf(site.id)!)
+    return hasAccounts ? ['资讯', '自媒体'] : ['资讯']
   })
-  return tabs
 }

@@ -1,0 +1,119 @@
+import type { FrameLocator, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useStage } from './stage.ts'
+
+const stage = useStage()
+const [GREAT, PORTRAIT, RED] = [4043, 4001, 4013]
+const RECEIVE = '/liveRedpack/receive'
+
+async function enter(liveId: number, user: string) {
+  const address = encodeURIComponent(`MediaConvergenceVelmor-LIVE#/?liveId=${liveId}`)
+  const phone = await stage.phone(`?user=${user}&open=${address}`, { locale: 'zh-CN' })
+  const room = phone.frameLocator('.screen iframe').last()
+  const desk = stage.rooms.of(liveId)
+  await expect.poll(desk.guests).toBe(1)
+  return { phone, room, desk }
+}
+
+const packets = (room: FrameLocator) => room.getByRole('dialog', { name: '红包', exact: true })
+const claims = () => stage.centre.calls.filter(({ path }) => path.endsWith(RECEIVE)).length
+
+/** Opens what the viewer has won lately. */
+async function openPrizes(room: FrameLocator) {
+  await room.getByRole('button', { name: '更多' }).first().click()
+  await room.getByRole('button', { name: '我的红包' }).click()
+  return room.getByRole('dialog', { name: '我的红包' })
+}
+
+const goBack = (phone: Page) => phone.getByTitle('返回').last().click()
+
+test('a rain is claimed once however often one taps, and found again when the answer is lost', async () => {
+  const { phone, room, desk } = await enter(GREAT, '林晓雨')
+  const before = claims()
+  stage.centre.trouble([{ path: RECEIVE, kind: 'lost' }])
+  desk.sendRain({}, { amount: 6.66 })
+  const rain = room.getByRole('dialog', { name: '红包雨', exact: true })
+  await rain.waitFor()
+  const { x, y, width } = (await rain.boundingBox())!
+  /** Every packet falls through this line, in one of its columns. */
+  for (let taps = 0; taps < 60 && (await rain.isVisible()); taps++) {
+    await phone.touchscreen.tap(x + 32 + 60 * (taps % Math.floor((width - 20) / 60)), y + 400)
+    await phone.waitForTimeout(50)
+  }
+
+  const card = packets(room)
+  await card.getByText('暂时不知道是否抢到').waitFor()
+  expect(claims() - before).toBe(1)
+  await card.getByRole('button', { name: '关闭' }).click()
+
+  stage.centre.trouble([])
+  const prizes = await openPrizes(room)
+  await prizes.getByRole('button', { name: '6.66' }).click()
+  await phone.getByText('6.66 元已存入微信零钱').waitFor()
+  await goBack(phone)
+  await prizes.getByText('现金已发放至微信钱包').waitFor()
+  await prizes.getByRole('button', { name: '全部红包' }).click()
+  await room.getByRole('heading', { name: '全部红包' }).waitFor()
+  await room.locator('.prizes-page').getByText('已领取').waitFor()
+}, 60_000)
+
+test('a card opens once for five taps, and its prize is paid out', async () => {
+  const { phone, room, desk } = await enter(PORTRAIT, '林晓雨')
+  const before = claims()
+  stage.centre.trouble([{ path: RECEIVE, kind: 'late', ms: 500 }])
+  desk.sendPacket({}, { amount: 8.88 })
+  const card = packets(room)
+  const open = card.getByRole('button', { name: '打开红包' })
+  await open.waitFor()
+  await open.evaluate((button: HTMLElement) => {
+    for (let taps = 0; taps < 5; taps++) button.click()
+  })
+  // The list changes while the answer is on its way.
+  desk.send('activity', 10)
+  await card.getByText('8.88').waitFor()
+  expect(claims() - before).toBe(1)
+
+  const close = card.getByRole('button', { name: '关闭' })
+  await close.click()
+  await card.getByText('要放弃领取红包嘛').waitFor()
+  await card.getByRole('button', { name: '立即领取' }).click()
+  await phone.getByText('8.88 元已存入微信零钱').waitFor()
+  await goBack(phone)
+  await card.waitFor({ state: 'hidden' })
+})
+
+/** Pushes the captcha's piece into its gap. */
+const solveCaptcha = (room: FrameLocator) =>
+  room.locator('.captcha-knob').evaluate((knob: HTMLElement) => {
+    const leftOf = (name: string) => document.querySelector(name)!.getBoundingClientRect().left
+    const way = leftOf('.captcha-gap') - leftOf('.captcha-piece')
+    const touch = (type: string, clientX: number) => {
+      const touches = [new Touch({ identifier: 1, target: knob, clientX, clientY: 0 })]
+      knob.dispatchEvent(new TouchEvent(type, { touches, bubbles: true }))
+    }
+    touch('touchstart', 0)
+    touch('touchmove', way)
+    touch('touchend', way)
+  })
+
+test('two accounts on one phone get a prize each, behind a captcha that may be closed', async () => {
+  const { phone, room, desk } = await enter(RED, '林晓雨')
+  desk.sendPacket({ captchaSwitch: 1 }, { amount: 1.23 })
+  const card = packets(room)
+  const open = card.getByRole('button', { name: '打开红包' })
+  await open.click()
+  await room.locator('.captcha-knob').waitFor()
+  await room.locator('.captcha-cover > button').click()
+  await open.click()
+  await solveCaptcha(room)
+  await card.getByText('1.23').waitFor()
+
+  await phone.goto(phone.url().replace(/user=[^&]*/, `user=${encodeURIComponent('陈志远')}`))
+  await room.getByRole('button', { name: '红包', exact: true }).click()
+  await open.click()
+  await solveCaptcha(room)
+  await card.getByText('1.23').waitFor()
+  await card.getByRole('button', { name: '关闭' }).click()
+  const prizes = await openPrizes(room)
+  expect(await prizes.getByText('直播间红包').count()).toBe(1)
+})
