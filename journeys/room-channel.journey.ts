@@ -99,7 +99,9 @@ test('a comment shows at once, and counts as sent when only its answer is lost',
 test('in an app of another maker its own script logs in and closes the room', async () => {
   const kelwyn = '33d4cd250570ac5ce828e4549007694a'
   const address = `MediaConvergenceVelmor-LIVE#/?liveId=${ROOM}&siteId=${kelwyn}`
-  const page = await stage.phone(`?user=林晓雨&open=${encodeURIComponent(address)}`)
+  const page = await stage.phone(
+    `?user=林晓雨&partner=${kelwyn}&open=${encodeURIComponent(address)}`,
+  )
   const room = page.frameLocator('.screen:last-child iframe')
   const calls = () =>
     page.evaluate(() => {

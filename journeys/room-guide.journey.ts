@@ -66,7 +66,8 @@ test.each([
   ["a partner's app", PARTNER],
 ])('%s passes on a link that any viewer may have', async (_, siteId) => {
   const address = encodeURIComponent(`MediaConvergenceVelmor-${room(GREAT, siteId)}`)
-  const phone = await stage.phone(`?site=medran&open=${address}`)
+  const partner = siteId === PARTNER ? siteId : ''
+  const phone = await stage.phone(`?site=medran&partner=${partner}&open=${address}`)
   const app = phone.frameLocator('.screen iframe')
   await app.getByRole('button', { name: '分享' }).click()
   const link = phone.locator('.card code')
@@ -116,5 +117,10 @@ test("WeChat's menu shares the room under its own words, and visits are counted"
   const tag = page.locator('wx-open-launch-app')
   expect(await tag.getAttribute('extinfo')).toContain(encodeURIComponent(`liveId=${GREAT}`))
   expect(await tag.getAttribute('extinfo')).not.toContain('moderator-key')
+
+  // Whoever counts reads the address: they see none that holds a key.
+  expect(await told('pushData')).toBe('""')
+  await page.goto(page.url().replace(/&mbktToken=[^&]*/, ''))
+  await page.reload()
   await expect.poll(() => told('pushData.told')).toContain('newsInfoPV')
 })

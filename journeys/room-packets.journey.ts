@@ -1,9 +1,10 @@
 import type { FrameLocator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import type { Phone } from '../stand-in/phone/main.ts'
 import { useStage } from './stage.ts'
 
 const stage = useStage()
-const [GREAT, PORTRAIT, RED] = [4043, 4001, 4013]
+const [GREAT, PORTRAIT] = [4043, 4001]
 const RECEIVE = '/liveRedpack/receive'
 
 async function enter(liveId: number, user: string) {
@@ -20,7 +21,7 @@ const claims = () => stage.centre.calls.filter(({ path }) => path.endsWith(RECEI
 
 /** Opens what the viewer has won lately. */
 async function openPrizes(room: FrameLocator) {
-  await room.getByRole('button', { name: '更多' }).first().click()
+  await room.getByRole('button', { name: '更多', exact: true }).click()
   await room.getByRole('button', { name: '我的红包' }).click()
   return room.getByRole('dialog', { name: '我的红包' })
 }
@@ -97,7 +98,7 @@ const solveCaptcha = (room: FrameLocator) =>
   })
 
 test('two accounts on one phone get a prize each, behind a captcha that may be closed', async () => {
-  const { phone, room, desk } = await enter(RED, '林晓雨')
+  const { phone, room, desk } = await enter(GREAT, '林晓雨')
   desk.sendPacket({ captchaSwitch: 1 }, { amount: 1.23 })
   const card = packets(room)
   const open = card.getByRole('button', { name: '打开红包' })
@@ -108,9 +109,11 @@ test('two accounts on one phone get a prize each, behind a captcha that may be c
   await solveCaptcha(room)
   await card.getByText('1.23').waitFor()
 
-  await phone.goto(phone.url().replace(/user=[^&]*/, `user=${encodeURIComponent('陈志远')}`))
-  await room.getByRole('button', { name: '红包', exact: true }).click()
-  await open.click()
+  await phone.evaluate(() => (window as unknown as { phone: Phone }).phone.logIn('陈志远'))
+  await phone.reload()
+  // A card that was sent a moment ago may already lie over the button.
+  await room.locator('.floating-entry[aria-label="红包"]').dispatchEvent('click')
+  await open.first().click()
   await solveCaptcha(room)
   await card.getByText('1.23').waitFor()
   await card.getByRole('button', { name: '关闭' }).click()

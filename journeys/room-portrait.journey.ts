@@ -35,7 +35,7 @@ test('a live is booked once, with a login on the way, and cancelled', async () =
   const again = await inApp(UPCOMING)
   await again.room.getByRole('button', { name: '预约直播' }).click()
   await again.phone.getByRole('button', { name: '林晓雨' }).click()
-  const booked = again.room.getByRole('button', { name: '预约成功' })
+  const booked = again.room.locator('[aria-busy=false]', { hasText: '预约成功' })
   await booked.waitFor()
   expect(bookings(), 'who had booked it before a login keeps the booking').toEqual([1])
 

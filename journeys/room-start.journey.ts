@@ -104,7 +104,7 @@ test('who catches a packet in the rain gets that one, once', async () => {
   const { phone, room: page } = await openInApp(GREAT)
   await expect.poll(desk.guests).toBe(1)
   const { batchNo } = desk.sendRain({}, { amount: 8.88 })
-  const canvas = page.locator('canvas')
+  const canvas = page.locator('.packet-rain canvas')
   await canvas.waitFor()
   const { x, y, width } = (await canvas.boundingBox())!
   desk.announcePacket(600) // another one comes meanwhile
@@ -123,6 +123,6 @@ test('who comes from a browser with a packet opens it once, however often the ro
   await page.getByText('6.66').waitFor()
   await phone.reload()
   await page.getByRole('button', { name: '红包', exact: true }).click()
-  await page.getByText('红包已领取').waitFor()
+  await page.getByRole('button', { name: '红包已领取' }).waitFor()
   expect(claimed().filter((one) => one === batchNo)).toHaveLength(1)
 })

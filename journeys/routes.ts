@@ -220,6 +220,15 @@ export const routes: Record<string, () => Route[]> = {
     { path: '/pages/integral/detail' },
     { path: '/pages/integral/chart' },
   ],
+  LIVE: () => [
+    // What lies and stands, before, during and after, in all looks.
+    ...[4043, 4001, 4003, 4005, 4006, 4007, 4008, 4009, 4013, 4014, 4016].map((liveId) => ({
+      path: '/',
+      query: { liveId, ...UNDER_CLOCK },
+    })),
+    { path: '/pages/report/report', query: { liveId: 4043, ...UNDER_CLOCK } },
+    { path: '/pages/myRedpacket/myRedpacket', query: { liveId: 4043, inner: 1, ...UNDER_CLOCK } },
+  ],
   QV_Client: () => [
     ...[
       { path: '/pages/index/index', site: 'vandemir' },

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { Refusal, type Handler } from './centre.ts'
 import { editionOf, type Edition } from './editions.ts'
 import type { Fields } from './fields.ts'
+import { settings } from './settings.ts'
 
 /** How long after signing a call may still come in. */
 const FRESH = 10 * 60_000
@@ -30,8 +31,13 @@ export function signatureOf(fields: Fields, secret: string) {
 
 type Secret = 'clientSign' | 'apiSign'
 
+/** Sites of other makers' apps, which take part in lives here. */
+const partners: string[] = JSON.parse(settings.VITE_LIVE_EDITIONS!).flatMap(
+  ({ sites }: { sites: string[] }) => sites,
+)
+
 function faultOf(fields: Fields, site: Edition | undefined, secrets: Secret[]) {
-  const edition = editionOf(fields.siteId)
+  const edition = partners.includes(String(fields.siteId)) ? site : editionOf(fields.siteId)
   if (!edition || (site && site !== edition)) return '站点不存在'
   const right = secrets.map((secret) => signatureOf(fields, edition[secret]))
   if (!right.includes(String(fields.signature))) return '签名错误'

@@ -28,6 +28,8 @@ type CreateCaptcha = (options: {
 const PASSED = 'captchaSidInfo'
 /** Milliseconds for which a captcha counts that was passed. */
 const VALID = 30_000
+/** Milliseconds until another one comes after a failure, which may be the network's. */
+const PAUSE = 500
 
 interface Passed {
   id: string
@@ -95,7 +97,7 @@ export async function doSliderCheck(type = 'SLIDER'): Promise<string | undefined
           }
           settle(id)
         },
-        onFailed: (current) => current.reload(),
+        onFailed: (current) => setTimeout(() => box.isConnected && current.reload(), PAUSE),
         onRefresh: (current) => current.reload(),
         onClose: giveUp,
       })

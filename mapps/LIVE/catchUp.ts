@@ -1,9 +1,11 @@
+import { serverTime } from '#clock'
 import { globalData } from '#globalData'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
+import { deliver } from '#messages'
 import type { LiveConfig, LiveDetail } from '#records'
 import { watched } from '#scenes'
-import { settle, takeOffline } from '#start'
+import { settle } from '#start'
 import { loadScenes } from '#useScenes'
 
 const OFFLINE = 3
@@ -17,7 +19,9 @@ export async function catchUp() {
     getFileData<LiveDetail>(`/json/live/${encodeURIComponent(liveId)}/live.json`, true),
     getFileData<LiveConfig>(LIVE_CONFIG, true),
   ])
-  if (live?.state === OFFLINE) return takeOffline()
+  if (live?.state === OFFLINE && liveStore.liveDetail!.state !== OFFLINE) {
+    return deliver({ msgType: 'live', operate: 11, data: {}, ts: serverTime() })
+  }
   if (live && live.liveState > liveStore.liveState) liveStore.liveState = live.liveState
   else loadScenes(true)
   if (!config) return

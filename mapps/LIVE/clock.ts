@@ -13,4 +13,5 @@ export const setClock = once(async () => {
   const time = Number(answer?.obj)
   if (!time) throw error ?? new Error('No time')
   delay = time - Date.now()
+  return delay
 })

@@ -61,6 +61,10 @@ interface Ways {
   menuIsLink?: true
   hasNoVoice?: true
   hasNoWeChatComments?: true
+  /** Its app has a field of its own for comments. */
+  writesInHost?: true
+  /** Its coupons are vouchers or discounts. */
+  hasVouchers?: true
   /** Reports tell before they show. */
   textFirst?: true
   /** Its app plays streams that no browser can. */
@@ -77,6 +81,7 @@ const WAYS: Partial<Record<SiteEnv, Ways>> = {
   TM_ARLOVA: { menuIsLink: true },
   MW_CORDEL: { menuIsLink: true, hasNoVoice: true, hasNoWeChatComments: true },
   PV_ELNORA: { hasNoVoice: true },
+  MW_FARUNE: { writesInHost: true, hasVouchers: true },
   MW_ORBELN: { unshared: (import.meta.env.VITE_LIVE_UNSHARED ?? '').split(',') },
   KF_ISKARD: { playsRtmp: true, sharedAt: import.meta.env.VITE_WEB_ISKARD },
   BZ_PELSOR: { hasFullScreen: true },

@@ -1,4 +1,5 @@
 import { VelmorClient } from 'kit/client'
+import { isInHost } from 'kit/env'
 import { createHttp, timeMark, type HttpCall, type Step } from 'kit/http'
 import { centre } from 'kit/signedRequest'
 import { toast } from 'kit/toast'
@@ -6,6 +7,11 @@ import { globalData, LiveEnv } from '#globalData'
 
 /** Files may lie anywhere; nobody there learns who asks. */
 const isElsewhere = ({ url }: HttpCall) => /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
+
+/** Where the host has asked for the page, its servers know who speaks. */
+const browserMark: Step = (call) => {
+  if (!isInHost() || globalData.outLink) call.headers['x-requested-with'] = 'XMLHttpRequest'
+}
 
 /** Viewers from outside ask the servers that published the page. */
 const ownServers: Step = async (call) => {
@@ -54,8 +60,7 @@ function settle(body: unknown, { custom }: HttpCall) {
 /** Sends every request of the room. */
 export const liveRequest = createHttp({
   timeout: 60_000,
-  headers: { 'x-requested-with': 'XMLHttpRequest' },
-  steps: [ownServers, platform, files, moderator, partner, signed],
+  steps: [browserMark, ownServers, platform, files, moderator, partner, signed],
   settle,
 })
 

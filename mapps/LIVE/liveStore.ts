@@ -3,7 +3,6 @@ import type {
   LiveConfig,
   LiveDetail,
   LiveGlobalConfig,
-  LiveMenuEntry,
   LiveScene,
   PiecewiseManifest,
   ReviewVideo,
@@ -26,7 +25,6 @@ export const liveStore = reactive({
   /** The first is the main one. */
   sceneJsonData: [] as LiveScene[],
   reviewJsonData: [] as ReviewVideo[],
-  customMenuJsonData: [] as LiveMenuEntry[],
   customMenuIcon: [] as { name: string; path: string; link?: string }[],
   reportJsonData: undefined as PiecewiseManifest | undefined,
   commentJsonData: undefined as PiecewiseManifest | undefined,

@@ -1,5 +1,6 @@
 import { emit, on } from 'kit/events'
 import type {
+  EndInfo,
   ChatItem,
   CommentLottery,
   LiveConfig,
@@ -29,7 +30,7 @@ interface Messages {
   visitCount: { visitsNum: number }
   pause: unknown
   resume: unknown
-  end: unknown
+  end: EndInfo
   start: unknown
   praiseCount: { praiseNum: number }
   enter: Visitor
@@ -165,6 +166,9 @@ export const onMessage = <Kind extends Name>(
     `message ${name}`,
     guard(({ data, ts, isLate = false }) => run(data, ts, isLate)),
   )
+
+/** What becomes of a comment, by the numbers of such messages. */
+export const [HIDDEN, PINNED, UNPINNED, DELETED] = [1, 2, 3, 4]
 
 /** Listens to all that concerns the chat: comments, mutes, notices. */
 export const onChatMessage = (run: (message: LiveMessage<ChatItem>) => void) =>

@@ -24,7 +24,22 @@ test('each account on a phone has its own packets', () => {
   ])
 })
 
-test('records from before accounts were told apart count for everybody', () => {
-  setStorage('redpacket_record_4043', [{ batchNo: 'card', status: 3 }])
+test('records from before accounts were told apart count for everybody, once they are settled', () => {
+  setUser({ id: 'mother' })
+  setStorage('redpacket_record_4043', [
+    { batchNo: 'card', status: 3 },
+    { batchNo: 'rain', status: 0 },
+  ])
   expect(packetStatusOf('card')).toBe(3)
+  expect(packetStatusOf('rain')).toBeUndefined()
+  save('rain', 4)
+  expect(packetStatusOf('rain')).toBe(4)
+})
+
+test('an answer that comes after another login is kept for whom it concerns', () => {
+  setUser({ id: 'son' })
+  save('rain', 4, 'mother')
+  expect(packetStatusOf('rain')).toBeUndefined()
+  setUser({ id: 'mother' })
+  expect(packetStatusOf('rain')).toBe(4)
 })

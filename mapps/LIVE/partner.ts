@@ -1,6 +1,7 @@
+import { VelmorClient } from 'kit/client'
 import type { QvCloudBridge } from 'kit/cloud'
 import type { AppConfig, LoginRequest } from 'kit/cloud/partner'
-import { ask } from 'kit/host'
+import { ask, fromHost } from 'kit/host'
 import { timeMark } from 'kit/http'
 import { once } from 'kit/once'
 import { setUser } from 'kit/user'
@@ -8,9 +9,10 @@ import { globalData, LiveEnv } from '#globalData'
 
 type PartnerUser = Parameters<NonNullable<LoginRequest['complete']>>[0]
 
-/** What the edition tells of its app. */
+/** What the edition tells of its app, which names itself: a link may come from anywhere. */
 const askAppConfig = once(async (): Promise<AppConfig> => {
-  const { domain, siteId } = globalData
+  const { siteId } = await fromHost(VelmorClient.useState({ awaitUser: false }))
+  const { domain } = globalData
   const address = `${domain}/json/config/${encodeURIComponent(siteId)}/appConfig.json`
   const answer = await fetch(`${address}?t=${timeMark(10)}`)
   if (!answer.ok) throw new Error(`配置请求失败：${answer.status}`)

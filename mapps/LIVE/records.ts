@@ -29,7 +29,14 @@ export interface LiveDetail {
   preCoverVideoImg?: string
   showBulletin?: number
   bulletin?: string
+  endInfo?: EndInfo
   staticData: LiveStaticData
+}
+
+/** What a live came to. */
+export interface EndInfo {
+  visitsNum?: number
+  praiseNum?: number
 }
 
 /** Addresses of the files that are published with a live; one may be missing. */
@@ -225,14 +232,67 @@ export interface RedPacket {
   leadingWords?: string
 }
 
+/** Something that is sold in the room. */
 export interface LiveProduct {
   id: string
-  [member: string]: unknown
+  title?: string
+  mainPic?: string
+  /** What the streamer calls it by. Without one its place counts, which begins at 0. */
+  number?: number
+  sort?: number
+  /** 1 is sent or picked up, 2 sold elsewhere, 3 in a shop. */
+  goodsType?: number
+  mallExpress?: number
+  mallPickUp?: number
+  /** 1 while the streamer explains it. */
+  explaining?: number
+  /** In the room; without one `actualPrice` counts. */
+  livePrice?: number | string
+  actualPrice?: number | string
+  originPrice?: number | string
+  /** Has a query. */
+  link?: string
 }
 
+/** A vacancy that is told of in the room. */
 export interface LiveJobPost {
   id: string
-  [member: string]: unknown
+  postSort?: number
+  relPostName?: string
+  postName?: string
+  recommend?: number
+  /** Wanted urgently. */
+  isWanted?: number
+  workingYearsRequire?: number
+  minWorkingYears?: number
+  maxWorkingYears?: number
+  employmentForm?: string
+  educationRequire?: number
+  /** 1 primary school … 8 doctor. */
+  minEducation?: number
+  industryInfo?: string
+  /** Paid by: 1 month, 2 day, 3 hour. */
+  salaryType?: number
+  /** The pay is to be agreed on. */
+  isSalaryFace?: number
+  minimumWage?: number
+  maximumWage?: number
+  postProfile?: string
+  contacts?: string
+  contactNumber?: string
+  workingAddressDetail?: string
+  logo?: string
+  companyName?: string
+  businessName?: string
+  famousBusiness?: number
+  platformCertificationStatus?: number
+  groupName?: string
+  /** What a search looks through. */
+  keyword?: string
+  /** 1 while the streamer explains it. */
+  explaining?: number
+  /** Has a query. */
+  url?: string
 }
 
 export interface CommentLottery {

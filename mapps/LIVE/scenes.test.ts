@@ -4,9 +4,10 @@ import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
 import { deliver } from '#messages'
 import type { LiveDetail, LiveScene } from '#records'
-import { chooseScene, film, isHalted, placeOnAir, useScenes, watched } from '#scenes'
+import { chooseScene, film, isHalted, placeOnAir, watched } from '#scenes'
+import { useScenes } from '#useScenes'
 
-vi.mock('#http', () => ({ getFileData: vi.fn() }))
+vi.mock('#http', () => ({ getFileData: vi.fn(), liveRequest: {} }))
 
 const [LYING, STANDING] = [1, 2]
 

@@ -1,5 +1,6 @@
 import { VelmorClient } from 'kit/client'
 import { formatTime } from 'kit/format'
+import { wordsOf } from 'kit/marks'
 import { writeQuery } from 'kit/pages/route'
 import { share, useShareCard, type ShareCard } from 'kit/share'
 import { hear } from '#events'
@@ -35,8 +36,8 @@ function cardOf() {
   const live = liveStore.liveDetail!
   const { shareTitle, shareDescription = '', shareImg = '' } = liveStore.liveConfigData
   return {
-    title: shareTitle || live.title,
-    desc: shareDescription,
+    title: wordsOf(shareTitle || live.title),
+    desc: wordsOf(shareDescription),
     imgUrl: shareImg,
     time: formatTime(live.startTime || live.publishTime, 'YYYY-MM-DD HH:mm:ss'),
     sharePoster: true,

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { inTime } from 'kit/host'
 import type { HttpFailure } from 'kit/http'
 import { isWebAddress } from 'kit/links'
 import { once } from 'kit/once'
@@ -23,12 +24,14 @@ export const askLive = file<{ data?: LiveDetail }>(
 export const askGlobalConfig = file<{ data?: LiveGlobalConfig }>('/json/live/globalConfig.json')
 export const askSite = file<SiteInfo>('/json/config/site.sitejson')
 
-/** A key makes nobody a moderator: the server has to know it. */
-async function askModerator() {
-  if (!globalData.mbktToken) return
-  const [answer] = await getManagerInfo(globalData.liveId)
+/** A key makes nobody a moderator: the server has to know it. Rejects when it doesn't tell. */
+export const askModerator = once(async () => {
+  if (!globalData.mbktToken) return true
+  const [answer, error] = await getManagerInfo(globalData.liveId)
+  if (error && error.status === undefined) throw error
   globalData.admin = !!answer
-}
+  return true
+})
 
 export const NOT_FOUND = 0
 const UNPUBLISHED = 1
@@ -69,7 +72,13 @@ const findLive = () =>
 /** Everything that the room can't begin without. Null when there is no room to show. */
 export const loadRoom = once(async () => {
   askGlobalConfig().catch(() => {}) // the room takes it in when it comes
-  const [live] = await Promise.all([findLive(), askModerator()])
+  const moderator = inTime(askModerator())
+  moderator.catch(() => {})
+  const live = await findLive()
+  // Only who prepares it may see a live that isn't published; others need not wait for long.
+  if (live && isHidden(live)) {
+    if (!(await moderator)) throw new Error('Nobody knows who this is')
+  } else await moderator.catch(() => {})
   absence.value = live ? (isHidden(live) ? live.state : undefined) : NOT_FOUND
   if (!live || absence.value !== undefined) return null
   if (live.type === ELSEWHERE) {

@@ -1,19 +1,23 @@
 import { effectScope, watch, type Ref } from 'vue'
 import { inTime } from 'kit/host'
+import { wordsOf } from 'kit/marks'
+import { toast } from 'kit/toast'
 import { useLightStatusBar } from 'kit/pages/statusBar'
 import { closeWS, startConnectWS } from '#channel'
+import { setClock } from '#clock'
+import { hear } from '#events'
 import { qv } from '#host'
-import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
 import { onMessage } from '#messages'
-import type { LiveDetail, LiveMenuEntry } from '#records'
+import type { EndInfo, LiveDetail } from '#records'
 import { useBackground } from '#room/background'
 import { takeIn } from '#room/takeIn'
 import { useVirtualVisitors } from '#room/virtualVisitors'
 import { countVisit } from '#room/visits'
 import { logInToWeChat } from '#room/weChatLogin'
 import { useSharing } from '#sharing'
-import { askGlobalConfig, askLive, askSite, settle, takeOffline } from '#start'
+import { canTakePart } from '#takingPart'
+import { askGlobalConfig, askLive, askModerator, askSite, settle, takeOffline } from '#start'
 import { useTracker } from '#trackers/track'
 
 const WHITE = 2
@@ -24,6 +28,7 @@ export function useRoom(live: Ref<LiveDetail | null | undefined>) {
   inTime(askLive().catch(() => {})).then(() => qv.execCustomMethod('loadingFinished', {}))
   takeIn(askSite, (site) => (liveStore.siteInfoData = site))
 
+  hear('openApp', () => canTakePart.value || toast('请在客户端内参与'))
   useSharing()
   useTracker()
 
@@ -37,19 +42,21 @@ export function useRoom(live: Ref<LiveDetail | null | undefined>) {
   })
 }
 
-function enter({ type, staticData }: LiveDetail) {
+const takeSum = ({ visitsNum, praiseNum }: EndInfo = {}) => {
+  liveStore.visitCount = visitsNum ?? liveStore.visitCount
+  liveStore.praiseCount = praiseNum ?? liveStore.praiseCount
+}
+
+function enter({ staticData, endInfo }: LiveDetail) {
+  takeSum(endInfo)
   watch(
     () => liveStore.liveDetail!.title,
-    (title) => (document.title = title),
+    (title) => (document.title = wordsOf(title)),
     { immediate: true },
   )
+  takeIn(askModerator, () => {})
+  takeIn(setClock, () => {})
   takeIn(askGlobalConfig, ({ data = {} }) => (liveStore.globalConfig = data))
-  if (type === 1 && staticData.LIVE_CUSTOM_MENU) {
-    takeIn(
-      () => getFileData<LiveMenuEntry[]>(staticData.LIVE_CUSTOM_MENU),
-      (menu) => (liveStore.customMenuJsonData = menu),
-    )
-  }
   logInToWeChat()
   countVisit()
   useBackground()
@@ -65,5 +72,8 @@ function enter({ type, staticData }: LiveDetail) {
   onMessage('visitCount', ({ visitsNum }) => (liveStore.visitCount = visitsNum))
   onMessage('praiseCount', ({ praiseNum }) => (liveStore.praiseCount = praiseNum))
   onMessage('start', () => (liveStore.liveState = 2))
-  onMessage('end', () => (liveStore.liveState = 3))
+  onMessage('end', (sum) => {
+    takeSum(sum)
+    liveStore.liveState = 3
+  })
 }

@@ -12,6 +12,9 @@ export async function openNewWindow(url = '') {
   else if (isWebAddress(url)) location.assign(url)
 }
 
+/** A sister of the host app shows web pages, but has no bridge for them. */
+export const canClose = () => isInHost() || globalData.thirdApp
+
 export async function closeWindow() {
   if (globalData.thirdApp) (await initKvSdk())?.pageReturn()
   else qv.closeWindow()

@@ -31,6 +31,8 @@ const start = {
   system: 'iphone' as 'iphone' | 'ipad' | 'android',
   /** A sister of the host app shows web pages, too, but has no bridge for them. */
   app: 'host' as 'host' | 'sister',
+  /** The site by which an app of another maker names itself, or nothing. */
+  partner: '',
   /** Version of the host app's own player. */
   player: 7,
   /** The colour that the reader chose, or nothing for that of the edition. */
@@ -79,6 +81,7 @@ export const themeColor = () => state.theme || edition().color
  * - `user`: the first name of the account that is logged in; empty for nobody
  * - `system`: `iphone`, `ipad` or `android`
  * - `app=sister`: a sister of the host app, without a bridge
+ * - `partner`: the phone is the app of another maker, which names itself by this site id
  * - `player=6`: an older host app, whose own player pages reach in another way
  * - `silent=1`: the host app answers nothing
  * - `silent=first`: it answers a page only what that asks for the second time
@@ -95,6 +98,7 @@ export function readAddress() {
     ...(chosen && { site: chosen.siteId }),
     ...(query.has('user') && { user: idOf(query.get('user')!) }),
     ...(query.has('app') && { app: query.get('app') as State['app'] }),
+    partner: query.get('partner') ?? '',
     ...(query.has('player') && { player: Number(query.get('player')) }),
     ...(query.has('system') && { system: query.get('system') as State['system'] }),
     ...(silent !== null && { silent: silent === 'first' ? silent : silent === '1' }),

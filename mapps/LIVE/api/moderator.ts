@@ -1,3 +1,4 @@
+import type { HttpCall } from 'kit/http'
 import { liveRequest } from '#http'
 import type { Answer, ListAnswer } from '#api/answer'
 import type { ChatItem } from '#records'
@@ -6,7 +7,8 @@ import type { ChatItem } from '#records'
 
 const ROOM = '/mediaApi/live/ulapi'
 
-interface Person {
+/** Under which a moderator speaks. */
+export interface Person {
   userName: string
   headImg: string
 }
@@ -40,9 +42,140 @@ export const getAdminCommentList = (query: {
   pageSize: number
 }) => liveRequest.post<ListAnswer<ChatItem>>(`${ROOM}/liveCommon/init`, query)
 
+interface Judged {
+  liveId: string
+  msgId: string
+}
+
+// What these do comes back by the room's channel.
+
+export const acceptComment = (query: Judged) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/accept`, query)
+
+export const rejectComment = (query: Judged) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/reject`, query)
+
+export const toTopComment = (query: Judged) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/top`, query)
+
+export const cancelTop = (query: Judged) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/cancelTop`, query)
+
+export const deleteComment = (query: Judged) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/delete`, query)
+
+interface Muted {
+  liveId: string
+  userId?: string
+  userName?: string
+  userPhone?: string
+  userHeadImg?: string
+}
+
+export const estoppelUser = (query: Muted) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/estoppelUser`, query)
+
+export const cancelEstoppelUser = (query: Muted) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/cancelEstoppelUser`, query)
+
+/** Somebody who may not write in a live. */
+export interface MutedUser {
+  estoppelUserId: string
+  estoppelUserName: string
+  estoppelUserHeadImg?: string
+  estoppelUserPhone?: string
+}
+
+export const getEstoppelList = (query: { roomId: string; pageNum: number; pageSize: number }) =>
+  liveRequest.post<ListAnswer<MutedUser>>(`${ROOM}/roomUser/estoppelList`, query)
+
+/** The pinned comments, the latest first. */
+export const initTopList = (liveId: string) =>
+  liveRequest.post<ListAnswer<ChatItem>>(`${ROOM}/liveCommon/initTopList`, { liveId })
+
+/** Somebody among the viewers, whom a moderator plays. */
+export interface VirtualUser {
+  id: string
+  name: string
+  headImg: string
+}
+
+/** Draws another one. */
+export const getRandomVirtualUser = (liveId: string) =>
+  liveRequest.get<Answer<VirtualUser>>(`${ROOM}/liveCommon/getRandomVirtualUser`, { liveId })
+
+export const getVirtualUserInfo = (liveId: string) =>
+  liveRequest.get<Answer<VirtualUser>>(`${ROOM}/liveCommon/getVirtualUserInfo`, { liveId })
+
+export const managerModifyInfo = (query: Person & { liveId: string }) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/managerModifyInfo`, query)
+
+export const virtualUserModifyInfo = (query: Person & { liveId: string }) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/virtualUserModifyInfo`, query)
+
+/** `violation` names the sensitive words of a text, if `hasViolation` is 1. */
+export const checkSensitiveWord = (query: { liveId: string; content: string }) =>
+  liveRequest.post<Answer<{ hasViolation: number; violation?: string }>>(
+    `${ROOM}/liveCommon/checkSensitiveWord`,
+    query,
+  )
+
+export const managerSend = (query: { liveId: string; content: string }) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/managerSend`, query)
+
+export const virtualSend = (query: { liveId: string; content: string; virtualUserId: string }) =>
+  liveRequest.post<Answer>(`${ROOM}/liveCommon/virtualSend`, query)
+
 /** Reports before `publishDate`, those that await review among them. */
 export const queryReport = <Report>(query: {
   id: string
   pageSize: number
   publishDate?: number
 }) => liveRequest.post<ListAnswer<Report>>(`${ROOM}/liveReport/getReportByLiveId`, query)
+
+/** As it is kept: addresses begin `/root/`. */
+interface StoredReport {
+  /** Empty for a new one. */
+  id: string
+  reporter: string
+  content: string
+  /** 1 with pictures, 2 with a film. */
+  type: 1 | 2
+  liveId: string
+  /** As `2027-01-31 08:05:00`; empty for a new one. */
+  publishTime: string
+  liveReportResourceList: {
+    type: 1 | 2
+    path?: string
+    coverVideoImg?: string
+    liveId: string
+  }[]
+}
+
+export const addReport = (report: StoredReport) =>
+  liveRequest.post<Answer>(`${ROOM}/liveReport/addReport`, report)
+
+export const updateReport = (report: StoredReport) =>
+  liveRequest.post<Answer>(`${ROOM}/liveReport/updateReport`, report)
+
+/** Lets viewers read it. */
+export const auditReport = (id: string) =>
+  liveRequest.post<Answer>(`${ROOM}/liveReport/auditReport`, { id, auditStatus: 2 })
+
+export const deleteReportById = (id: string) =>
+  liveRequest.post<Answer>(`${ROOM}/liveReport/deleteReportById`, { id })
+
+/** Keeps a picture, and tells under which address. */
+export const uploadImg = (file: File, options: Pick<HttpCall, 'onProgress' | 'onStart'>) =>
+  liveRequest.post<Answer<{ path: string }>>(`${ROOM}/file/uploadImg`, undefined, {
+    files: { file: [file] },
+    ...options,
+  })
+
+/** Keeps somebody's portrait, and tells its address. */
+export const uploadPortrait = (file: File) =>
+  liveRequest.post<Answer<{ url: string }>>(
+    `${ROOM}/file/uploadImg`,
+    { scene: 1 },
+    { files: { file: [file] } },
+  )

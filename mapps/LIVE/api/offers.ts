@@ -28,11 +28,18 @@ export const receivePacket = (
     custom: { customToast: true },
   })
 
-export const getMyRedpacketList = <Row>(query: Viewer & { pageNum: number; pageSize: number }) =>
-  liveRequest.post<ListAnswer<Row>>('/liveapi/liveRedpack/rcdList', query)
+/** A prize as its winner finds it again. */
+export interface PrizeRecord extends Prize {
+  /** 0 waits to be cashed out, 1 is on its way, 2 is too old, 3 is paid, 4 went wrong. */
+  receiveStatus: number
+  createTime: string
+}
 
-export const getRecentlyRcdList = <Row>(query: Viewer) =>
-  liveRequest.post<ListAnswer<Row>>('/liveapi/liveRedpack/recentlyRcdList', query)
+export const getMyRedpacketList = (query: Viewer & { pageNum: number; pageSize: number }) =>
+  liveRequest.post<ListAnswer<PrizeRecord>>('/liveapi/liveRedpack/rcdList', query)
+
+export const getRecentlyRcdList = (query: Viewer) =>
+  liveRequest.post<ListAnswer<PrizeRecord>>('/liveapi/liveRedpack/recentlyRcdList', query)
 
 export const getCommentLotteryRecordList = (query: {
   liveId: string

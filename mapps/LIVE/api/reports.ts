@@ -17,3 +17,21 @@ export const likeReport = (query: {
   operateType: 1 | 2
   userId: string
 }) => liveRequest.post<Answer<number>>('/liveapi/report/setLike', query)
+
+/** What a viewer has against a live. */
+interface TipOff {
+  title: string
+  contentId: string
+  /** 5 is a live. */
+  type: 5
+  /** Its kinds, joined by commas. */
+  accusationType: string
+  accusationReason: string
+  userId: string
+}
+
+/** The service takes none without a file. */
+export const addTipOff = (tipOff: TipOff, file: File) =>
+  liveRequest.post<Answer>('/supervisionapi/api/supervision/tipOff/addTipOff', tipOff, {
+    files: { files: [file] },
+  })

@@ -18,7 +18,7 @@ export const bookingLive = (query: {
 }) => liveRequest.post<Answer>('/liveapi/live/setBooking', query)
 
 /** Likes since the last call; the answer is their sum. */
-export const setPraise = (query: { liveId: string; num: number }) =>
+export const setPraise = (query: { liveId: string; num: number; siteId: string }) =>
   liveRequest.post<Answer<number>>('/liveapi/live/setPraise', query)
 
 /** In milliseconds. */

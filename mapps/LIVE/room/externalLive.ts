@@ -1,4 +1,5 @@
 import { inTime } from 'kit/host'
+import { wordsOf } from 'kit/marks'
 import { addVisitCount } from '#api/room'
 import { qv } from '#host'
 import { getFileData } from '#http'
@@ -16,7 +17,8 @@ function frameWindow() {
 }
 
 /** Goes to the live's own page in place of the room. Never settles: this page is over. */
-export async function leaveFor({ id, title, linkUrl, staticData }: LiveDetail) {
+export async function leaveFor({ id, linkUrl, staticData, ...live }: LiveDetail) {
+  const title = wordsOf(live.title)
   document.title = title
   frameWindow()
   let config: LiveConfig | undefined

@@ -1,4 +1,6 @@
 import { getCookie } from 'kit/cloud/cookies'
+import { isWebAddress } from 'kit/links'
+import { getQueryParam } from 'kit/env'
 import { wxLogin } from '#api/room'
 import { serverTime, setClock } from '#clock'
 import { globalData, LiveEnv } from '#globalData'
@@ -31,6 +33,8 @@ export async function logInToWeChat() {
   if (!commentsInWeChat() || globalData.admin) return
   await setClock().catch(() => {})
   if (hasWeChatToken() || !isFirstTry()) return
-  const [answer] = await wxLogin({ siteId: globalData.siteId, callbackUrl: roomAddress() })
-  if (answer?.wxUrl) location.replace(answer.wxUrl)
+  const given = ['preview', 'status', 'batchNo'].map((name) => [name, getQueryParam(name)])
+  const callbackUrl = roomAddress(Object.fromEntries(given.filter(([, value]) => value)))
+  const [answer] = await wxLogin({ siteId: globalData.siteId, callbackUrl })
+  if (isWebAddress(answer?.wxUrl ?? '')) location.replace(answer!.wxUrl!)
 }

@@ -37,6 +37,8 @@ export function track(deed: 'commentTrack' | 'praiseTrack' | 'shareTrack') {
 
 /** Counts who comes, once the site is known and whether there is a live. */
 export function useTracker() {
+  // Such services read the page's address, which holds a moderator's key.
+  if (globalData.mbktToken) return
   watchEffect(() => {
     const isSettled = liveStore.liveDetail || absence.value !== undefined
     if (opened || !isSettled || !liveStore.siteInfoData) return

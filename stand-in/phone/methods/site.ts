@@ -1,11 +1,11 @@
-import { edition } from '../state'
+import { edition, state } from '../state'
 import type { Methods } from '.'
 
 /** The edition that the host app is. */
 export default {
   getClientSign() {
     const { cs, subDomain, siteId } = edition()
-    return { cs, subDomain, siteId }
+    return { cs, subDomain, siteId: state.partner || siteId }
   },
   async getSiteJson() {
     const { subDomain } = edition()

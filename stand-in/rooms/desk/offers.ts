@@ -74,6 +74,9 @@ export function runOffers({ room, send, nextId, setSwitch }: Control) {
       const announced = packet(isRain ? RAIN : CARD, seconds * SECOND)
       room.packets.push(announced)
       send('activity', 4, announced)
+      const open = () =>
+        room.packets.includes(announced) && send('activity', 6, { ...announced, msgId: nextId() })
+      setTimeout(open, seconds * SECOND).unref()
       return announced
     },
     withdrawPackets() {

@@ -1,21 +1,33 @@
 import { weChatReady } from '#weChat'
 
 /** Invisible: WeChat lets people through where they tap it. */
-const AREA = '<div style="height: 20px; opacity: 0">打开APP</div>'
+const areaOf = (height: number) => `<div style="height: ${height}px; opacity: 0">打开APP</div>`
+
+interface LaunchOptions {
+  /** Of what it covers, in pixels. */
+  height?: number
+  /** Nothing opens before a tap. Otherwise it is tried once by itself. */
+  waits?: boolean
+}
 
 /**
- * WeChat's own way into an app: an element that opens it. It is tried once by itself.
+ * WeChat's own way into an app: an element that opens it.
  *
  * @param failed runs when WeChat finds no such app on the phone
  */
-export function createLaunchTag(appId: string, link: string, failed: () => void) {
+export function createLaunchTag(
+  appId: string,
+  link: string,
+  failed: () => void,
+  { height = 20, waits = false }: LaunchOptions = {},
+) {
   const tag = document.createElement('wx-open-launch-app')
   tag.className = 'launch-btn'
   tag.setAttribute('appid', appId)
   tag.setAttribute('extinfo', link)
   const area = document.createElement('template')
   area.setAttribute('type', 'text/wxtag-template')
-  area.innerHTML = AREA
+  area.innerHTML = areaOf(height)
   tag.append(area)
 
   const hear = (event: Event) => {
@@ -26,7 +38,7 @@ export function createLaunchTag(appId: string, link: string, failed: () => void)
     () => {
       tag.addEventListener('WeixinOpenTagsError', hear)
       tag.addEventListener('error', hear)
-      tag.click()
+      if (!waits) tag.click()
     },
     () => {}, // there is still the button
   )

@@ -1,16 +1,18 @@
-import { onMounted, watch } from 'vue'
-import type { Player } from 'kit/player/player'
+import { onMounted, watch, type Ref } from 'vue'
+import { usePlayer } from 'kit/player/player'
 import { toast } from 'kit/toast'
 import { hear } from '#events'
 import { globalData, LiveEnv } from '#globalData'
 import { liveStore } from '#liveStore'
-import { film, hasJustBegun, isHalted, placeOnAir, renewScenes } from '#scenes'
+import { film, isHalted, placeOnAir } from '#scenes'
+import { hasJustBegun, renewScenes } from '#useScenes'
 
 /** So often what breaks off is asked for again, a second apart. */
 const TRIES = 10
 
-/** Has a player show what the live shows, and no more than the producer lets it. */
-export function useFilm(player: Player) {
+/** A player of what the live shows, as far as the producer lets it. */
+export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
+  const player = usePlayer(video)
   const { status, isOn } = player
   const isTall = liveStore.liveDetail?.type === 2
   const startsAlone = isTall || globalData.env !== LiveEnv.WECHAT
@@ -31,9 +33,16 @@ export function useFilm(player: Player) {
   const retry = () => (film.value && !film.value.isOnAir ? player.play() : renewScenes())
 
   /** A film that was on air isn't seen again from its beginning: its live is over. */
-  const toggle = () => (status.value === 'ended' && film.value?.isOnAir ? open() : player.toggle())
+  function toggle() {
+    if (status.value === 'failed') retry()
+    else if (status.value === 'ended' && film.value?.isOnAir) open()
+    else player.toggle()
+  }
 
-  onMounted(() => watch(() => [film.value?.source, film.value?.isOnAir], open, { immediate: true }))
+  const source = () => film.value?.source
+  const isOnAir = () => film.value?.isOnAir
+  onMounted(() => watch([source, isOnAir], open, { immediate: true }))
+  hear('connected', () => status.value === 'failed' && retry())
   watch(isHalted, (is) => (is ? player.pause() : player.play()))
   watch(status, (now) => {
     if (now !== 'failed') return
@@ -54,5 +63,5 @@ export function useFilm(player: Player) {
     })
   }
 
-  return { retry, toggle }
+  return { player: { ...player, toggle }, retry }
 }

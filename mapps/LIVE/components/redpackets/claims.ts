@@ -1,11 +1,12 @@
 import { reactive, ref } from 'vue'
+import { on } from 'kit/events'
 import type { HttpFailure } from 'kit/http'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { receivePacket, type Prize } from '#api/offers'
 import { checkLogin } from '#checkLogin'
 import { hear } from '#events'
-import { globalData } from '#globalData'
+import { globalData, LiveEnv } from '#globalData'
 import { packetStatusOf, saveRedpacketReceivedRecord } from '#packetRecords'
 import type { RedPacket } from '#records'
 
@@ -25,9 +26,13 @@ export function statusOf(batchNo: string) {
 
 /** Claims of this visit, by packet: lists of packets change while an answer is on its way. */
 const pending = reactive(new Set<string>())
-const prizes = reactive(new Map<string, Prize & { userId: string }>())
+/** Those whose answer was lost: nobody knows here what became of them. */
+const doubtful = reactive(new Set<string>())
+on('userChange', () => doubtful.clear())
+const prizes = reactive(new Map<string, Prize & { userId?: string }>())
 
 export const isClaiming = (batchNo: string) => pending.has(batchNo)
+export const isDoubtful = (batchNo: string) => doubtful.has(batchNo)
 
 /** What the viewer has won during this visit. */
 export function prizeOf(batchNo: string) {
@@ -35,35 +40,67 @@ export function prizeOf(batchNo: string) {
   return prize?.userId === user.value.id ? prize : undefined
 }
 
+/** To be called when a prize has been cashed out: its record tells the rest. */
+export const putAway = (batchNo: string) => prizes.delete(batchNo)
+
+/** Stands for the sum outside the app, which alone tells it. */
+const UNSEEN = '?.??'
+export const isUnseen = ({ amount }: Prize) => amount === UNSEEN
+export const isWon = (prize: Prize) => isUnseen(prize) || Number(prize.amount) > 0
+
+export const DOUBT = '网络不稳定，暂时不知道是否抢到。请再试一次，或到“我的红包”查看'
 const EXPECTS_CAPTCHA = 405
 
-function takeRefusal(batchNo: string, { status, msg, obj }: HttpFailure) {
-  if (status === undefined) return toast('网络不稳定，暂时不知道是否抢到，请再试一次')
-  const outcome = Number(Object(obj).status)
-  if (outcome) saveRedpacketReceivedRecord(batchNo, outcome)
-  if (Number(status) !== EXPECTS_CAPTCHA) toast(msg || '领取失败，请稍后再试')
+type Claim = Parameters<typeof receivePacket>[0] & { userId: string }
+
+/** Asks for a packet that people alone may open. Gives nothing when the viewer leaves the captcha. */
+async function receiveProven(claim: Claim) {
+  const { doSliderCheck, forgetSliderCheck } = await import('#captcha')
+  for (;;) {
+    const captchaId = await doSliderCheck()
+    if (captchaId === undefined) return
+    const result = await receivePacket({ ...claim, captchaId })
+    const isStale = Number(result[1]?.status) === EXPECTS_CAPTCHA
+    if (result[0] || isStale) forgetSliderCheck()
+    if (!isStale) return result
+  }
+}
+
+function takeRefusal({ batchNo, userId }: Claim, { status, msg, obj }: HttpFailure) {
+  if (status === undefined) {
+    doubtful.add(batchNo)
+    return toast(DOUBT)
+  }
+  saveRedpacketReceivedRecord(batchNo, Number(Object(obj).status) || 0, userId)
+  toast(msg || '领取失败，请稍后再试')
 }
 
 async function receive({ batchNo, captchaSwitch }: RedPacket) {
   const viewer = await checkLogin()
   if (!viewer || statusOf(batchNo)) return
-  const captcha = captchaSwitch === 1 ? await import('#captcha') : undefined
-  const captchaId = captcha ? await captcha.doSliderCheck() : ''
-  if (captchaId === undefined) return
-
   const { liveId, siteId } = globalData
-  const userId = viewer.id
-  const [answer, refusal] = await receivePacket({ liveId, siteId, userId, batchNo, captchaId })
-  if (!answer) return takeRefusal(batchNo, refusal)
-  const prize = { amount: 0, ...answer.obj }
-  captcha?.forgetSliderCheck()
-  prizes.set(batchNo, { ...prize, userId })
-  saveRedpacketReceivedRecord(batchNo, Number(prize.amount) > 0 ? WON : NOTHING)
+  const claim = { liveId, siteId, userId: viewer.id, batchNo }
+  let result = captchaSwitch === 1 ? undefined : await receivePacket({ ...claim, captchaId: '' })
+  // A link names a packet without saying how it opens.
+  if (!result || Number(result[1]?.status) === EXPECTS_CAPTCHA) result = await receiveProven(claim)
+  if (!result) return
+
+  const [answer, refusal] = result
+  doubtful.delete(batchNo)
+  if (!answer) return takeRefusal(claim, refusal)
+  const { amount, ticket } = Object(answer.obj) as Partial<Prize>
+  const prize = { amount: amount ?? 0, ticket, userId: viewer.id }
+  prizes.set(batchNo, prize)
+  saveRedpacketReceivedRecord(batchNo, isWon(prize) ? WON : NOTHING, viewer.id)
 }
 
 /** Opens a packet for the viewer. What there is to say has been said when this settles. */
 export async function claim(packet: RedPacket) {
   const { batchNo } = packet
+  if (globalData.env !== LiveEnv.CLIENT) {
+    prizes.set(batchNo, { amount: UNSEEN, userId: user.value.id })
+    return
+  }
   if (pending.has(batchNo)) return toast('手速太快了，稍等一下吧')
   pending.add(batchNo)
   await receive(packet).catch(() => toast('领取失败，请稍后再试'))

@@ -1,10 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getQueryParam } from 'kit/env'
+import { replaceRoute, usePageRoute } from 'kit/pages'
 import { serverTime, setClock } from '#clock'
 import { claim, isClaiming, prizeOf, statusOf } from '#components/redpackets/claims'
 import { inOrder, isRain, isRaining, secondsLeft, waitOf } from '#components/redpackets/schedule'
 import { hear } from '#events'
-import { globalData, LiveEnv } from '#globalData'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
 import { noticeOf, onMessage } from '#messages'
@@ -31,8 +31,11 @@ export const shownPackets = shallowRef<RedPacket[]>([])
 /** Nothing before they were first shown. */
 export const arePacketsShown = ref<boolean>()
 
+/** The viewer's prizes, as far back as they were won lately. */
+export const areRecordsShown = ref<boolean>()
+
 /** What is just being opened stays in sight, and so does what it held. */
-const isInHand = ({ batchNo }: RedPacket) => isClaiming(batchNo) || !!prizeOf(batchNo)
+export const isInHand = ({ batchNo }: RedPacket) => isClaiming(batchNo) || !!prizeOf(batchNo)
 
 function show(packets: RedPacket[]) {
   const isNew = ({ batchNo }: RedPacket) => !packets.some((packet) => packet.batchNo === batchNo)
@@ -53,27 +56,31 @@ function awaitRain(packet: RedPacket, time: number) {
   awaitedRain.value = { packet, time }
 }
 
+/** Cards that a rain has covered. */
+let covered: RedPacket[] = []
+
 export function startRain(packet: RedPacket, time: number) {
   knownRains.add(packet.batchNo)
   awaitedRain.value = undefined
-  arePacketsShown.value &&= false
   const seconds = secondsLeft(packet, time)
-  if (seconds) rain.value = { packet, seconds }
-}
-
-/** Opens what the viewer has caught. Outside an app it only shows the way there. */
-async function openCaught(packet: RedPacket) {
-  if (globalData.env === LiveEnv.CLIENT) {
-    await claim(packet)
-    if (!prizeOf(packet.batchNo)) return
-  }
-  show([packet])
+  if (!seconds) return
+  covered = arePacketsShown.value ? shownPackets.value.filter(isInHand) : []
+  arePacketsShown.value &&= false
+  rain.value = { packet, seconds }
 }
 
 export function endRain(hasCaught: boolean) {
   const { packet } = rain.value!
   rain.value = undefined
-  if (hasCaught) openCaught(packet)
+  const cards = hasCaught ? [packet, ...covered] : covered
+  if (cards.length) show(cards)
+  if (hasCaught) openPacket(packet)
+}
+
+/** Opens a packet. The viewer may have closed its card before the answer comes. */
+export async function openPacket(packet: RedPacket) {
+  await claim(packet)
+  if (!arePacketsShown.value && !rain.value && prizeOf(packet.batchNo)) show([packet])
 }
 
 let question = 0
@@ -88,8 +95,8 @@ async function load() {
   ])
   if (mine !== question || !packets) return
   now.value = serverTime()
-  published.value = packets
-  return packets
+  published.value = packets.filter(Boolean)
+  return published.value
 }
 
 /** Lets who comes late into a rain that falls already. */
@@ -117,14 +124,17 @@ export function useRedPackets() {
   repeat(() => (now.value = serverTime()), 1000)
   takeIn(load, joinRain)
 
-  // Who caught a packet outside comes here to open it.
+  // Who caught a packet outside comes here to open it, once: the page may be loaded again.
   const caught = getQueryParam('batchNo')
   if (caught) {
-    load().then((packets = []) =>
-      openCaught(
-        packets.find(({ batchNo }) => batchNo === caught) ?? { batchNo: caught, hbStyle: 1 },
-      ),
-    )
+    replaceRoute(usePageRoute()({ batchNo: '' }))
+    load().then((packets = []) => {
+      if (statusOf(caught)) return
+      const isCaught = ({ batchNo }: RedPacket) => batchNo === caught
+      const packet = packets.find(isCaught) ?? { batchNo: caught, hbStyle: 1 }
+      show([packet])
+      openPacket(packet)
+    })
   }
 
   onMessage('packetsChange', async () => {
@@ -137,10 +147,13 @@ export function useRedPackets() {
     if (!isLate) show([packet])
   })
   onMessage('packet', (packet, time) => {
-    if (!isRain(packet)) add(packet)
     if (statusOf(packet.batchNo)) return // opened a moment ago, before the page was loaded again
-    if (isRain(packet)) awaitRain(packet, time)
-    else show([packet])
+    if (isRain(packet)) return awaitRain(packet, time)
+    // It is open now, whenever it was announced for.
+    const card = { ...packet, delayedFlag: 0, createTime: time }
+    add(card)
+    areRecordsShown.value &&= false
+    show([card])
   })
   hear('chatItemClick', (item) => {
     if (item.type !== PACKET_NOTICE) return

@@ -1,10 +1,10 @@
 import { ref } from 'vue'
-import { VelmorClient } from 'kit/client'
 import { queryReport } from '#api/moderator'
 import { globalData } from '#globalData'
 import { onMessage } from '#messages'
 import type { LiveReport } from '#records'
 import { isNotIn, isSame } from './known'
+import { toAddress } from './storedAddress'
 
 /** As moderators have it. */
 export interface ManagedReport extends LiveReport {
@@ -13,15 +13,11 @@ export interface ManagedReport extends LiveReport {
   auditUserName?: string
 }
 
+export const isApproved = ({ auditStatus }: ManagedReport) => auditStatus === 2
+
 /** A report as the moderators' service gives it. */
 interface StoredReport extends Omit<ManagedReport, 'resources'> {
   liveReportResourceList?: { path: string; coverVideoImg?: string; type: number }[]
-}
-
-/** Addresses are stored without their scheme: `/root/…` stands for that of the servers. */
-function toAddress(stored: string) {
-  const [scheme] = (VelmorClient.state.clientSign.subDomain || location.origin).split(':')
-  return stored.replace(/^\/root\//, `${scheme}://`)
 }
 
 const toReport = ({ liveReportResourceList, ...report }: StoredReport): ManagedReport => ({

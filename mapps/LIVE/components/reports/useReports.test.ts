@@ -6,7 +6,7 @@ import { deliver } from '#messages'
 import type { LiveDetail, LiveReport } from '#records'
 import { useReports } from './useReports'
 
-vi.mock('#http', () => ({ getJsonData: vi.fn(), liveRequest: {} }))
+vi.mock('#http', () => ({ getJsonData: vi.fn(), liveRequest: { post: async () => [{}] } }))
 
 const NOW = Date.parse('2027-01-31T12:00:00')
 

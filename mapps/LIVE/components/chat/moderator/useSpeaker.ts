@@ -1,0 +1,100 @@
+import { computed, ref } from 'vue'
+import { confirm } from 'kit/confirm'
+import { toast } from 'kit/toast'
+import {
+  checkSensitiveWord,
+  getManagerInfo,
+  getRandomVirtualUser,
+  getVirtualUserInfo,
+  managerModifyInfo,
+  managerSend,
+  virtualSend,
+  virtualUserModifyInfo,
+  type Person,
+  type VirtualUser,
+} from '#api/moderator'
+import { isAccepted } from '#components/reports/submit'
+import { globalData } from '#globalData'
+
+/** The two under whose names a moderator speaks: the manager, and somebody among the viewers. */
+export function useSpeaker() {
+  const { liveId } = globalData
+  const isManager = ref(false)
+  const manager = ref<Person>()
+  const virtualUser = ref<VirtualUser>()
+
+  /** The one who speaks now; nobody until the server has told. */
+  const speaker = computed<Person | undefined>(() => {
+    if (isManager.value) return manager.value
+    const { name: userName, headImg } = virtualUser.value ?? {}
+    return userName === undefined ? undefined : { userName, headImg: headImg! }
+  })
+
+  async function loadManager() {
+    const [answer] = await getManagerInfo(liveId)
+    if (answer?.obj) manager.value = answer.obj
+  }
+  async function loadVirtualUser(ask = getVirtualUserInfo) {
+    const [answer] = await ask(liveId)
+    if (answer?.obj) virtualUser.value = answer.obj
+  }
+  /** Asks for whoever isn't known yet. */
+  async function load() {
+    await Promise.all([
+      manager.value ?? loadManager(),
+      virtualUser.value ?? loadVirtualUser(getRandomVirtualUser),
+    ])
+  }
+  load()
+
+  async function modify(person: Person) {
+    const change = isManager.value ? managerModifyInfo : virtualUserModifyInfo
+    const isDone = await isAccepted(change({ ...person, liveId }))
+    if (isDone) void (isManager.value ? loadManager() : loadVirtualUser())
+    return isDone
+  }
+
+  /** Tells whether the text may be said: the server finds nothing in it, or the moderator insists. */
+  async function isHarmless(content: string) {
+    const [answer, error] = await checkSensitiveWord({ liveId, content })
+    if (!answer) {
+      if (!error.msg) toast('网络不给力，请稍后重试')
+      return false
+    }
+    const { hasViolation, violation } = answer.obj ?? {}
+    if (hasViolation !== 1) return true
+    return confirm(`敏感词：${violation}`, '内容中有敏感词，是否继续提交', undefined, '确定')
+  }
+
+  const isSending = ref(false)
+  /** Tells whether it was said. */
+  async function say(content: string) {
+    if (isSending.value) return false
+    if (!content) {
+      toast('请输入有效内容')
+      return false
+    }
+    isSending.value = true
+    const isSaid = await send(content).catch(() => false)
+    isSending.value = false
+    if (isSaid) toast('评论成功')
+    return isSaid
+  }
+
+  async function send(content: string) {
+    await load()
+    if (!speaker.value) {
+      toast('身份加载失败，请稍后重试')
+      return false
+    }
+    if (!(await isHarmless(content))) return false
+    const { id: virtualUserId } = virtualUser.value ?? { id: '' }
+    return isAccepted(
+      isManager.value
+        ? managerSend({ liveId, content })
+        : virtualSend({ liveId, content, virtualUserId }),
+    )
+  }
+
+  return { speaker, isManager, isSending, say, modify }
+}

@@ -1,0 +1,181 @@
+import { nextTick, ref, type Ref } from 'vue'
+import { toast } from 'kit/toast'
+import { user } from 'kit/user'
+import type { PageLoader } from 'kit/widgets/paging'
+import { liveStore } from '#liveStore'
+import { DELETED, HIDDEN, noticeOf, onChatMessage, PINNED, UNPINNED } from '#messages'
+import type { ChatItem } from '#records'
+import { checkShowRule } from '#timeTexts'
+import { ALL_MUTED, ALL_UNMUTED, ANNOUNCEMENT, isNotIn, PACKET, type ChatEntry } from './entries'
+
+/** In what the chats of a room differ. */
+export interface ChatWays {
+  /** Gives what was said before, the newest first. */
+  read: PageLoader<ChatEntry>
+  /** Comments that were refused stay, and tell so. */
+  isManaged?: boolean
+  /** There is room for what people say, and for little else. */
+  isNarrow?: boolean
+}
+
+/** What the chat has its list do. */
+interface List {
+  toStart: (distance?: number) => void
+  reopen: () => void
+}
+
+const SYSTEM = '系统消息'
+/** The one announcement has no other name. */
+const BULLETIN = 'bulletin'
+
+/** So many stay in the list while new ones come; older ones come back when they are scrolled for. */
+const LIMIT = 200
+/** So many of those that wait are let in whenever the newest one is reached. */
+const STEP = 5
+/** Pixels from the newest one at which the reader stands then, to reach it anew. */
+const APART = 20
+
+// What the room's channel says of who may speak, and of an activity.
+const [MUTED, UNMUTED, EVERYBODY_MUTED] = [0, 1, 2]
+const [ACTIVITY_CHANGED, PACKET_SENT] = [5, 6]
+
+/** An activity whose page other activities share. */
+const SHARED = 4
+
+interface ChangedActivity {
+  id: string
+  activityType: number
+  activityName: string
+  activityCoverImg: string
+  url: string
+  delFlag: number
+  status: number
+}
+
+/** What is said in the room: before, and from now on. */
+export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List | null>) {
+  /** The newest first. */
+  const entries = ref<ChatEntry[]>([])
+  /** What came while older ones were read, the oldest first. */
+  const waiting = ref<ChatEntry[]>([])
+  /** What made room for new ones, the newest first. */
+  let aside: ChatEntry[] = []
+  /** Files may still hold what was deleted a moment ago. */
+  const deleted = new Set<string>()
+  /** How far from the newest one the reader is, in pixels. */
+  let distance = 0
+
+  const all = () => [...entries.value, ...waiting.value, ...aside]
+  const find = (id: string) => all().find(({ msgId }) => !!msgId && msgId === id)
+
+  function keep(isKept: (entry: ChatEntry) => boolean) {
+    entries.value = entries.value.filter(isKept)
+    waiting.value = waiting.value.filter(isKept)
+    aside = aside.filter(isKept)
+  }
+
+  function add(said: ChatItem, ts: number) {
+    const entry: ChatEntry = { ...said, id: said.msgId || String(ts) }
+    if (distance > 0 || waiting.value.length) return void waiting.value.push(entry)
+    entries.value = [entry, ...entries.value]
+    if (entries.value.length <= LIMIT) return
+    aside = [...entries.value.splice(LIMIT), ...aside]
+    list.value?.reopen()
+  }
+
+  /** Lets in those that have waited longest. */
+  const letIn = (count: number) =>
+    (entries.value = [...waiting.value.splice(0, count).reverse(), ...entries.value])
+
+  async function moved(passed: number) {
+    distance = passed
+    if (passed > 0 || !waiting.value.length) return
+    letIn(STEP)
+    await nextTick()
+    if (waiting.value.length) list.value?.toStart(APART)
+  }
+
+  async function showNewest() {
+    letIn(Infinity)
+    await nextTick()
+    list.value?.toStart()
+  }
+
+  function announce({ showBulletin, bulletin }: Record<string, unknown>, ts = Date.now()) {
+    if (isNarrow) return
+    keep(({ msgId }) => msgId !== BULLETIN)
+    if (showBulletin !== 1 || !bulletin) return
+    const content = String(bulletin)
+    add({ id: '', msgId: BULLETIN, type: ANNOUNCEMENT, userName: SYSTEM, content }, ts)
+  }
+
+  function takeComment(operate: number, said: ChatEntry, ts: number) {
+    const { msgId, content, resourceType } = said
+    if (operate === PINNED || operate === UNPINNED) return
+    if (operate === DELETED || (operate === HIDDEN && !isManaged)) {
+      deleted.add(msgId)
+      return keep((entry) => entry.msgId !== msgId)
+    }
+    deleted.delete(msgId)
+    const known = find(msgId)
+    // One's own is shown before the channel brings it, and with it what it cites.
+    if (known) Object.assign(known, said, { id: known.id, msgState: 0 })
+    else if (content || resourceType) add(said, ts)
+  }
+
+  function takeMute(operate: number, said: ChatItem, ts: number) {
+    if (operate === MUTED || operate === UNMUTED) {
+      const { receiveUserId } = said as { receiveUserId?: string }
+      if (!receiveUserId || receiveUserId !== user.value.id) return
+      return toast(operate === MUTED ? '主播已经把你禁言' : '主播已经把你解除禁言')
+    }
+    const type = operate === EVERYBODY_MUTED ? ALL_MUTED : ALL_UNMUTED
+    add({ ...said, userName: SYSTEM, ...(!isNarrow && { type }) }, ts)
+  }
+
+  function change(activity: ChangedActivity) {
+    const { id: activityId, activityName: name, activityCoverImg: coverImg, url } = activity
+    const { activityType: type, delFlag, status } = activity
+    if (type !== SHARED || delFlag !== 1 || status !== 1) return
+    for (const entry of all()) {
+      if (noticeOf<{ activityId: string }>(entry).activityId !== activityId) continue
+      entry.extendData = JSON.stringify({ activityId, name, url, coverImg, type })
+    }
+  }
+
+  function takeActivity(operate: number, said: ChatItem, ts: number) {
+    if (operate === ACTIVITY_CHANGED) return change(said as unknown as ChangedActivity)
+    if (operate !== PACKET_SENT) return add(said, ts)
+    const { id, msgId } = said
+    add({ id, msgId, type: PACKET, userName: SYSTEM, extendData: JSON.stringify(said) }, ts)
+  }
+
+  onChatMessage(({ msgType, operate, data, ts }) => {
+    if (msgType === 'comment') takeComment(operate, data, ts)
+    else if (msgType === 'estoppel') takeMute(operate, data, ts)
+    else if (msgType === 'activity') takeActivity(operate, data, ts)
+    else announce({ ...data }, ts)
+  })
+
+  const { liveDetail } = liveStore
+  if (liveDetail?.showBulletin === 1) announce({ ...liveDetail })
+
+  /** Pages of what was said before; those set aside come between them. */
+  let pages = 0
+  async function load(_page: number, size: number) {
+    if (aside.length) return { rows: aside.splice(0, size), more: true }
+    const number = pages + 1
+    const answer = await read(number, size)
+    if (!answer) return
+    pages = number
+    const { rows, more } = Array.isArray(answer)
+      ? { rows: answer, more: answer.length >= size }
+      : answer
+    checkShowRule([...rows].reverse() as (ChatEntry & { createTime: string })[], 'createTime')
+    const isNew = isNotIn(all())
+    const found = rows.filter((entry) => isNew(entry) && !deleted.has(entry.msgId))
+    return { rows: found.map((entry) => ({ ...entry, id: entry.msgId || entry.id })), more }
+  }
+
+  return { entries, waiting, load, moved, showNewest }
+}
