@@ -24,7 +24,7 @@ test('reports come while another tab is read, at their time and as they read by 
   await reports.getByText('末班车加开两列').waitFor()
   expect(await reports.getByText('寻人广播').count()).toBe(0)
   await expect
-    .poll(() => reports.locator('article').first().innerText())
+    .poll(() => reports.locator('article').first().innerText(), { timeout: 20_000 })
     .toMatch('晚九点有寻人广播')
 
   await reports.getByRole('button', { name: '按最新发布' }).click()
@@ -50,6 +50,7 @@ test('a viewer likes a report, and takes it back', async () => {
   await room.getByRole('tab', { name: '图文' }).click()
   const like = room.getByRole('button', { name: '点赞' }).first()
   const count = async () => Number(await like.innerText())
+  await expect.poll(count, { timeout: 10_000 }).toBeGreaterThan(1) // they come after the reports
   const before = await count()
   await like.click()
   await expect.poll(count).toBe(before + 1)

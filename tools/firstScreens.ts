@@ -7,6 +7,7 @@ export interface Place {
 const firstScreens: Record<string, Place> = {
   BROADCAST: { route: '#/', content: '.channel' },
   GLJF: { route: '#/', content: '.task-name' },
+  LIVE: { route: '#/?liveId=4043', content: '.live-picture' },
   QV_Client: { route: '#/pages/home/index', content: '.news-headline' },
   zorSearch: { route: '#/?pageType=0', content: '.hot-news-item' },
 }
