@@ -105,8 +105,26 @@ test('who can write only in the app is invited there; WeChat has its own viewers
 
 test('an app with a field of its own has people write there', async () => {
   const { phone, room } = await inApp(FARUNE)
+  const before = asked('/liveCommon/send').length
+  const contents = () =>
+    asked('/liveCommon/send')
+      .slice(before)
+      .map(({ content }) => content)
+  stage.centre.trouble([{ path: '/liveCommon/send', kind: 'fail' }])
   await room.getByRole('button', { name: '说点什么' }).click()
   await phone.getByLabel('评论').fill('早点几点卖完')
   await phone.getByRole('button', { name: '发送' }).click()
-  await expect.poll(() => asked('/liveCommon/send').at(-1)?.content).toBe('<p>早点几点卖完</p>')
+  await room.locator('.toast').waitFor()
+  stage.centre.trouble([])
+
+  // Who only closes the field keeps what is written there, and sends nothing.
+  const kept = room.getByRole('button', { name: '早点几点卖完' })
+  await kept.click()
+  await phone.locator('.sheet').getByTitle('关闭').click()
+  await phone.locator('.sheet').waitFor({ state: 'detached' })
+  await phone.waitForTimeout(400)
+  expect(contents()).toHaveLength(1)
+  await kept.click()
+  await phone.getByRole('button', { name: '发送' }).click()
+  await expect.poll(contents).toEqual(Array(2).fill('<p>早点几点卖完</p>'))
 })

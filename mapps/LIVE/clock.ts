@@ -1,5 +1,7 @@
-import { once } from 'kit/once'
+import { watch } from 'vue'
+import { appShown } from 'kit/pages'
 import { getServerTime } from '#api/room'
+import { hear } from '#events'
 
 /** Milliseconds by which the phone's clock is slow. */
 let delay = 0
@@ -7,11 +9,22 @@ let delay = 0
 /** The server's time. A phone's own clock may be wrong by hours. */
 export const serverTime = () => Date.now() + delay
 
-/** Sets the clock. Until then, and where the server doesn't tell, it's the phone's. */
-export const setClock = once(async () => {
+async function askTime() {
   const [answer, error] = await getServerTime()
   const time = Number(answer?.obj)
   if (!time) throw error ?? new Error('No time')
   delay = time - Date.now()
   return delay
-})
+}
+
+let latest: Promise<number> | undefined
+
+/**
+ * Sets the clock. Until then, and where the server doesn't tell, it's the phone's. Callers share only
+ * a question that is still open: people correct their phone's clock.
+ */
+export const setClock = () => (latest ??= askTime().finally(() => (latest = undefined)))
+
+const setAgain = (isDue: boolean) => void (isDue && setClock().catch(() => {}))
+watch(appShown, setAgain)
+hear('connected', ({ isAgain }) => setAgain(isAgain))

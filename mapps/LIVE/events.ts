@@ -1,5 +1,5 @@
 import { emit, on } from 'kit/events'
-import type { ChatItem, LiveJobPost, RedPacket } from '#records'
+import type { ChatItem, LiveJobPost } from '#records'
 
 /** What components ask of others, wherever those stand in the room. */
 interface RoomEvents {
@@ -20,7 +20,6 @@ interface RoomEvents {
   longClickChatItem: ChatItem
   /** A red packet, coupon or activity in the chat was tapped. */
   chatItemClick: ChatItem
-  showRedpacketRain: { redpacketData: RedPacket; serverTime: number }
   /** A voice is heard, or recorded: the picture's sound waits meanwhile. */
   voicePlay: { play: boolean }
   /** Somebody outside the host wants what only its app can do. */

@@ -1,3 +1,4 @@
+import { effectScope } from 'vue'
 import { emit, on } from 'kit/events'
 import type {
   EndInfo,
@@ -183,8 +184,23 @@ export function noticeOf<About>({ extendData = '' }: { extendData?: string }): P
   }
 }
 
+/** Waits for one message, until told to stop. */
+export function listenFor(isIt: (message: LiveMessage) => boolean) {
+  const scope = effectScope(true)
+  const isTold = new Promise<true>((told) =>
+    scope.run(() =>
+      on(
+        'message',
+        guard((message: LiveMessage) => isIt(message) && told(true)),
+      ),
+    ),
+  )
+  return { isTold, stop: () => scope.stop() }
+}
+
 /** Tells all who listen. */
 export function deliver(message: LiveMessage) {
+  emit('message', message)
   const name = nameOf(message)
   if (name) emit(`message ${name}`, message)
   if (isOfStream(message) && isForChat(message)) emit('chat message', message)

@@ -4,6 +4,7 @@ import { setUser } from 'kit/user'
 import { liveStore } from '#liveStore'
 import { deliver } from '#messages'
 import type { ChatEntry } from './entries'
+import { heardVoice } from './entry/voices'
 import { useChat, type ChatWays } from './useChat'
 
 const scope = { current: effectScope() }
@@ -57,7 +58,11 @@ test.each(['seen', 'waiting'])(
     tell('comment', 0, said('x', { msgState: 1 }))
     say('x', 'z')
     expect([...entries.value, ...waiting.value]).toHaveLength(2)
+    heardVoice.value = 'x'
+    tell('comment', 4, { msgId: 'z0' })
+    expect(heardVoice.value).toBe('x')
     tell('comment', 4, { msgId: 'x' })
+    expect(heardVoice.value).toBe('')
     await showNewest()
     expect(names()).toEqual(['z'])
     expect(

@@ -6,6 +6,7 @@ import { liveStore } from '#liveStore'
 import { DELETED, HIDDEN, noticeOf, onChatMessage, PINNED, UNPINNED } from '#messages'
 import type { ChatItem } from '#records'
 import { checkShowRule } from '#timeTexts'
+import { heardVoice, stopVoice } from './entry/voices'
 import { ALL_MUTED, ALL_UNMUTED, ANNOUNCEMENT, isNotIn, PACKET, type ChatEntry } from './entries'
 
 /** In what the chats of a room differ. */
@@ -52,6 +53,12 @@ interface ChangedActivity {
   status: number
 }
 
+interface Bulletin {
+  showBulletin?: number
+  bulletin?: string
+  createTime?: string
+}
+
 /** What is said in the room: before, and from now on. */
 export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List | null>) {
   /** The newest first. */
@@ -69,6 +76,7 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
   const find = (id: string) => all().find(({ msgId }) => !!msgId && msgId === id)
 
   function keep(isKept: (entry: ChatEntry) => boolean) {
+    if (all().some((entry) => entry.id === heardVoice.value && !isKept(entry))) stopVoice()
     entries.value = entries.value.filter(isKept)
     waiting.value = waiting.value.filter(isKept)
     aside = aside.filter(isKept)
@@ -101,12 +109,12 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
     list.value?.toStart()
   }
 
-  function announce({ showBulletin, bulletin }: Record<string, unknown>, ts = Date.now()) {
+  function announce({ showBulletin, bulletin, createTime }: Bulletin, ts = Date.now()) {
     if (isNarrow) return
     keep(({ msgId }) => msgId !== BULLETIN)
     if (showBulletin !== 1 || !bulletin) return
-    const content = String(bulletin)
-    add({ id: '', msgId: BULLETIN, type: ANNOUNCEMENT, userName: SYSTEM, content }, ts)
+    const said = { userName: SYSTEM, content: bulletin, createTime }
+    add({ id: '', msgId: BULLETIN, type: ANNOUNCEMENT, ...said }, ts)
   }
 
   function takeComment(operate: number, said: ChatEntry, ts: number) {
@@ -154,11 +162,11 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
     if (msgType === 'comment') takeComment(operate, data, ts)
     else if (msgType === 'estoppel') takeMute(operate, data, ts)
     else if (msgType === 'activity') takeActivity(operate, data, ts)
-    else announce({ ...data }, ts)
+    else announce(data, ts)
   })
 
-  const { liveDetail } = liveStore
-  if (liveDetail?.showBulletin === 1) announce({ ...liveDetail })
+  const { showBulletin, bulletin } = liveStore.liveDetail ?? {}
+  announce({ showBulletin, bulletin })
 
   /** Pages of what was said before; those set aside come between them. */
   let pages = 0

@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/env'
-import { ask, type ChosenImage } from 'kit/host'
+import { ask, openOnce, type ChosenImage } from 'kit/host'
 import { base64ToFile, mendImageData } from '#components/comments/files'
 import { askWeChat } from '#components/comments/askWeChat'
 import { globalData, LiveEnv } from '#globalData'
@@ -43,11 +43,14 @@ const fromBrowser = () =>
     field.click()
   })
 
-/** Has the viewer choose a picture; gives nothing when that comes to nothing. */
-export function choosePicture() {
+function choose() {
   if (globalData.env === LiveEnv.WECHAT) return fromWeChat()
   return isInHost() && !globalData.thirdApp ? fromHost() : fromBrowser()
 }
+
+/** Has the viewer choose a picture; gives nothing when that comes to nothing. */
+export const choosePicture = () =>
+  new Promise<Picture | undefined>((chosen) => openOnce('picture', () => chosen(choose())))
 
 /** In pixels; nothing for what this browser can't show. */
 export async function measure(file: Blob) {

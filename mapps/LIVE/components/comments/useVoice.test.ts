@@ -50,3 +50,23 @@ test('nothing is recorded once the finger has gone', async () => {
   expect(isRecording.value).toBe(false)
   expect(recorder.cancel).toHaveBeenCalled()
 })
+
+test('nothing begins before the phone has handed over what it heard', async () => {
+  let handOver = (_: () => void) => {}
+  recorder.stop.mockImplementationOnce(() => new Promise((done) => (handOver = done)))
+  const { press, letGo, isBusy } = voice()
+  press(500)
+  await after(2400)
+  const first = letGo()
+  press(500)
+  await after(1000)
+  expect([isBusy.value, recorder.start.mock.calls.length]).toEqual([true, 1])
+  await letGo()
+  handOver(() => {})
+  await first
+
+  press(500)
+  await after(3400)
+  await letGo()
+  expect([sent(), isBusy.value]).toEqual(['2,3', false])
+})

@@ -1,6 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { onAppHide } from 'kit/pages'
 import { toast } from 'kit/toast'
+import { stopVoice } from '#components/chat/entry/voices'
 import { recorder } from '#components/comments/recorder'
 import { sendFile } from '#components/comments/sendFile'
 import { tell } from '#events'
@@ -17,15 +18,24 @@ const secondNow = () => Math.floor(Date.now() / 1000)
 /** Records as long as a finger holds a button, and sends it. */
 export function useVoice({ onSent }: { onSent: () => void }) {
   const isRecording = ref(false)
+  /** From before the phone listens until it has handed over what it heard. */
+  const isBusy = ref(false)
   /** The finger is where lifting it gives the recording up. */
   const isAway = ref(false)
   let isHeld = false
-  let isStarting = false
   let startY = 0
   let startRecordTime = 0
   let timer: number | undefined
 
+  /** Nothing else is heard meanwhile. */
+  function setBusy(is: boolean) {
+    isBusy.value = is
+    tell('voicePlay', { play: is })
+  }
+
   function press(y: number) {
+    if (isBusy.value) return
+    clearTimeout(timer)
     isHeld = true
     isAway.value = false
     startY = y
@@ -33,15 +43,13 @@ export function useVoice({ onSent }: { onSent: () => void }) {
   }
 
   async function start() {
-    if (isStarting) return
-    isStarting = true
+    stopVoice()
+    setBusy(true)
     const hasBegun = await recorder.start(() => isRecording.value && finish())
-    isStarting = false
-    if (!hasBegun) return
-    if (!isHeld) return recorder.cancel() // nobody knows any more that the phone listens
+    if (!hasBegun) return setBusy(false)
     isRecording.value = true
+    if (!isHeld) return cancel() // nobody knows any more that the phone listens
     startRecordTime = secondNow()
-    tell('voicePlay', { play: true })
     timer = window.setTimeout(() => isAway.value || finish(), LIMIT * 1000)
   }
 
@@ -53,23 +61,25 @@ export function useVoice({ onSent }: { onSent: () => void }) {
     isAway.value = false
     if (!isRecording.value) return false
     isRecording.value = false
-    tell('voicePlay', { play: false })
     return true
   }
 
   function cancel() {
-    if (end()) recorder.cancel()
+    if (!end()) return
+    recorder.cancel()
+    setBusy(false)
   }
 
   async function finish() {
+    if (isAway.value || !isRecording.value) return cancel()
     const resourceLength = Math.min(secondNow() - startRecordTime, LIMIT)
-    if (isAway.value) return cancel()
-    if (!end()) return
     if (resourceLength < 1) {
-      recorder.cancel()
+      cancel()
       return toast('说话时间太短')
     }
+    end()
     const upload = await recorder.stop().catch(() => undefined)
+    setBusy(false)
     if (!upload) return toast('没有录到声音，请重试')
     onSent()
     void sendFile({ name: '语音', upload, details: { resourceType: 2, resourceLength } })
@@ -77,5 +87,5 @@ export function useVoice({ onSent }: { onSent: () => void }) {
 
   onAppHide(cancel)
   onScopeDispose(cancel)
-  return { isRecording, isAway, press, move, letGo: finish, cancel }
+  return { isRecording, isBusy, isAway, press, move, letGo: finish, cancel }
 }

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { inTime } from 'kit/host'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { getCouponReceiveRecord, receiveCoupon } from '#api/offers'
@@ -29,16 +30,20 @@ export const isReceived = ({ id }: LiveCoupon) => !!received.get(id)
 export const isClaiming = ({ id }: LiveCoupon) =>
   pending.has(id) || (questions.value > 0 && !received.has(id))
 
-/** Asks which of them the viewer has. */
+async function readReceived(ids: string[], userId: string) {
+  const { liveId } = globalData
+  const [answer] = await getCouponReceiveRecord({ liveId, couponIds: ids.join(',') })
+  if (!answer || userId !== user.value.id) return
+  for (const id of ids) received.set(id, !!received.get(id) || !!answer.obj?.[id])
+}
+
+/** Asks which of them the viewer has. Nobody waits long for that; a late answer still counts. */
 async function askReceived(ids: string[]) {
   const userId = user.value.id
   if (!userId || !ids.length) return
   questions.value++
-  const { liveId } = globalData
-  const [answer] = await getCouponReceiveRecord({ liveId, couponIds: ids.join(',') })
+  await inTime(readReceived(ids, userId))
   questions.value--
-  if (!answer || userId !== user.value.id) return
-  for (const id of ids) received.set(id, !!received.get(id) || !!answer.obj?.[id])
 }
 
 async function receive(couponId: string) {

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { setUser } from 'kit/user'
 import { receivePacket } from '#api/offers'
 import { globalData, LiveEnv } from '#globalData'
-import { claim, isDoubtful, isWon, prizeOf, statusOf } from './claims'
+import { claim, isClaiming, isDoubtful, isWon, prizeOf, statusOf } from './claims'
 
 vi.mock('#api/offers', () => ({ receivePacket: vi.fn() }))
 const receive = vi.mocked(receivePacket)
@@ -14,10 +14,16 @@ beforeEach(() => {
   localStorage.clear()
   globalData.env = LiveEnv.CLIENT
   setUser({ id: 'mother' })
+  receive.mockClear()
 })
 
-test('a lost answer settles nothing; the next try does', async () => {
-  receive.mockResolvedValueOnce([undefined, { message: 'timeout' }])
+type Result = Awaited<ReturnType<typeof receivePacket>>
+
+test.each<[string, Result]>([
+  ['a lost answer', [undefined, { message: 'timeout' }]],
+  ['a success without a sum', [{ status: 200 }, undefined]],
+])('%s settles nothing; the next try does', async (_, lost) => {
+  receive.mockResolvedValueOnce(lost)
   await claim(CARD)
   expect([statusOf(batchNo), isDoubtful(batchNo), prizeOf(batchNo)]).toEqual([
     undefined,
@@ -35,22 +41,26 @@ test.each([
   ['0.00', false, 5],
   ['0.30', true, 4],
   [0, false, 5],
-  [undefined, false, 5],
 ])('%s yuan', async (amount, won, status) => {
-  receive.mockResolvedValueOnce([{ status: 200, obj: { amount: amount!, ticket: 't' } }, undefined])
+  receive.mockResolvedValueOnce([{ status: 200, obj: { amount, ticket: 't' } }, undefined])
   await claim(CARD)
   expect([isWon(prizeOf(batchNo)!), statusOf(batchNo)]).toEqual([won, status])
 })
 
-test('what comes after another login belongs to whoever asked', async () => {
-  let answer = (_: Awaited<ReturnType<typeof receivePacket>>) => {}
+test('another account opens the packet, too, and each gets its own answer', async () => {
+  let answer = (_: Result) => {}
   receive.mockReturnValueOnce(new Promise((done) => (answer = done)))
   const claimed = claim(CARD)
   await vi.waitFor(() =>
     expect(receive).toHaveBeenCalledWith(expect.objectContaining({ userId: 'mother' })),
   )
   setUser({ id: 'son' })
+  expect(isClaiming(batchNo)).toBe(false)
+  receive.mockResolvedValueOnce([{ obj: { amount: 3 } }, undefined])
+  await claim(CARD)
   answer([{ obj: { amount: 2 } }, undefined])
   await claimed
-  expect([statusOf(batchNo), prizeOf(batchNo)]).toEqual([undefined, undefined])
+  expect(prizeOf(batchNo)?.amount).toBe(3)
+  setUser({ id: 'mother' })
+  expect(prizeOf(batchNo)?.amount).toBe(2)
 })

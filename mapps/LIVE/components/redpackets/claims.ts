@@ -1,5 +1,4 @@
 import { reactive, ref } from 'vue'
-import { on } from 'kit/events'
 import type { HttpFailure } from 'kit/http'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
@@ -24,24 +23,21 @@ export function statusOf(batchNo: string) {
   return packetStatusOf(batchNo)
 }
 
-/** Claims of this visit, by packet: lists of packets change while an answer is on its way. */
+/** Lists of packets change while an answer is on its way, and so may the account. */
+const keyOf = (batchNo: string, userId = user.value.id ?? '') => `${userId} ${batchNo}`
+
+/** Claims of this visit. */
 const pending = reactive(new Set<string>())
 /** Those whose answer was lost: nobody knows here what became of them. */
 const doubtful = reactive(new Set<string>())
-on('userChange', () => doubtful.clear())
-const prizes = reactive(new Map<string, Prize & { userId?: string }>())
+const prizes = reactive(new Map<string, Prize>())
 
-export const isClaiming = (batchNo: string) => pending.has(batchNo)
-export const isDoubtful = (batchNo: string) => doubtful.has(batchNo)
-
+export const isClaiming = (batchNo: string) => pending.has(keyOf(batchNo))
+export const isDoubtful = (batchNo: string) => doubtful.has(keyOf(batchNo))
 /** What the viewer has won during this visit. */
-export function prizeOf(batchNo: string) {
-  const prize = prizes.get(batchNo)
-  return prize?.userId === user.value.id ? prize : undefined
-}
-
+export const prizeOf = (batchNo: string) => prizes.get(keyOf(batchNo))
 /** To be called when a prize has been cashed out: its record tells the rest. */
-export const putAway = (batchNo: string) => prizes.delete(batchNo)
+export const putAway = (batchNo: string) => prizes.delete(keyOf(batchNo))
 
 /** Stands for the sum outside the app, which alone tells it. */
 const UNSEEN = '?.??'
@@ -66,43 +62,54 @@ async function receiveProven(claim: Claim) {
   }
 }
 
-function takeRefusal({ batchNo, userId }: Claim, { status, msg, obj }: HttpFailure) {
-  if (status === undefined) {
-    doubtful.add(batchNo)
-    return toast(DOUBT)
-  }
+function takePrize({ batchNo, userId }: Claim, prize: Prize) {
+  prizes.set(keyOf(batchNo, userId), prize)
+  saveRedpacketReceivedRecord(batchNo, isWon(prize) ? WON : NOTHING, userId)
+}
+
+function takeRefusal({ batchNo, userId }: Claim, { msg, obj }: HttpFailure) {
   saveRedpacketReceivedRecord(batchNo, Number(Object(obj).status) || 0, userId)
   toast(msg || '领取失败，请稍后再试')
 }
 
-async function receive({ batchNo, captchaSwitch }: RedPacket) {
-  const viewer = await checkLogin()
-  if (!viewer || statusOf(batchNo)) return
+async function receive({ batchNo, captchaSwitch }: RedPacket, userId: string) {
   const { liveId, siteId } = globalData
-  const claim = { liveId, siteId, userId: viewer.id, batchNo }
+  const claim = { liveId, siteId, userId, batchNo }
   let result = captchaSwitch === 1 ? undefined : await receivePacket({ ...claim, captchaId: '' })
   // A link names a packet without saying how it opens.
   if (!result || Number(result[1]?.status) === EXPECTS_CAPTCHA) result = await receiveProven(claim)
   if (!result) return
 
   const [answer, refusal] = result
-  doubtful.delete(batchNo)
-  if (!answer) return takeRefusal(claim, refusal)
-  const { amount, ticket } = Object(answer.obj) as Partial<Prize>
-  const prize = { amount: amount ?? 0, ticket, userId: viewer.id }
-  prizes.set(batchNo, prize)
-  saveRedpacketReceivedRecord(batchNo, isWon(prize) ? WON : NOTHING, viewer.id)
+  const key = keyOf(batchNo, userId)
+  doubtful.delete(key)
+  const { amount, ticket } = Object(answer?.obj) as Partial<Prize>
+  if (amount != null) return takePrize(claim, { amount, ticket })
+  if (refusal?.status !== undefined) return takeRefusal(claim, refusal)
+  doubtful.add(key)
+  toast(DOUBT)
+}
+
+async function holdWhile<Result>(key: string, work: Promise<Result>) {
+  pending.add(key)
+  try {
+    return await work
+  } finally {
+    pending.delete(key)
+  }
 }
 
 /** Opens a packet for the viewer. What there is to say has been said when this settles. */
 export async function claim(packet: RedPacket) {
   const { batchNo } = packet
   if (globalData.env !== LiveEnv.CLIENT) {
-    prizes.set(batchNo, { amount: UNSEEN, userId: user.value.id })
+    prizes.set(keyOf(batchNo), { amount: UNSEEN })
     return
   }
-  if (pending.has(batchNo)) return toast('手速太快了，稍等一下吧')
-  pending.add(batchNo)
-  await receive(packet).catch(() => toast('领取失败，请稍后再试'))
-  pending.delete(batchNo)
+  if (isClaiming(batchNo)) return toast('手速太快了，稍等一下吧')
+  const viewer = await holdWhile(keyOf(batchNo), checkLogin())
+  // Who has just logged in may have opened it before.
+  if (!viewer || isClaiming(batchNo) || statusOf(batchNo)) return
+  const work = receive(packet, viewer.id).catch(() => toast('领取失败，请稍后再试'))
+  await holdWhile(keyOf(batchNo, viewer.id), work)
 }

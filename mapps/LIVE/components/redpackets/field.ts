@@ -18,13 +18,15 @@ interface FallingPacket {
 /** Where packets fall, and what a finger catches of them. */
 export class PacketField {
   packets: FallingPacket[] = []
-  hasCaught = false
+  private width = 0
+  private height = 0
   private columns: number[] = []
 
-  constructor(
-    private width: number,
-    private height: number,
-  ) {}
+  resize(width: number, height: number) {
+    if (width !== this.width) this.columns = []
+    this.width = width
+    this.height = height
+  }
 
   /** Lets another one fall. No column comes again before all others. */
   drop() {
@@ -40,7 +42,7 @@ export class PacketField {
     )
   }
 
-  /** Catches one packet at most. */
+  /** Catches one packet at most, and tells whether it did. */
   tap(x: number, y: number) {
     const hit = this.packets.find(
       (packet) =>
@@ -50,9 +52,8 @@ export class PacketField {
         packet.y <= y &&
         y <= packet.y + HEIGHT,
     )
-    if (!hit) return
-    hit.caughtAt = hit.y
-    this.hasCaught = true
+    if (hit) hit.caughtAt = hit.y
+    return !!hit
   }
 
   private mixColumns() {

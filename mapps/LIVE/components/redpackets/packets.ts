@@ -1,9 +1,17 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { getQueryParam } from 'kit/env'
+import { inTime } from 'kit/host'
 import { replaceRoute, usePageRoute } from 'kit/pages'
 import { serverTime, setClock } from '#clock'
 import { claim, isClaiming, prizeOf, statusOf } from '#components/redpackets/claims'
-import { inOrder, isRain, isRaining, secondsLeft, waitOf } from '#components/redpackets/schedule'
+import {
+  inOrder,
+  isRain,
+  isRaining,
+  LENGTH,
+  secondsLeft,
+  waitOf,
+} from '#components/redpackets/schedule'
 import { hear } from '#events'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
@@ -26,10 +34,17 @@ export const waitFor = (packet: RedPacket) => waitOf(packet, now.value)
 /** The same for the next one that is announced. */
 export const nextWait = computed(() => schedule.value.map(waitFor).find(Boolean) ?? 0)
 
+/** The rain that falls, for so many seconds. */
+export const rain = shallowRef<{ packet: RedPacket; seconds: number; hasCaught?: boolean }>()
+
 /** The packets that the viewer looks at. */
 export const shownPackets = shallowRef<RedPacket[]>([])
-/** Nothing before they were first shown. */
-export const arePacketsShown = ref<boolean>()
+const areOpen = ref<boolean>()
+/** Nothing before they were first shown. Under a rain they wait for its end. */
+export const arePacketsShown = computed({
+  get: () => areOpen.value && !rain.value,
+  set: (are) => (areOpen.value = are),
+})
 
 /** The viewer's prizes, as far back as they were won lately. */
 export const areRecordsShown = ref<boolean>()
@@ -37,50 +52,60 @@ export const areRecordsShown = ref<boolean>()
 /** What is just being opened stays in sight, and so does what it held. */
 export const isInHand = ({ batchNo }: RedPacket) => isClaiming(batchNo) || !!prizeOf(batchNo)
 
-function show(packets: RedPacket[]) {
-  const isNew = ({ batchNo }: RedPacket) => !packets.some((packet) => packet.batchNo === batchNo)
-  const seen = arePacketsShown.value ? shownPackets.value : []
-  shownPackets.value = [...seen.filter((packet) => isInHand(packet) && isNew(packet)), ...packets]
-  arePacketsShown.value = shownPackets.value.length > 0
+const isAmong = (packets: RedPacket[], { batchNo }: RedPacket) =>
+  packets.some((packet) => packet.batchNo === batchNo)
+
+/** Shows packets in place of others, or beside them: what waits under a rain hasn't been seen yet. */
+function show(packets: RedPacket[], isAddition = !!rain.value) {
+  const seen = areOpen.value ? shownPackets.value : []
+  const stays = (packet: RedPacket) => (isAddition || isInHand(packet)) && !isAmong(packets, packet)
+  const cards = [...packets, ...seen.filter(stays)]
+  areOpen.value = cards.length > 0
+  if (cards.length) shownPackets.value = cards
 }
 
 /** A rain that is about to begin, with the time at which the server said so. */
 export const awaitedRain = shallowRef<{ packet: RedPacket; time: number }>()
-/** The rain that falls, for so many seconds. */
-export const rain = shallowRef<{ packet: RedPacket; seconds: number }>()
+/** Seconds from then until it falls. */
+const AHEAD = 6
 /** Nobody sees a rain twice, or one that they didn't want to wait for. */
 const knownRains = new Set<string>()
 
 function awaitRain(packet: RedPacket, time: number) {
+  if (liveStore.isLocked) return // whoever gives the password meanwhile joins it
   knownRains.add(packet.batchNo)
   awaitedRain.value = { packet, time }
 }
 
-/** Cards that a rain has covered. */
-let covered: RedPacket[] = []
-
-export function startRain(packet: RedPacket, time: number) {
-  knownRains.add(packet.batchNo)
+/** Lets the awaited rain fall, unless the phone has slept until it was over for all others. */
+export function endWaiting() {
+  const { packet, time } = awaitedRain.value!
   awaitedRain.value = undefined
+  if (serverTime() - time < (AHEAD + LENGTH) * 1000) startRain(packet, time)
+}
+
+function startRain(packet: RedPacket, time: number) {
+  knownRains.add(packet.batchNo)
   const seconds = secondsLeft(packet, time)
   if (!seconds) return
-  covered = arePacketsShown.value ? shownPackets.value.filter(isInHand) : []
-  arePacketsShown.value &&= false
+  if (rain.value) endRain()
+  else if (areOpen.value) show([])
   rain.value = { packet, seconds }
 }
 
-export function endRain(hasCaught: boolean) {
-  const { packet } = rain.value!
+/** Ends the rain, and opens its packet for who has caught something. */
+export function endRain() {
+  const { packet, hasCaught } = rain.value!
+  if (hasCaught) show([packet])
   rain.value = undefined
-  const cards = hasCaught ? [packet, ...covered] : covered
-  if (cards.length) show(cards)
   if (hasCaught) openPacket(packet)
 }
 
 /** Opens a packet. The viewer may have closed its card before the answer comes. */
 export async function openPacket(packet: RedPacket) {
   await claim(packet)
-  if (!arePacketsShown.value && !rain.value && prizeOf(packet.batchNo)) show([packet])
+  const isShown = areOpen.value && isAmong(shownPackets.value, packet)
+  if (prizeOf(packet.batchNo) && !isShown) show([packet], true)
 }
 
 let question = 0
@@ -91,7 +116,7 @@ async function load() {
   const address = liveStore.liveDetail?.staticData.LIVE_REDPACK_DATA
   const [packets] = await Promise.all([
     getFileData<RedPacket[]>(address, true),
-    setClock().catch(() => {}),
+    inTime(setClock().catch(() => {})),
   ])
   if (mine !== question || !packets) return
   now.value = serverTime()
@@ -102,7 +127,8 @@ async function load() {
 /** Lets who comes late into a rain that falls already. */
 function joinRain() {
   const falling = schedule.value.find((packet) => isRaining(packet, now.value))
-  if (!falling || knownRains.has(falling.batchNo) || statusOf(falling.batchNo)) return
+  if (!falling || liveStore.isLocked) return
+  if (knownRains.has(falling.batchNo) || statusOf(falling.batchNo)) return
   startRain(falling, now.value)
 }
 
@@ -110,6 +136,12 @@ function joinRain() {
 export async function showPackets() {
   show(schedule.value)
   if ((await load()) && arePacketsShown.value) show(schedule.value)
+}
+
+async function catchUp() {
+  if (!(await load())) return
+  joinRain()
+  if (arePacketsShown.value) show(schedule.value)
 }
 
 function add(packet: RedPacket) {
@@ -129,25 +161,23 @@ export function useRedPackets() {
   if (caught) {
     replaceRoute(usePageRoute()({ batchNo: '' }))
     load().then((packets = []) => {
-      if (statusOf(caught)) return
       const isCaught = ({ batchNo }: RedPacket) => batchNo === caught
       const packet = packets.find(isCaught) ?? { batchNo: caught, hbStyle: 1 }
       show([packet])
-      openPacket(packet)
+      if (!statusOf(caught)) openPacket(packet)
     })
   }
 
-  onMessage('packetsChange', async () => {
-    if (!(await load())) return
-    joinRain()
-    if (arePacketsShown.value) show(schedule.value)
-  })
+  onMessage('packetsChange', catchUp)
+  hear('connected', ({ isAgain }) => void (isAgain && catchUp()))
+  watch(() => liveStore.isLocked, catchUp)
   onMessage('packetAhead', (packet, _time, isLate) => {
     add(packet)
     if (!isLate) show([packet])
   })
   onMessage('packet', (packet, time) => {
-    if (statusOf(packet.batchNo)) return // opened a moment ago, before the page was loaded again
+    // It may have been opened a moment ago, before the page was loaded again.
+    if (statusOf(packet.batchNo) || knownRains.has(packet.batchNo)) return
     if (isRain(packet)) return awaitRain(packet, time)
     // It is open now, whenever it was announced for.
     const card = { ...packet, delayedFlag: 0, createTime: time }

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { getStorage, setStorage } from 'kit/storage'
+import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { getReportLikeData, likeReport } from '#api/reports'
 import { checkLogin } from '#checkLogin'
@@ -51,13 +52,13 @@ export async function toggleLike(report: LiveReport) {
   if (!viewer) return
   const id = String(report.id)
   const isLiked = !likesOf(report)?.likeStatus
-  const [answer] = await likeReport({
+  const [answer, error] = await likeReport({
     deviceId: globalData.deviceId,
     reportId: report.id,
     operateType: isLiked ? 1 : 2,
     userId: viewer.id,
   })
-  if (!answer) return
+  if (!answer) return void (error!.msg || toast('网络不给力，请稍后重试'))
   if (isOutside) remember(id, isLiked)
   likes.set(id, { likeStatus: isLiked, likeCount: Number(answer.obj) || 0 })
 }

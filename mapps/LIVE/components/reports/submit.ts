@@ -1,12 +1,30 @@
 import { getCurrentScope, ref } from 'vue'
+import { inTime } from 'kit/host'
 import type { ResultPair } from 'kit/http'
 import { toast } from 'kit/toast'
+import { listenFor, type LiveMessage } from '#messages'
 
-/** Whether the server took it. What it refused it has said itself. */
-export async function isAccepted(call: Promise<ResultPair<unknown>>) {
+/**
+ * Whether the server took it. What it refused it has said itself. When its answer is lost, the room's
+ * channel may still tell that it did.
+ */
+export async function isAccepted(call: Promise<ResultPair<unknown>>, isTold?: Promise<true>) {
   const [answer, error] = await call
-  if (error && !error.msg) toast('网络不给力，请稍后重试')
-  return !!answer
+  if (answer) return true
+  if (error!.status === undefined && isTold && (await inTime(isTold))) return true
+  if (!error!.msg) toast('网络不给力，请稍后重试')
+  return false
+}
+
+/** The same for what everybody in the room hears of, by a message that `isIt` knows. */
+export async function isPublished(
+  call: Promise<ResultPair<unknown>>,
+  isIt: (message: LiveMessage) => boolean,
+) {
+  const { isTold, stop } = listenFor(isIt)
+  const isDone = await isAccepted(call, isTold)
+  stop()
+  return isDone
 }
 
 /**

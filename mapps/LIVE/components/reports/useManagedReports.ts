@@ -32,12 +32,15 @@ const toReport = ({ liveReportResourceList, ...report }: StoredReport): ManagedR
 /** All reports of the live, the newest first, those that await review among them. */
 export function useManagedReports() {
   const reports = ref<ManagedReport[]>([])
+  /** Of the last report that the service gave: moderators may change those of the listed ones. */
+  let publishDate: number | undefined
 
   async function load(page: number, pageSize: number) {
-    const { publishTime: publishDate } = (page > 1 && reports.value[reports.value.length - 1]) || {}
-    const query = { id: globalData.liveId, pageSize, ...(publishDate && { publishDate }) }
+    const from = page > 1 && publishDate ? { publishDate } : {}
+    const query = { id: globalData.liveId, pageSize, ...from }
     const [answer] = await queryReport<StoredReport>(query)
     if (!answer) return
+    publishDate = answer.list?.[answer.list.length - 1]?.publishTime ?? publishDate
     const found = (answer.list ?? []).map(toReport)
     const more = found.length >= pageSize
     if (page > 1) return { rows: found.filter(isNotIn(reports.value)), more }

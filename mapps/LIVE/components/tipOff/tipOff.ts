@@ -7,6 +7,7 @@ import { checkLogin } from '#checkLogin'
 import { base64ToFile } from '#components/comments/files'
 import { isAccepted, useSubmit } from '#components/reports/submit'
 import { askLive } from '#start'
+import { isOutside } from '#takingPart'
 
 export const KINDS = ['低俗色情', '广告', '虚假新闻', '暴力', '其他']
 
@@ -23,7 +24,7 @@ export function useTipOff() {
 
   async function send() {
     const viewer = await checkLogin()
-    if (!viewer) return
+    if (!viewer) return void (isOutside && toast('请在客户端内举报'))
     const { data: live } = await askLive()
     const tipOff = {
       title: live!.title,

@@ -1,5 +1,6 @@
-import { ref, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { toast } from 'kit/toast'
+import { user } from 'kit/user'
 import { checkLogin } from '#checkLogin'
 import { writeContent } from '#components/chat/input/content'
 import { sendComment } from '#components/comments/sendComment'
@@ -14,29 +15,40 @@ export function useDraft(cite: Ref<ChatItem | undefined>) {
   let people: Reply[] = []
 
   function atUser({ userId = '', userName = '' }: ChatItem) {
-    people.push({ replyUserId: userId, replyUserName: userName })
+    people = [...people, { replyUserId: userId, replyUserName: userName }]
     msg.value += `@${userName} `
   }
 
-  /** Tells whether the room has it. */
+  /** Says what is there now. Whom and what the viewer chooses meanwhile stays for the next comment. */
   async function say() {
-    if (globalData.env === LiveEnv.CLIENT && !(await checkLogin())) return false
-    const replyList = people.filter(({ replyUserName }) => msg.value.includes(`@${replyUserName}`))
-    const content = writeContent(msg.value, replyList)
-    const citeMsgId = cite.value?.msgId ?? ''
-    return (await sendComment({ content, citeMsgId, replyList })) === 'accepted'
+    const [text, named, cited] = [msg.value, people, cite.value]
+    if (globalData.env === LiveEnv.CLIENT && !(await checkLogin())) return
+    const replyList = named.filter(({ replyUserName }) => text.includes(`@${replyUserName}`))
+    const content = writeContent(text, replyList)
+    const outcome = await sendComment({ content, citeMsgId: cited?.msgId ?? '', replyList })
+    if (outcome !== 'accepted') return
+    msg.value = msg.value.replace(text, '')
+    people = people.filter((person) => !named.includes(person))
+    if (cite.value === cited) cite.value = undefined
   }
 
   async function send() {
     if (isSending.value) return
     if (!msg.value.trim()) return toast('消息不能为空')
     isSending.value = true
-    const isSaid = await say().finally(() => (isSending.value = false))
-    if (!isSaid) return
-    msg.value = ''
-    people = []
-    cite.value = undefined
+    await say().finally(() => (isSending.value = false))
   }
+
+  /** Nobody finds what another account was about to say. Who logs in to send it keeps it. */
+  watch(
+    () => user.value.id,
+    (_, before) => {
+      if (!before) return
+      msg.value = ''
+      people = []
+      cite.value = undefined
+    },
+  )
 
   return { msg, isSending, atUser, send }
 }

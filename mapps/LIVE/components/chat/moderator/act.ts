@@ -1,9 +1,8 @@
-import { effectScope } from 'vue'
 import { inTime } from 'kit/host'
 import type { ResultPair } from 'kit/http'
 import { isAccepted } from '#components/reports/submit'
 import { globalData } from '#globalData'
-import { onChatMessage } from '#messages'
+import { listenFor } from '#messages'
 
 /** A message of the room's channel that tells what became of a comment, or of its writer. */
 type Sign = [msgType: string, ...operates: number[]]
@@ -17,18 +16,13 @@ export async function act<Query extends { msgId: string } | { userId?: string }>
   query: Query,
   [kind, ...operates]: Sign,
 ) {
-  const scope = effectScope(true)
-  const isTold = new Promise<void>((told) =>
-    scope.run(() =>
-      onChatMessage(({ msgType, operate, data }) => {
-        const { msgId, receiveUserId: userId } = data as { msgId?: string; receiveUserId?: string }
-        const isSame = 'msgId' in query ? msgId === query.msgId : userId === query.userId
-        if (msgType === kind && operates.includes(operate) && isSame) told()
-      }),
-    ),
-  )
-  const isDone = await isAccepted(ask({ ...query, liveId: globalData.liveId }))
+  const { isTold, stop } = listenFor(({ msgType, operate, data }) => {
+    const { msgId, receiveUserId: userId } = Object(data)
+    const isSame = 'msgId' in query ? msgId === query.msgId : userId === query.userId
+    return msgType === kind && operates.includes(operate) && isSame
+  })
+  const isDone = await isAccepted(ask({ ...query, liveId: globalData.liveId }), isTold)
   if (isDone) await inTime(isTold)
-  scope.stop()
+  stop()
   return isDone
 }

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { confirm } from 'kit/confirm'
+import { wordsOf } from 'kit/marks'
 import { toast } from 'kit/toast'
 import {
   checkSensitiveWord,
@@ -13,7 +14,7 @@ import {
   type Person,
   type VirtualUser,
 } from '#api/moderator'
-import { isAccepted } from '#components/reports/submit'
+import { isAccepted, isPublished } from '#components/reports/submit'
 import { globalData } from '#globalData'
 
 /** The two under whose names a moderator speaks: the manager, and somebody among the viewers. */
@@ -89,10 +90,12 @@ export function useSpeaker() {
     }
     if (!(await isHarmless(content))) return false
     const { id: virtualUserId } = virtualUser.value ?? { id: '' }
-    return isAccepted(
+    return isPublished(
       isManager.value
         ? managerSend({ liveId, content })
         : virtualSend({ liveId, content, virtualUserId }),
+      ({ msgType, operate, data }) =>
+        msgType === 'comment' && operate === 0 && wordsOf(Object(data).content ?? '') === content,
     )
   }
 

@@ -1,0 +1,69 @@
+import { effectScope } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setUser } from 'kit/user'
+import { receivePacket } from '#api/offers'
+import { globalData, LiveEnv } from '#globalData'
+import { deliver } from '#messages'
+import {
+  arePacketsShown,
+  awaitedRain,
+  endRain,
+  endWaiting,
+  rain,
+  shownPackets,
+  useRedPackets,
+} from './packets'
+
+vi.mock('#api/offers', () => ({ receivePacket: vi.fn() }))
+vi.mock('#api/room', () => ({ getServerTime: async () => [{ obj: Date.now() }] }))
+vi.mock('#http', () => ({ getFileData: async () => [] }))
+
+const [RAIN, CARD] = [1, 2]
+let room = effectScope()
+
+/** The room opens a packet. */
+function open(batchNo: string, hbStyle: number) {
+  const data = { batchNo, hbStyle, delayedFlag: 0, createTime: Date.now() }
+  deliver({ msgType: 'activity', operate: 6, data, ts: Date.now() })
+}
+
+const cards = () => shownPackets.value.map(({ batchNo }) => batchNo)
+
+beforeEach(() => {
+  globalData.env = LiveEnv.CLIENT
+  setUser({ id: 'mother' })
+  room = effectScope()
+  room.run(useRedPackets)
+})
+afterEach(() => room.stop())
+
+test('another rain takes nothing away: what was caught is claimed, and lies there afterwards', async () => {
+  const receive = vi.mocked(receivePacket)
+  receive.mockResolvedValue([{ obj: { amount: 2 } }, undefined])
+  open('first', RAIN)
+  endWaiting()
+  rain.value!.hasCaught = true
+  open('card', CARD)
+  open('second', RAIN)
+  endWaiting()
+  expect([rain.value?.packet.batchNo, arePacketsShown.value]).toEqual(['second', false])
+  await vi.waitFor(() =>
+    expect(receive).toHaveBeenCalledWith(expect.objectContaining({ batchNo: 'first' })),
+  )
+  endRain()
+  expect([cards(), arePacketsShown.value]).toEqual([['first', 'card'], true])
+})
+
+test('a rain falls once, and not when the phone has slept through it', () => {
+  open('told twice', RAIN)
+  endWaiting()
+  endRain()
+  open('told twice', RAIN)
+  expect(awaitedRain.value).toBeUndefined()
+
+  open('slept through', RAIN)
+  const now = Date.now()
+  vi.spyOn(Date, 'now').mockReturnValue(now + 60_000)
+  endWaiting()
+  expect(rain.value).toBeUndefined()
+})
