@@ -1,4 +1,4 @@
-import type { FrameLocator, Page } from 'playwright-core'
+import type { FrameLocator, Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../stand-in/phone/main.ts'
 import { useStage } from './stage.ts'
@@ -28,19 +28,30 @@ async function openPrizes(room: FrameLocator) {
 
 const goBack = (phone: Page) => phone.getByTitle('返回').last().click()
 
+/** Taps everywhere as long as it rains. */
+const catchPackets = (rain: Locator) =>
+  rain.locator('canvas').evaluate((target: HTMLElement) => {
+    const changedTouches: Touch[] = []
+    for (let clientX = 32; clientX < target.clientWidth; clientX += 60) {
+      for (let clientY = 1; clientY < target.clientHeight; clientY += 120) {
+        const identifier = changedTouches.length
+        changedTouches.push(new Touch({ identifier, target, clientX, clientY }))
+      }
+    }
+    const timer = setInterval(() => {
+      if (!target.isConnected) clearInterval(timer)
+      target.dispatchEvent(new TouchEvent('touchstart', { changedTouches, cancelable: true }))
+    }, 100)
+  })
+
 test('a rain is claimed once however often one taps, and found again when the answer is lost', async () => {
   const { phone, room, desk } = await enter(GREAT, '林晓雨')
   const before = claims()
   stage.centre.trouble([{ path: RECEIVE, kind: 'lost' }])
   desk.sendRain({}, { amount: 6.66 })
   const rain = room.getByRole('dialog', { name: '红包雨', exact: true })
-  await rain.waitFor()
-  const { x, y, width } = (await rain.boundingBox())!
-  /** Every packet falls through this line, in one of its columns. */
-  for (let taps = 0; taps < 60 && (await rain.isVisible()); taps++) {
-    await phone.touchscreen.tap(x + 32 + 60 * (taps % Math.floor((width - 20) / 60)), y + 400)
-    await phone.waitForTimeout(50)
-  }
+  await catchPackets(rain)
+  await rain.waitFor({ state: 'detached', timeout: 40_000 })
 
   const card = packets(room)
   await card.getByText('暂时不知道是否抢到').waitFor()
@@ -49,14 +60,14 @@ test('a rain is claimed once however often one taps, and found again when the an
 
   stage.centre.trouble([])
   const prizes = await openPrizes(room)
-  await prizes.getByRole('button', { name: '6.66' }).click()
+  await prizes.getByRole('button', { name: '6.66' }).first().click()
   await phone.getByText('6.66 元已存入微信零钱').waitFor()
   await goBack(phone)
   await prizes.getByText('现金已发放至微信钱包').waitFor()
   await prizes.getByRole('button', { name: '全部红包' }).click()
   await room.getByRole('heading', { name: '全部红包' }).waitFor()
-  await room.locator('.prizes-page').getByText('已领取').waitFor()
-}, 60_000)
+  await room.locator('.prizes-page').getByText('已领取').first().waitFor()
+}, 90_000)
 
 test('a card opens once for five taps, and its prize is paid out', async () => {
   const { phone, room, desk } = await enter(PORTRAIT, '林晓雨')

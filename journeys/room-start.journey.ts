@@ -122,7 +122,6 @@ test('who comes from a browser with a packet opens it once, however often the ro
   const { phone, room: page } = await openInApp(GREAT, `&batchNo=${batchNo}`)
   await page.getByText('6.66').waitFor()
   await phone.reload()
-  await page.getByRole('button', { name: '红包', exact: true }).click()
   await page.getByRole('button', { name: '红包已领取' }).waitFor()
   expect(claimed().filter((one) => one === batchNo)).toHaveLength(1)
 })

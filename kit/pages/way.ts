@@ -68,15 +68,16 @@ async function reconcile() {
   for (;;) {
     const surplus = current.overlays - overlaysHere().length
     if (!surplus) return
-    if (surplus > 0) await goBack(surplus)
-    else push({ ...current, overlays: current.overlays + 1 })
+    if (surplus < 0) push({ ...current, overlays: current.overlays + 1 })
+    else if (!(await goBack(surplus))) return // it goes on when the browser has moved
   }
 }
 
+/** Tells whether the browser has moved yet. */
 const goBack = (way: number) =>
-  new Promise<void>((done) => {
-    hasMoved = done
-    setTimeout(done, 500) // a lost event must not hold up the way to other pages
+  new Promise<boolean>((done) => {
+    hasMoved = () => done(true)
+    setTimeout(done, 1000, false) // a lost event must not hold up the way to other pages
     steps.go(-way)
   })
 
