@@ -60,6 +60,7 @@ test('who came early sees the live begin, pause, go on and end with its recordin
 test('a live that began while the line was lost is seen, too', async () => {
   const desk = stage.rooms.of(TRAILED)
   const page = await open(TRAILED)
+  await page.getByText('直播时间').waitFor()
   await expect.poll(desk.guests).toBe(1)
   stage.rooms.trouble('refuse')
   desk.drop()

@@ -115,8 +115,8 @@ test('in the phone everybody finds the lives that they have booked themselves', 
     chen.name,
   )
   await app.getByRole('tab', { name: '未开始' }).click()
+  await expect.poll(() => new Set(bookers())).toEqual(new Set([lin.id, chen.id]))
   await expect.poll(() => lives.count()).toBeLessThan(first)
-  expect(new Set(bookers())).toEqual(new Set([lin.id, chen.id]))
   expect(stage.centre.calls.filter(({ path }) => path.includes('loginExchange'))).toEqual([])
 })
 

@@ -24,6 +24,7 @@ export function useStage() {
   })
   afterEach(async () => {
     standIns.centre.trouble([])
+    standIns.rooms.trouble()
     for (const context of browser.contexts()) {
       for (const page of context.pages()) faults.push(...(await phoneFaults(page)))
       await context.close()
