@@ -5,17 +5,19 @@ import 'vant/es/loading/index.css'
 import { closeDialog, showConfirmDialog } from 'vant'
 import { openOverlay } from './pages/way'
 
-/**
- * Asks before something is done; `false` when the answer is no, or the phone's back.
- *
- * @param work what a yes sets going; the dialog stays for another answer when this gives `false`
- * @param yes what the button says
- */
+interface Question {
+  title?: string
+  /** What the buttons say. */
+  yes?: string
+  no?: string
+  /** What a yes sets going; the dialog stays for another answer when this gives `false`. */
+  work?: () => Promise<boolean>
+}
+
+/** Asks before something is done; `false` when the answer is no, or the phone's back. */
 export const confirm = (
   message: string,
-  title = '提示',
-  work?: () => Promise<boolean>,
-  yes = '确认',
+  { title = '提示', yes = '确认', no = '取消', work }: Question = {},
 ) =>
   new Promise<boolean>((answer) => {
     const closed = openOverlay(() => {
@@ -28,7 +30,8 @@ export const confirm = (
     }
     const beforeClose = (action: string) => action !== 'confirm' || !work || work()
     const dialog = showConfirmDialog({
-      ...{ title, message, beforeClose, confirmButtonText: yes, closeOnPopstate: false },
+      ...{ title, message, beforeClose, closeOnPopstate: false },
+      ...{ confirmButtonText: yes, cancelButtonText: no },
     })
     dialog.then(settle(true), settle(false))
   })

@@ -130,7 +130,7 @@ test('outside the host only windows open', () => {
   qv.openWindow({ url: 'MediaConvergenceVelmor-Circle#/pages/a?id=1' })
   expect(open.mock.calls).toEqual([
     ['https://medran.velmor.example/a'],
-    ['../Circle/index.html#/pages/a?id=1'],
+    ['../circle/index.html#/pages/a?id=1'],
   ])
   expect(messages).toEqual([])
   expect(answered).not.toHaveBeenCalled()

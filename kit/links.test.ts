@@ -20,7 +20,7 @@ test.each([
 
 test.each([
   ['MediaConvergenceVelmor-GLJF', '../GLJF/index.html'],
-  ['MediaConvergenceVelmor-Circle#/a?b=1', '../Circle/index.html#/a?b=1'],
+  ['MediaConvergenceVelmor-Circle#/a?b=1', '../circle/index.html#/a?b=1'],
   ['MediaConvergenceVelmor-Dizuzavurere/index.html/#/a', '../Dizuzavurere/index.html#/a'],
   ['/statics/a.html', '/statics/a.html'],
 ])('a browser finds %s at %s', (link, address) => {

@@ -23,9 +23,15 @@ export function moduleWindow(app: string, route = '', query: Query = {}, flags =
   return `${MODULE}${app}#${route}${joint}${pairs.join('&')}`
 }
 
+/** Folders of the mini-apps that are published under another name. */
+const PUBLISHED: Record<string, string> = { Circle: 'circle' }
+
 /** Where a browser finds what a host window shows: mini-apps are published side by side. */
 export const publishedAddress = (address: string) =>
-  address.replace(/^MediaConvergenceVelmor-([^/#]+)(\/index\.html\/?)?/, '../$1/index.html')
+  address.replace(
+    /^MediaConvergenceVelmor-([^/#]+)(\/index\.html\/?)?/,
+    (_, app: string) => `../${PUBLISHED[app] ?? app}/index.html`,
+  )
 
 /** Whether an address from a record or a query leads to the web, as seen from this page. */
 export const isWebAddress = (address: string) =>

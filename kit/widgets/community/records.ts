@@ -6,6 +6,9 @@ export interface Post {
   userId: string
   userName: string
   userImg?: string
+  /** 1 speaks for an office, 2 is an expert. */
+  userType?: number
+  createtime?: string
   publishTime: string
   state: ReviewState
   /** Why it was rejected. */
@@ -18,18 +21,36 @@ export interface Post {
   voteContent?: string
   optionInfo?: VoteOption[]
   address?: string
+  /** Whether the place is to be marked by an icon. */
+  position?: unknown
+  /** A point on the life service's map. */
+  locationId?: string
+  /** Address of a merchant's offers. */
+  merchantUrl?: string
   /** The circle that it belongs to. */
+  plateId?: string
   plateName?: string
+  /** 1 lets people comment. */
+  isOpenComment?: number
   commentCount?: number
   praiseCount?: number
+  shareCount?: number
+  visitCount?: number
 }
 
-interface PostFile {
+export interface PostFile {
+  id?: string
   /** 1 is a picture, 2 a video. */
   fileType: number
   path: string
+  /** A smaller picture. */
   path_s?: string
+  /** A video's cover. */
   coverImg?: string
+  coverId?: string
+  /** Size of the picture in pixels. */
+  imgW?: number
+  imgH?: number
 }
 
 export interface VoteOption {
@@ -48,6 +69,10 @@ export interface Topic {
   coverImg?: string
   /** How many posts it has. */
   contentNum?: number
+  praiseCount?: number
+  /** How many people follow it, and portraits of some. */
+  userNum?: number
+  headImgList?: string[]
 }
 
 export interface Comment {

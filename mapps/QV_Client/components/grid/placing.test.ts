@@ -16,7 +16,7 @@ test.each([
     title: 'in the shorter one',
   },
 ])('videos stand $title', ({ patterns, left }) => {
-  const columns = inColumns(videos(...patterns), heightOf)
+  const columns = inColumns(videos(...patterns), { heightOf })
   expect(columns[0].map(({ id }) => id)).toEqual(left)
   expect(columns.flat()).toHaveLength(patterns.length)
 })

@@ -27,9 +27,12 @@ export function actionsFor(live: ManagedLive, isPublished: boolean): LiveAction[
 
 /** Asks whether it is meant, and does it. After a failure the question stands for another try. */
 export const act = ({ name, call }: LiveAction, { id, title }: ManagedLive) =>
-  confirm(`确定${name}“${wordsOf(title)}”吗？`, name, async () => {
-    const { done, msg } = await busy(`${name}中...`, () => outcome(call({ id })))
-    toast(done ? `${name}成功` : msg || `${name}失败，请重试`)
-    emit(LIVE_REFRESH) // after a failure, too: only its answer may have been lost
-    return done
+  confirm(`确定${name}“${wordsOf(title)}”吗？`, {
+    title: name,
+    async work() {
+      const { done, msg } = await busy(`${name}中...`, () => outcome(call({ id })))
+      toast(done ? `${name}成功` : msg || `${name}失败，请重试`)
+      emit(LIVE_REFRESH) // after a failure, too: only its answer may have been lost
+      return done
+    },
   })

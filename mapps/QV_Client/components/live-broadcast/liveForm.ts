@@ -112,14 +112,16 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
     if (done) leave()
   }
 
+  async function send() {
+    const { done, msg } = await busy('删除中...', () => outcome(deleteLive({ id: form.id })))
+    if (!done) toast(msg || '删除失败，请重试')
+    refreshList()
+    return done
+  }
+
   /** Asks first; after a failure the question stands for another try. */
   const remove = () =>
-    confirm('是否删除?', '提示', async () => {
-      const { done, msg } = await busy('删除中...', () => outcome(deleteLive({ id: form.id })))
-      if (!done) toast(msg || '删除失败，请重试')
-      refreshList()
-      return done
-    }).then((isDeleted) => isDeleted && leave())
+    confirm('是否删除?', { work: send }).then((isDeleted) => isDeleted && leave())
 
   return { form, isNew, messages, isComplete, save, start, remove }
 }

@@ -42,7 +42,7 @@ export function usePayment() {
   onPageShow(async () => {
     if (!hasLeft || isAsking) return
     isAsking = true
-    const isPaid = await confirm('是否支付完成？', '')
+    const isPaid = await confirm('是否支付完成？', { title: '' })
     isAsking = false
     const next = String(order?.returnUrl ?? '')
     if (isPaid && isWebAddress(next)) redirectTo(`/pages/web/web?url=${encodeURIComponent(next)}`)

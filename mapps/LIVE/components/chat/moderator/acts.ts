@@ -22,7 +22,7 @@ export const mute: Act = ({ userId, userName, userPhone, userHeadImg }) =>
   act(estoppelUser, { userId, userName, userPhone, userHeadImg }, ['estoppel', 0])
 
 export const unpin: Act = ({ msgId }) =>
-  confirm('是否取消置顶', '提示', () => act(cancelTop, { msgId }, ['comment', 3]))
+  confirm('是否取消置顶', { work: () => act(cancelTop, { msgId }, ['comment', 3]) })
 
 export const remove: Act = ({ msgId }) =>
-  confirm('是否删除评论', '提示', () => act(deleteComment, { msgId }, ['comment', 4]))
+  confirm('是否删除评论', { work: () => act(deleteComment, { msgId }, ['comment', 4]) })

@@ -64,7 +64,7 @@ export function useSpeaker() {
     }
     const { hasViolation, violation } = answer.obj ?? {}
     if (hasViolation !== 1) return true
-    return confirm(`敏感词：${violation}`, '内容中有敏感词，是否继续提交', undefined, '确定')
+    return confirm(`敏感词：${violation}`, { title: '内容中有敏感词，是否继续提交', yes: '确定' })
   }
 
   const isSending = ref(false)

@@ -1,0 +1,58 @@
+import { circleHttp } from '#http'
+import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+
+/** A circle: people with a common interest. */
+export interface Plate {
+  id: string
+  name: string
+  logo?: string
+  /** Picture at the head of its page. */
+  background?: string
+  /** Its words about itself, which may hold markup. */
+  content?: string
+  userNum?: number
+  contentNum?: number
+  /** Portraits of some members. */
+  headImgList?: string[]
+  /** 1 marks one that is recommended. */
+  isMainPush?: number
+  /** "paipai" is that of the snapshots. */
+  code?: string
+  /** Its latest posts, in the list of all circles. */
+  contentList?: CirclePost[]
+}
+
+export interface CirclePost {
+  id: string
+  title: string
+  userName: string
+  userImg?: string
+  publishTime: string
+}
+
+export const getPlateList = (page: PageQuery) =>
+  circleHttp.post<ListAnswer<Plate>>('/cityapi/plate/getPlateList', page)
+
+/** All circles with their latest posts. */
+export const getCircleList = (page: PageQuery) =>
+  circleHttp.post<ListAnswer<Plate>>('/cityapi/plate/getPlateContentList', page)
+
+export const getHotPlateList = () =>
+  circleHttp.post<ListAnswer<Plate>>('/cityapi/plate/getHotPlateList', {})
+
+/** All circles that the reader joined. */
+export const getMyJoinPlateList = () =>
+  circleHttp.post<ListAnswer<Plate>>('/cityapi/plate/getPlateListByUser', {})
+
+export const getPlateDetail = (id: string) =>
+  circleHttp.post<Answer<Plate>>('/cityapi/plate/getPlateDetail', { id })
+
+export const joinPlate = (plateIds: string) =>
+  circleHttp.post<Answer>('/cityapi/plate/relatePlate', { plateIds })
+
+export const exitPlate = (plateIds: string) =>
+  circleHttp.post<Answer>('/cityapi/plate/cancelRelatePlate', { plateIds })
+
+/** Counts a visit. */
+export const syncCircleVisit = (id: string) =>
+  circleHttp.post<Answer>('/cityapi/plate/updateVisit', { id })

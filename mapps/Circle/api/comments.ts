@@ -1,0 +1,90 @@
+import type { Comment } from 'kit/widgets/community/records'
+import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import { circleHttp } from '#http'
+
+/** What is commented on: 1 is a post, 2 a question. */
+export type CommentType = 1 | 2
+
+/** A comment below a post or a question, or an answer to one. */
+export interface ContentComment {
+  id: string
+  content: string
+  userId?: string
+  userName: string
+  userImg?: string
+  /** Whom it answers among the answers. */
+  replyUserName?: string
+  praiseCount?: number
+  /** How many answers it has. */
+  commentCount?: number
+  /** The same with those that wait for review or were rejected. */
+  allCommentCount?: number
+  createtime: string
+  state?: Comment['state']
+  reason?: string
+}
+
+/** A comment that the reader wrote. */
+export interface SentComment extends Comment {
+  /** 1 stands below a post, anything else below a question. */
+  commentsType?: number
+  /** Whom it is about. */
+  beUserId?: string
+}
+
+/** A comment that the reader got. */
+export interface ReceivedComment extends Comment {
+  /** 1 as long as the reader hasn't opened it. */
+  redType?: number
+}
+
+type Comments = ListAnswer<ContentComment>
+type Praise = Answer<{ praiseCount: number }>
+type PraiseQuery = { commentId: string; type: CommentType }
+
+/** The path is the server's; an author also sees what isn't approved. */
+const lists = (path: string) => (query: PageQuery & { contentId: string }) =>
+  circleHttp.post<Comments>(path, query)
+
+export const getFirstContentCommentList = lists('/cityapi/comment/getFirstContentCommentList')
+export const getFirstContentCommentReviewList = lists('/cityapi/personal/getFirstCommentList')
+
+/** All answers to a comment. */
+export const getChildrenComment = (id: string) =>
+  circleHttp.post<Comments>('/cityapi/comment/getChildrenComment', { id })
+
+export const getChildrenCommentReview = (id: string) =>
+  circleHttp.post<Comments>('/cityapi/personal/getChildrenCommentList', { id })
+
+export const addContentComment = (comment: {
+  contentId: string
+  content: string
+  /** The comment that this one answers; empty for none. */
+  pid: string
+  type: CommentType
+}) => circleHttp.post<Answer>('/cityapi/comment/addContentComment', comment)
+
+export const deleteContentComment = (id: string) =>
+  circleHttp.post<Answer>('/cityapi/comment/deleteContentComment', { id })
+
+export const addPraiseComment = (query: PraiseQuery) =>
+  circleHttp.post<Praise>('/cityapi/comment/addPraise', query)
+
+export const delPraiseComment = (query: PraiseQuery) =>
+  circleHttp.post<Praise>('/cityapi/comment/delPraise', query)
+
+/** Comments that the reader wrote. */
+export const getMyCommentList = (page: PageQuery) =>
+  circleHttp.post<ListAnswer<SentComment>>('/cityapi/comment/getMyCommentList', page)
+
+/** Comments that the reader got. */
+export const getReplyCommentList = (page: PageQuery) =>
+  circleHttp.post<ListAnswer<ReceivedComment>>('/cityapi/comment/getReplyCommentList', page)
+
+/** How many of those are new. */
+export const getCommentsCount = () =>
+  circleHttp.post<Answer<number>>('/cityapi/personal/commentsCount', {})
+
+/** The reader has opened one. */
+export const delRedType = (comment: { id: string; commentsUserId: string }) =>
+  circleHttp.post<Answer>('/cityapi/personal/clickOn', comment)

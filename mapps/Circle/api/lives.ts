@@ -1,0 +1,17 @@
+import type { ListAnswer, PageQuery } from '#api/answer'
+import { circleHttp } from '#http'
+
+export interface LiveItem {
+  id?: string | number
+  title?: string
+  preCoverImg?: string
+  preCoverVideoImg?: string
+  liveCoverImg?: string
+  /** 1 is announced; any other is on the air. */
+  liveState: number
+  /** Where it can be watched. */
+  shareUrl: string
+}
+
+export const getLiveListByColumnCode = (query: PageQuery & { columnCode: string }) =>
+  circleHttp.get<ListAnswer<LiveItem>>('/liveapi/live/getColumnLiveWithStream', query)

@@ -1,0 +1,84 @@
+import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import { edition } from '#edition'
+import { circleHttp } from '#http'
+
+/** Somebody's profile in the community. */
+export interface CircleUser {
+  userId?: string
+  userName?: string
+  headImg?: string
+  /** 1 is a man, 2 a woman. */
+  sex?: number
+  birthtime?: string
+  /** Their words about themselves. */
+  content?: string
+  focusOnCount?: number
+  fansCount?: number
+  /** 1 speaks for an office, 2 is an expert. */
+  userType?: number
+}
+
+/** Somebody whom the reader follows, or who follows the reader. */
+export interface FollowListUser {
+  userId: string
+  username: string
+  headimg?: string
+  comment?: string
+}
+
+/** Somebody whom a search found. */
+export interface UserSearchEntry {
+  userId: string
+  userName: string
+  headImg?: string
+  comment?: string
+}
+
+/** What changes in the reader's profile. */
+export interface ProfileForm {
+  userName?: string
+  headimg?: string
+  personalitySignature?: string
+  sex?: number
+  birthtime?: string
+}
+
+/** Ids of what the reader follows and praised. */
+export interface UserFollowLikeLists {
+  attentionUserList?: string[]
+  attentionTopicList?: string[]
+  praiseContentList?: string[]
+  praiseCommentList?: string[]
+}
+
+export const getUserFollowLikeList = () =>
+  circleHttp.request<Answer & UserFollowLikeLists>({
+    method: edition.getsMarks ? 'GET' : 'POST',
+    url: '/cityapi/common/getCityPraisesAndAttention',
+  })
+
+export const attentionUser = (targetUserIds: string) =>
+  circleHttp.post<Answer>('/cityapi/attention/attentionUser', { targetUserIds })
+
+export const cancelAttentionUser = (targetUserId: string) =>
+  circleHttp.post<Answer>('/cityapi/attention/cancelAttentionUser', { targetUserId })
+
+export const getMyAttentionUser = (page: PageQuery) =>
+  circleHttp.post<ListAnswer<FollowListUser>>('/cityapi/personal/getMyAttentionUser', page)
+
+export const getMyFansList = (page: PageQuery) =>
+  circleHttp.post<ListAnswer<FollowListUser>>('/cityapi/personal/getMyFansList', page)
+
+export const getIndexUserList = (query: PageQuery & { keywords: string }) =>
+  circleHttp.post<ListAnswer<UserSearchEntry>>('/cityapi/home/getIndexUserList', query)
+
+/** Somebody's profile; without an id the reader's own. */
+export const getTheThirdDetails = (userId?: string) =>
+  circleHttp.post<Answer<CircleUser>>('/cityapi/personal/theThirdDetails', userId ? { userId } : {})
+
+export const updateSignature = (profile: ProfileForm) =>
+  circleHttp.post<Answer>('/cityapi/personal/updateSignature', profile)
+
+/** Why an account is closed: 1 for a time, anything else for good. */
+export const getCloseDetail = () =>
+  circleHttp.post<Answer<{ type: number }>>('/cityapi/common/getCloseDetail', {})

@@ -1,0 +1,56 @@
+import { reactive, watch } from 'vue'
+import { appShown } from 'kit/pages'
+import { user } from 'kit/user'
+import { getMyJoinPlateList } from '#api/circles'
+import { getUserFollowLikeList } from '#api/people'
+
+const nothing = () => ({
+  userFollowUserList: [] as string[],
+  userFollowTopicList: [] as string[],
+  userPraiseContentList: [] as string[],
+  userPraiseCommentList: [] as string[],
+  myJoinCircleList: [] as string[],
+})
+
+export type Marks = ReturnType<typeof nothing>
+
+/**
+ * Ids of what the reader follows, praised and joined. Every card, list and page reads them here, so
+ * that all agree.
+ */
+export const circleStore: Marks = reactive(nothing())
+
+/** Changes of the reader's own, of which an answer that is under way may not know. */
+let changes = 0
+
+/** Takes in one thing that the reader did, or took back. */
+export function setMark(list: keyof Marks, id: string, does: boolean) {
+  changes++
+  const others = circleStore[list].filter((one) => one !== id)
+  circleStore[list] = does ? [...others, id] : others
+}
+
+/** Reads the marks anew: another window, or another phone, may have changed them. */
+export async function loadMarks(): Promise<void> {
+  const reader = user.value.id
+  if (!reader) return
+  const known = changes
+  const [[likes], [joined]] = await Promise.all([getUserFollowLikeList(), getMyJoinPlateList()])
+  if (reader !== user.value.id) return
+  if (known !== changes) return loadMarks()
+  if (likes) {
+    circleStore.userFollowUserList = likes.attentionUserList ?? []
+    circleStore.userFollowTopicList = likes.attentionTopicList ?? []
+    circleStore.userPraiseContentList = likes.praiseContentList ?? []
+    circleStore.userPraiseCommentList = likes.praiseCommentList ?? []
+  }
+  if (joined) circleStore.myJoinCircleList = (joined.list ?? []).map(({ id }) => id)
+}
+
+/** Nobody sees what somebody else marked. */
+watch(
+  () => user.value.id,
+  () => Object.assign(circleStore, nothing()),
+  { flush: 'sync' },
+)
+watch([() => user.value.id, appShown], () => appShown.value && loadMarks(), { immediate: true })

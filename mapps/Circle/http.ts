@@ -1,0 +1,80 @@
+import { VelmorClient } from 'kit/client'
+import { digest } from 'kit/crypto'
+import { getQueryParam, isInHost } from 'kit/env'
+import {
+  createHttp,
+  timeMark,
+  whenVisible,
+  type Fields,
+  type HttpCall,
+  type HttpFailure,
+  type Step,
+} from 'kit/http'
+import { centre } from 'kit/signedRequest'
+import { toast } from 'kit/toast'
+import { edition } from '#edition'
+
+/** In a browser the address that the page was opened with names the site. */
+const launchSite = getQueryParam('siteId')
+
+/** Adds what the community's server asks of every call. What the caller says itself stays as it is. */
+export async function getAppSignParams({ sign, ...params }: Fields = {}) {
+  const { siteId, userId, clientSign } = await VelmorClient.useState()
+  const signed: Record<string, unknown> = { ...params }
+  signed.siteId ||= siteId || launchSite
+  if (userId) signed.userId ||= userId
+  signed.currentTimeMillis ||= Date.now()
+  const secret = sign || clientSign.sign
+  if (isInHost()) signed.signature = digest([...Object.values(signed), secret])
+  return signed
+}
+
+/** One platform has the lives of all sites. It asks for no signature. */
+const lives: Step = (call) => {
+  if (!call.url.startsWith('/liveapi/live')) return
+  call.base = import.meta.env.VITE_COMMUNITY_LIVE_SERVER
+  call.query = { ...call.query, siteId: import.meta.env.VITE_COMMUNITY_LIVE_SITE }
+  call.headers['x-requested-with'] = 'XMLHttpRequest'
+  return 'send'
+}
+
+const server: Step = async (call) => {
+  if (edition.server) call.base = edition.server
+  else await centre(call)
+}
+
+/** Within ten seconds everybody asks for the same address, so that caches answer. */
+const files: Step = (call) => {
+  if (!call.custom?.isFile) return
+  call.query = { t: call.custom.refresh ? Date.now() : timeMark(10) }
+  return 'send'
+}
+
+const signed: Step = async (call) => {
+  const part = call.method === 'GET' ? 'query' : 'body'
+  call[part] = await getAppSignParams(call[part])
+}
+
+/** Throws what a server refused; published files have no status. */
+function settle(body: unknown) {
+  if (typeof body === 'string') throw new Error('No data but a text')
+  const { status } = Object(body)
+  if (status !== undefined && Number(status) !== 200) throw body
+  return body
+}
+
+/** Sends every request of the community. Its calls never throw. */
+export const circleHttp = createHttp({
+  timeout: 60_000,
+  headers: {
+    'content-type': 'application/x-www-form-urlencoded',
+    'x-requested-with': isInHost() ? undefined : 'XMLHttpRequest',
+  },
+  steps: [lives, whenVisible, server, files, signed],
+  settle,
+})
+
+export const AS_JSON: Partial<HttpCall> = { headers: { 'content-type': 'application/json' } }
+
+/** Says why something that the reader wanted was not done. What loads by itself fails in silence. */
+export const tellFailure = ({ msg }: HttpFailure) => toast(msg || '操作失败，请稍后再试')
