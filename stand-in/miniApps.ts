@@ -17,8 +17,16 @@ export const miniApps: Record<string, MiniApp> = {
     color: '#e07b39',
     web: { path: '/desk/', about: '各种直播间，还有它们的导播台' },
   },
-  Circle: { name: '社区', color: '#3f8f6b' },
-  Inquiry: { name: '问政', color: '#3b74b8' },
+  Circle: {
+    name: '社区',
+    color: '#3f8f6b',
+    web: { path: '/h5/circle/index.html', about: '圈子、话题和街坊们的帖子' },
+  },
+  Inquiry: {
+    name: '问政',
+    color: '#3b74b8',
+    web: { path: '/h5/inquiry/index.html', about: '向部门提问，看官方答复' },
+  },
   Dizuzavurere: { name: '文明实践', color: '#c8506a' },
   decoration_h5: { name: '专题', color: '#7c6bb0' },
   zorUserCenter: { name: '我的', color: '#4a7a8c' },

@@ -8,6 +8,7 @@ import { editions, showcase } from './editions.ts'
 import { createPhone } from './phone.ts'
 import { openRooms } from './rooms/open.ts'
 import { FIRST } from './rooms/schedule.ts'
+import { textMessages } from './textMessages.ts'
 
 export interface StandIns {
   /** Address of the phone's home screen. */
@@ -35,7 +36,13 @@ const families = (): Promise<Family[]> =>
 const APP = /^\/(?:mapps|h5|statics)\/([\w-]+)\/?(.*)$/
 
 /** Folders of the mini-apps that are published under another name. */
-const FOLDERS: Record<string, string> = { broadcast: 'BROADCAST', 'qvmm-live-h5': 'LIVE' }
+const FOLDERS: Record<string, string> = {
+  broadcast: 'BROADCAST',
+  circle: 'Circle',
+  inquiry: 'Inquiry',
+  'qvmm-find-h5': 'Inquiry',
+  'qvmm-live-h5': 'LIVE',
+}
 
 /** What pages ask of the place that they come from when they were opened as pages of the web. */
 const WEB_CALLS = /^\/(json|\w+api|mediaApi|captcha)\//
@@ -67,7 +74,7 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
       const isPhone = hostname === 'localhost' || hostname === '127.0.0.1'
       const [, name = '', path = ''] = APP.exec(pathname) ?? []
       const app = FOLDERS[name] ?? name
-      const head = isPhone ? phone.head() : ''
+      const head = textMessages + (isPhone ? phone.head() : '')
       if (app && (await files.serve(request, response, app, path, head))) return
       if (isPhone && !WEB_CALLS.test(pathname)) await phone.answer(request, response)
       else await centre.answer(request, response, isPhone ? `${start.host}.localhost` : hostname)

@@ -1,6 +1,6 @@
 import type { Family } from '../centre.ts'
 import { tabsOf } from './records/broadcasts.ts'
-import { aliasOf, channelOf } from './records/channels.ts'
+import { aliasOf, channelOf, shelfOf } from './records/channels.ts'
 import { rowsOf } from './records/lists.ts'
 import { papersOf } from './records/papers.ts'
 import { recommendedServices } from './records/services.ts'
@@ -32,6 +32,7 @@ export default {
   'GET /json/channel/ss_fw/list.json': () => ({ list: recommendedServices }),
   'GET /json/channel/:alias/list.json'({ site, params }) {
     const list = rowsOf(site!, params.alias!)
-    return list?.length ? { list: list.slice(0, PUBLISHED) } : undefined
+    const { published = PUBLISHED } = shelfOf(site!, params.alias!) ?? {}
+    return list?.length ? { list: list.slice(0, published) } : undefined
   },
 } satisfies Family

@@ -1,125 +1,114 @@
-import { accounts } from '../accounts.ts'
-import { asked, personal, readerOf, signedWith } from '../asked.ts'
+import { personal, readerOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family } from '../centre.ts'
 import type { Edition } from '../editions.ts'
 import { signed } from '../signature.ts'
-import { pageOf } from './records/common.ts'
-import {
-  findPost,
-  friendsOf,
-  postsBy,
-  talkOf,
-  topicsOf,
-  voters,
-  type Post,
-} from './records/community.ts'
-import { findPerson } from './records/people.ts'
-import { countPraises, praise, praisedBy } from './records/reactions.ts'
+import { done, holds, listOf, sorry, wholeList } from './records/city/answers.ts'
+import { findComment } from './records/city/comments.ts'
+import { storeUpload } from './records/city/files.ts'
+import { fansOf, friendsOf } from './records/city/follows.ts'
+import { APPROVED, findPost, postsBy } from './records/city/posts.ts'
+import { changeProfile, profileOf, typeOf } from './records/city/profiles.ts'
+import { followedTopics } from './records/city/topics.ts'
+import { findPerson, people } from './records/people.ts'
+import { praisedBy } from './records/reactions.ts'
 
-const done = { status: 200, msg: 'success' }
-const missing = new Refusal('帖子不存在')
+const missing = new Refusal('用户不存在')
 
-/** Shares of all votes, in percent; none before somebody votes. */
-function optionsOf({ votes }: Post) {
-  const total = votes.reduce((sum, { count }) => sum + count, 0)
-  return votes.map(({ count, ...option }) => ({
-    ...option,
-    ...(total && { scale: Math.round((count / total) * 100) }),
-  }))
-}
-
-/** Posts of the person whose page is open; all of them, or those in one state of review. */
-const listPosts = (isSnapshots: boolean) => (call: Call) => {
-  const { userId, state, ...page } = call.form
-  const author = findPerson(call.site!, userId)
-  const rows = postsBy(call.site!, String(userId)).filter(
-    (post) => (!state || post.state === Number(state)) && (!isSnapshots || post.files.length > 0),
-  )
-  const { list, ...counts } = pageOf(rows, page)
+/** Ids of all that the reader follows and praised; of nothing for nobody. */
+const tellMarks = signed((call) => {
+  const reader = readerOf(call)
+  const praised = [...praisedBy(call.site!, reader)]
+  const isPost = (id: string) => findPost(call.site!, id) !== undefined
   return {
     ...done,
-    ...counts,
-    list: list.map(({ votes, ...post }) => ({
-      ...post,
-      userName: author?.name,
-      userImg: author?.portrait,
-      optionInfo: optionsOf({ ...post, votes }),
-      praiseCount: countPraises(post.id),
-    })),
+    attentionUserList: [...friendsOf(call.site!, reader)],
+    attentionTopicList: [...followedTopics(call.site!, reader)],
+    praiseContentList: praised.filter(isPost),
+    praiseCommentList: praised.filter((id) => findComment(call.site!, id)),
   }
-}
+})
 
-/** Those who follow somebody, the phone owners among them one by one. */
-const countFans = (site: Edition, id: string) =>
-  countPraises(id) + accounts.filter((owner) => friendsOf(site, owner.id).has(id)).length
-
-function tellPerson({ site, form }: Call) {
-  const person = findPerson(site!, form.userId)
-  if (!person) return { status: 500, msg: '用户不存在' }
-  const { id: userId, name: userName, portrait: headImg } = person
-  const contentNum = postsBy(site!, userId).length
+function tellPerson(call: Call) {
+  const { site } = call
+  const userId = readerOf(call)
+  if (!findPerson(site!, userId)) return sorry('用户不存在')
   return {
     ...done,
     obj: {
-      ...{ userId, userName, headImg, contentNum },
-      content: contentNum % 2 ? '' : '喜欢拍照，爱管闲事。',
+      ...{ id: userId, userId, ...profileOf(site!, userId) },
+      userType: typeOf(userId),
+      contentNum: postsBy(site!, userId).filter(({ state }) => state === APPROVED).length,
       focusOnCount: friendsOf(site!, userId).size,
-      fansCount: countFans(site!, userId),
+      fansCount: fansOf(site!, userId).length,
     },
   }
 }
 
+/** Longest name that fits. */
+const NAME = 20
+
+/** Changes what a form names, and leaves the rest. */
+const change = personal((call) => {
+  const { userName, headimg, personalitySignature, sex, birthtime } = call.form
+  if (String(userName ?? '').length > NAME) return sorry('用户名过长')
+  const changes = {
+    ...{ userName, headImg: headimg, content: personalitySignature, birthtime },
+    sex: sex === undefined ? undefined : Number(sex),
+  }
+  const given = Object.entries(changes).filter(([, value]) => value !== undefined)
+  changeProfile(call.site!, readerOf(call), Object.fromEntries(given))
+  return done
+})
+
 const follow = (name: string, does: boolean) =>
   personal((call) => {
     const id = String(call.form[name])
-    if (!findPerson(call.site!, id)) return new Refusal('用户不存在')
+    if (!findPerson(call.site!, id)) return missing
+    if (id === readerOf(call)) return sorry('不能关注自己')
     const friends = friendsOf(call.site!, readerOf(call))
     if (does) friends.add(id)
     else friends.delete(id)
     return done
   })
 
-const like = (does: boolean) =>
-  personal((call) => {
-    const post = findPost(call.site!, call.form.contentId)
-    if (!post) return missing
-    praise(call.site!, readerOf(call), post.id, does)
-    return done
-  })
+/** Somebody in the words of the lists of followers. */
+const followed = (site: Edition) => (userId: string) => {
+  const { userName: username, headImg: headimg, content: comment } = profileOf(site, userId)
+  return { userId, username, headimg, comment }
+}
 
-const vote = personal((call) => {
-  const post = findPost(call.site!, call.form.contentId)
-  const option = post?.votes.find(({ optionId }) => optionId === call.form.optionId)
-  if (!post || !option) return missing
-  const key = `${post.id}/${readerOf(call)}`
-  if (voters.has(key)) return { status: 500, msg: '您已经投过票了' }
-  voters.add(key)
-  option.count++
-  return { ...done, obj: { optionInfo: optionsOf(post) } }
-})
+/** Somebody in the words of the search. */
+const found = (site: Edition) => (userId: string) => {
+  const { userName, headImg, content: comment } = profileOf(site, userId)
+  return { userId, userName, headImg, comment }
+}
 
-const remove = personal((call) => {
-  const own = postsBy(call.site!, readerOf(call))
-  const at = own.findIndex(({ id }) => id === call.form.contentId)
-  if (at < 0) return missing
-  own.splice(at, 1)
-  return done
-})
+const search = ({ site, form }: Call) => {
+  const ids = people
+    .map(({ id }) => id)
+    .filter((id) => holds(profileOf(site!, id).userName, form.keywords))
+  return listOf(ids, form, found(site!))
+}
 
-const listTalk = (isWriter: boolean) => (call: Call) => ({
-  ...done,
-  ...pageOf(talkOf(call.site!, String(asked(call).userId), isWriter), call.form),
-})
+/** Kinds of uploads, by the numbers of the forms; posts count otherwise. */
+const FILM = '1'
 
-const PAGE = 'userId pageNum pageSize'
+const upload = async ({ form: { file, fileType } }: Call) =>
+  file instanceof Blob
+    ? wholeList([await storeUpload(file, fileType === FILM)])
+    : new Refusal('缺少文件')
 
-/** The community, as other mini-apps ask about it. */
+const PAGE = 'pageNum pageSize'
+
+/** The people of the community and what they follow. */
 export default {
-  'POST /cityapi/common/getCityPraisesAndAttention': signed((call) => ({
-    ...done,
-    attentionUserList: [...friendsOf(call.site!, readerOf(call))],
-    praiseContentList: [...praisedBy(call.site!, readerOf(call))],
-  })),
+  'GET /cityapi/common/getCityPraisesAndAttention': tellMarks,
+  'POST /cityapi/common/getCityPraisesAndAttention': tellMarks,
+
+  'POST /cityapi/personal/theThirdDetails': signed(tellPerson),
+  'POST /cityapi/personal/updateSignature': signed(change),
+  'POST /cityapi/personal/storage': signedWith('headimg', change),
+
   'POST /cityapi/attention/attentionUser': signedWith(
     'targetUserIds',
     follow('targetUserIds', true),
@@ -128,20 +117,35 @@ export default {
     'targetUserId',
     follow('targetUserId', false),
   ),
-  'POST /cityapi/home/addPraise': signedWith('contentId', like(true)),
-  'POST /cityapi/home/delPraise': signedWith('contentId', like(false)),
-  'POST /cityapi/home/addVote': signedWith('contentId optionId', vote),
-  'POST /cityapi/personal/deleteContent': signedWith('contentId', remove),
-  'POST /cityapi/personal/theThirdDetails': signedWith('userId', tellPerson),
-  'POST /cityapi/personal/getUserCityContentList': signedWith(
-    `state plateId ${PAGE}`,
-    listPosts(false),
-  ),
-  'POST /cityapi/personal/getUserCityContentPaiList': signedWith(`state ${PAGE}`, listPosts(true)),
-  'POST /cityapi/topic/myTopic': signedWith(PAGE, ({ site, form }) => ({
+  'POST /cityapi/personal/yesNoFocusOn': signedWith('targetUserId', (call) => ({
     ...done,
-    ...pageOf(topicsOf(site!), form),
+    obj: friendsOf(call.site!, readerOf(call)).has(String(call.form.targetUserId)) ? 1 : 0,
   })),
-  'POST /cityapi/comment/getMyCommentList': signedWith(PAGE, listTalk(true)),
-  'POST /cityapi/comment/getReplyCommentList': signedWith(PAGE, listTalk(false)),
+  'POST /cityapi/personal/getMyAttentionUser': signedWith(
+    PAGE,
+    personal((call) => {
+      const friends = [...friendsOf(call.site!, readerOf(call))].reverse()
+      return listOf(friends, call.form, followed(call.site!))
+    }),
+  ),
+  'POST /cityapi/personal/getMyFansList': signedWith(
+    PAGE,
+    personal((call) => listOf(fansOf(call.site!, readerOf(call)), call.form, followed(call.site!))),
+  ),
+  'POST /cityapi/attention/getRecommendUsers': signed((call) => {
+    const friends = friendsOf(call.site!, readerOf(call))
+    const others = people.map(({ id }) => id).filter((id) => id !== readerOf(call))
+    return wholeList(
+      others
+        .filter((id) => !friends.has(id))
+        .slice(0, 10)
+        .map(found(call.site!)),
+    )
+  }),
+  'POST /cityapi/home/getIndexUserList': signedWith(`${PAGE} keywords`, search),
+
+  'POST /cityapi/common/uploadFile': signedWith('fileType infoType', personal(upload)),
+  'POST /cityapi/common/uploadImage': signed(upload),
+  'POST /cityapi/common/isClose': signed(() => ({ ...done, obj: 0 })),
+  'POST /cityapi/common/getCloseDetail': signed(() => ({ ...done, obj: { type: 1 } })),
 } satisfies Family

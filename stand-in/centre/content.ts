@@ -90,11 +90,17 @@ function showSpecial({ site, params }: Call) {
 /** How many entries a carousel has. */
 const SLIDES = 5
 
+/** The channels that publish one; those of the community only publish for that. */
+const WITH_SLIDES =
+  'toutiao wenlv tiyu xiangcun topic_channel cyq_paipai lvyou LY_cclb LY_hxlb LY_glyj LY_cw sbgc'.split(
+    ' ',
+  )
+
 /** The latest contents with a large picture. Channels without a carousel publish an empty one. */
 function showCarousel({ site, params }: Call) {
   const rows = site && rowsOf(site, params.alias!)
   if (!rows) return
-  const isShown = ['toutiao', 'wenlv', 'tiyu', 'xiangcun'].includes(params.alias!)
+  const isShown = WITH_SLIDES.includes(params.alias!)
   const shown = rows.filter(({ isTop, data }) => !isTop && data.mListpattern === 10)
   return {
     list: (isShown ? shown.slice(0, SLIDES) : []).map(({ data, ...row }, at) => ({

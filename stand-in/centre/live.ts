@@ -8,6 +8,8 @@ import { webPage } from '../webPage.ts'
 import { pageOf } from './records/common.ts'
 import {
   columns,
+  COMMUNITY_COLUMN,
+  communityLivesOf,
   findLive,
   LINK,
   ON_AIR,
@@ -20,17 +22,24 @@ import { beginningOf } from './records/members.ts'
 import { perReader } from './records/memory.ts'
 import { platformTokens } from './records/tokens.ts'
 
+/** Answers with the page of these lives that a call asks for. */
+function showPage(call: Call, rows: Live[]) {
+  const { list, ...counts } = pageOf(rows, asked(call))
+  return {
+    ...{ status: 200, msg: 'success', ...counts },
+    list: list.map((live) => toViewed(call.site!, live)),
+  }
+}
+
 /** Answers with the lives that a call asks for by its fields. */
 const list =
   (isAsked: (live: Live, fields: Fields, site: Edition) => boolean): Handler =>
   (call) => {
-    const fields = asked(call)
-    const rows = publishedLives(call.site!).filter((live) => isAsked(live, fields, call.site!))
-    const { list, ...counts } = pageOf(rows, fields)
-    return {
-      ...{ status: 200, msg: 'success', ...counts },
-      list: list.map((live) => toViewed(call.site!, live)),
-    }
+    const [site, fields] = [call.site!, asked(call)]
+    return showPage(
+      call,
+      publishedLives(site).filter((live) => isAsked(live, fields, site)),
+    )
   }
 
 const ofState = list((live, { liveState }) => !live.isSlow && live.liveState === Number(liveState))
@@ -43,6 +52,11 @@ const inColumn = list(isInColumn)
 const onAirInColumn = list(
   (live, fields) => live.liveState === ON_AIR && live.type !== LINK && isInColumn(live, fields),
 )
+
+const withStream: Handler = (call) =>
+  asked(call).columnCode === COMMUNITY_COLUMN
+    ? showPage(call, communityLivesOf(call.site!))
+    : onAirInColumn(call)
 
 /** Ids of the lives that a reader wants to be reminded of: one in so many, whatever their state. */
 export const bookedBy = perReader((site, userId) => {
@@ -67,7 +81,7 @@ const calls: Record<string, Handler> = {
   ),
   'GET getRecommendLiveList': list(({ isRecommended }) => isRecommended),
   'GET getColumnLiveList': needs('pageNum pageSize columnId', inColumn),
-  'GET getColumnLiveWithStream': needs('pageNum pageSize columnId columnCode', onAirInColumn),
+  'GET getColumnLiveWithStream': needs('pageNum pageSize columnCode', withStream),
   'GET getColumnLiveWithInfoList': needs('pageNum pageSize columnId columnCode', inColumn),
   'POST getUserBookingLive': needs('pageNum pageSize liveState userId', booked),
 }

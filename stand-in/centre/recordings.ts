@@ -1,8 +1,9 @@
 import { join } from 'node:path'
 import { Reply, type Call, type Family } from '../centre.ts'
 import { findFile } from '../files.ts'
-import { filmOf, tuneLength } from './records/recordings.ts'
+import { filmOf, FILMS, tuneLength } from './records/recordings.ts'
 import { recordTune } from './sound/tune.ts'
+import { toFile } from './streams/repack.ts'
 
 function showFilm(name: string) {
   const film = findFile(join(import.meta.dirname, 'films'), name)
@@ -17,6 +18,10 @@ const SCENES = ['landscape/terraces', 'city/river', 'city/street', 'food/noodles
 
 /** Videos and audios. Whatever they are called, players go by their type. */
 export default {
+  /** The films that lie in every phone. */
+  'GET /native/films/:name.mp4': ({ params }) =>
+    FILMS.includes(params.name!) ? new Reply(toFile(params.name!), 'video/mp4') : undefined,
+
   'GET stream/films/:name.webm': ({ params }) => showFilm(`${params.name}.webm`),
   'GET stream/tunes/:name.wav': playTune,
   'GET stream/vod/:name.mp3': playTune,

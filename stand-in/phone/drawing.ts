@@ -48,30 +48,20 @@ export async function drawPhoto(number: number) {
   return new File([photo!], `IMG_${1000 + number}.jpg`, { type: 'image/jpeg' })
 }
 
-/** A second of film, in which the hills move. */
-export async function drawFilm() {
-  const { element, pen } = canvas(640, 360)
-  const recorder = new MediaRecorder(element.captureStream(24), { mimeType: 'video/webm' })
-  const pieces: Blob[] = []
-  recorder.ondataavailable = ({ data }) => pieces.push(data)
-  const ready = new Promise((done) => (recorder.onstop = done))
-  recorder.start()
-  for (let frame = 0; frame < 24; frame++) {
-    paint(pen, 1 + frame / 40)
-    await new Promise((done) => setTimeout(done, 42))
-  }
-  recorder.stop()
-  await ready
-  return new File(pieces, 'VID_1000.webm', { type: 'video/webm' })
-}
-
-/** The first picture of a film. */
-export async function coverOf(film: File) {
-  const video = make('video', { src: URL.createObjectURL(film), muted: true, preload: 'auto' })
-  await new Promise((done, failed) => {
-    video.onloadeddata = done
+const happens = (video: HTMLVideoElement, event: string) =>
+  new Promise((done, failed) => {
+    video.addEventListener(event, done, { once: true })
     video.onerror = failed
   })
+
+/** A picture of a film: the first, or one that comes after this share of it. */
+export async function coverOf(film: File, share = 0) {
+  const video = make('video', { src: URL.createObjectURL(film), muted: true, preload: 'auto' })
+  await happens(video, 'loadeddata')
+  if (share) {
+    video.currentTime = share * video.duration
+    await happens(video, 'seeked')
+  }
   const { element, pen } = canvas(video.videoWidth, video.videoHeight)
   pen.drawImage(video, 0, 0)
   const cover = await new Promise<Blob | null>((done) => element.toBlob(done, 'image/jpeg', 0.85))

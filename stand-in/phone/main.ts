@@ -6,6 +6,7 @@ import { hear } from './calls'
 import { make } from './dom'
 import { entries } from './log'
 import { postComment, publishComments } from './methods/comments'
+import { callNumbers } from './numbers'
 import { enter, lookAway, raise, reloadPages, type Page } from './pages'
 import { androidBridge, partner, partnerBridge } from './partner'
 import { goHome, stack } from './screens'
@@ -19,6 +20,7 @@ const phone = {
   /** Makes a page one of the host app's; the page calls it before its own scripts run. */
   enter(page: Page) {
     enter(page, hear)
+    callNumbers(page)
     page.appJSBridge = partnerBridge(page)
     if (state.system === 'android') page.jsInterface = androidBridge(page)
   },
@@ -50,6 +52,8 @@ const phone = {
    * says the same from the start: `silent=1`, `silent=first`.
    */
   silence: (silent: State['silent']) => change({ silent }),
+  /** Loses the phone's position with `false`, as `located=0` in the address: it is 0/0 then. */
+  locate: (isLocated: boolean) => change({ isLocated }),
   /** The reader comments on a content in the host app's own page, or replies there to a comment. */
   comment: postComment,
   publishComments,

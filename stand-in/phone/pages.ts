@@ -7,6 +7,7 @@ interface Navigation {
   entries(): { key: string }[]
   currentEntry: { index: number }
   traverseTo(key: string): { finished: Promise<unknown> }
+  addEventListener(type: 'navigate', hear: (event: { destination: { url: string } }) => void): void
 }
 
 /** A page of a mini-app, in a frame of the phone or in a frame within. */

@@ -27,6 +27,8 @@ interface Shelf {
   kind?: Kind
   /** How many contents it has. */
   count?: number
+  /** How many of them its published list holds; usually forty. */
+  published?: number
   /** Words that always stand for the same, such as the town of a town's own channel. */
   words?: Record<string, string>
   /** Its children, by alias. */
@@ -38,8 +40,48 @@ interface Shelf {
   thumb?: string
 }
 
+/** A channel that leads to a page about travelling. */
+const trip = (name: string, page: string, thumb: string): Shelf => ({
+  ...{ name, thumb },
+  looks: { linkUrl: `https://www.velmor.example/tour/${page}.html` },
+})
+
+/** What the community takes from the news: heads of its pages, and all about travelling. */
+const COMMUNITY: Record<string, Shelf> = {
+  topic_channel: { name: '话题', children: ['minsheng', 'meishi'] },
+  cyq_paipai: { name: '拍拍', children: ['xiangcun', 'wenlv'] },
+  lvyou: { name: '旅游', children: ['wenlv', 'xiangcun'] },
+  lvydaohang: { name: '旅游导航', children: ['LY_jq', 'LY_ms', 'LY_zs', 'LY_jt'] },
+  LY_jq: trip('景区', 'sights', 'landscape/lake'),
+  LY_ms: trip('美食', 'food', 'food/noodles'),
+  LY_zs: trip('民宿', 'inns', 'landscape/village'),
+  LY_jt: trip('交通', 'ways', 'city/metro'),
+  LY_cclb: { name: '中部轮播', children: ['wenlv'] },
+  LY_hxlb: { name: '横向轮播', children: ['xiangcun'] },
+  LY_lydt: trip('旅游地图', 'map', 'city/river'),
+  LY_zby: { name: '周边游', children: ['xiangcun', 'wenlv'] },
+  LY_glyj: { name: '攻略游记', children: ['wenlv', 'meishi'] },
+  LY_cw: { name: '潮玩', children: ['tiyu', 'wenlv'] },
+}
+
+/** What the inquiry takes from the news. */
+const INQUIRY: Record<string, Shelf> = {
+  bangnitiao: { name: '帮您调解', children: ['minsheng'] },
+  wzrownel: { name: '问政溯川', children: ['shizheng'] },
+  zbsms: { name: '主播说民生', children: ['shipin'] },
+  rwzb: { name: '如我在办', children: ['xiaoshipin'] },
+  sbgc: { name: '溯报观察', children: ['jingji', 'xiangcun'] },
+  sushuo: { name: '溯说', children: ['xiaoshipin', 'shipin'] },
+  yangguangwl: { name: '阳光问廉', children: ['wenlianft', 'xianchangsj', 'wenlianjb'] },
+  wenlianft: { name: '问廉访谈', children: ['shipin'], count: 25, published: 15 },
+  xianchangsj: { name: '现场实景', children: ['xiaoshipin'] },
+  wenlianjb: { name: '曝光台', children: ['shipin'], count: 6 },
+}
+
 /** The channels that every edition has. */
 const COMMON: Record<string, Shelf> = {
+  ...COMMUNITY,
+  ...INQUIRY,
   shizheng: { name: '时政', theme: affairs },
   minsheng: { name: '民生', theme: life },
   pingan: { name: '平安', theme: safety },

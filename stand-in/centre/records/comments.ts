@@ -3,6 +3,7 @@ import { createDice } from '../drawing/pen.ts'
 import { byTime, idOf, minutesAgo } from './common.ts'
 import { accounts } from '../../accounts.ts'
 import { people, type Person } from './people.ts'
+import { newId } from './reactions.ts'
 
 export interface Comment {
   id: string
@@ -218,7 +219,7 @@ export function write(
 ) {
   const known = writtenOn(site, comment.contentId)
   const added: Comment = {
-    id: idOf(`${comment.contentId}/written/${known.length}`),
+    id: newId(`${comment.contentId}/written`),
     siteId: site.siteId,
     ...written(author),
     createTime: minutesAgo(0),

@@ -64,7 +64,7 @@ export const rowsOf = perName((site, alias): Row[] | undefined => {
   if (alias === 'ss_xw') return hotOf(site)
   if (!shelf.theme) {
     const writing = (shelf.children ?? []).filter((child) => shelfOf(site, child)!.theme)
-    return newestFirst(writing.flatMap((child) => ownOf(site, child)))
+    return newestFirst(writing.flatMap((child) => ownOf(site, child))).slice(0, shelf.count)
   }
   const [first, ...rest] = ownOf(site, alias)
   return [shelf.kind ? first! : pin(first!), ...rest]

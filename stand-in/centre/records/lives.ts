@@ -228,6 +228,17 @@ export function publishedLives(site: Edition) {
   return [...lives.filter(isComing).reverse(), ...lives.filter((live) => !isComing(live))]
 }
 
+/** The column that the community shows on its start page. It has no lives of its own. */
+export const COMMUNITY_COLUMN = 'hide_ydsq'
+
+/** What that column gathers: what is on air, then what comes next. One edition leaves it empty. */
+export function communityLivesOf(site: Edition) {
+  if (site.host === 'holven') return []
+  const lives = publishedLives(site).filter(({ type, isSlow }) => type !== LINK && !isSlow)
+  const inState = (state: number) => lives.filter(({ liveState }) => liveState === state)
+  return [...inState(ON_AIR), ...inState(UPCOMING)].slice(0, 6)
+}
+
 /** The places from which a live is filmed. */
 export const scenesOf = ({ id, type }: Live) =>
   type === LINK

@@ -1,5 +1,6 @@
 import type { Edition } from '../../editions.ts'
 import { createDice } from '../drawing/pen.ts'
+import { idOf } from './common.ts'
 import { knownArticles } from './contents.ts'
 import { mediaContentsOf } from './mediaContents.ts'
 import { beginningOf } from './members.ts'
@@ -29,9 +30,21 @@ export const praisedBy = perReader(() => new Set<string>())
 
 const added = new Map<string, number>()
 
+/** Ids of what was only written after the stand-ins had started: nobody knew it before. */
+const written = new Set<string>()
+
+/** An id for something that a reader has just written. */
+export function newId(name: string) {
+  const id = idOf(`${name}/${Date.now()}/${written.size}`)
+  written.add(id)
+  return id
+}
+
 /** How many people praise a content, or a comment, which has fewer readers. */
-export const countPraises = (id: string, most = 600) =>
-  Math.floor(createDice(id).between(0, 1) ** 4 * most) + (added.get(id) ?? 0)
+export function countPraises(id: string, most = 600) {
+  const before = written.has(id) ? 0 : Math.floor(createDice(id).between(0, 1) ** 4 * most)
+  return before + (added.get(id) ?? 0)
+}
 
 /** A reader praises a content or a comment, or no longer does. */
 export function praise(site: Edition, userId: string, id: string, does: boolean) {

@@ -99,12 +99,19 @@ function toHead(isUpright: boolean) {
 
 const repacked = new Map<string, Buffer[]>()
 
-/** A film's head or one of its pieces, as streams carry them. */
-export function pieceOf(film: string, piece: string) {
-  if (piece === 'head') return toHead(film.endsWith('-upright'))
+function piecesOf(film: string) {
   if (!repacked.has(film)) {
     const file = readFileSync(join(import.meta.dirname, `../films/${film}.webm`))
     repacked.set(film, readClusters(file).map(toPiece))
   }
-  return repacked.get(film)![Number(piece)]
+  return repacked.get(film)!
 }
+
+const headOf = (film: string) => toHead(film.endsWith('-upright'))
+
+/** A film's head or one of its pieces, as streams carry them. */
+export const pieceOf = (film: string, piece: string) =>
+  piece === 'head' ? headOf(film) : piecesOf(film)[Number(piece)]
+
+/** The same film in one file, as phones record it. */
+export const toFile = (film: string) => Buffer.concat([headOf(film), ...piecesOf(film)])

@@ -2,10 +2,12 @@ import { homeCounty } from '../../accounts'
 import { frameOf, type Page } from '../pages'
 import { screenOf, toast } from '../screens'
 import { pickPlace, places } from '../screens/map'
+import { state } from '../state'
 import type { Methods } from '.'
 
 export default {
   getLocation() {
+    if (!state.isLocated) return { latitude: 0, longitude: 0 }
     const { latitude, longitude } = places[0]!
     return { latitude, longitude, area: homeCounty }
   },

@@ -1,5 +1,8 @@
-import { coverOf, drawFilm, drawPhoto, thumbnail } from '../drawing'
+import { coverOf, thumbnail } from '../drawing'
+import { films, photos } from '../samples'
+import { toast } from '../screens'
 import { pick } from '../screens/picker'
+import { openVideo } from '../screens/video'
 import { openViewer } from '../screens/viewer'
 import { edition } from '../state'
 import type { Methods } from '.'
@@ -36,7 +39,7 @@ interface LongUpload {
 /** Pictures, films and other files. */
 export default {
   async chooseImage({ count }: { count?: number }) {
-    const samples = await Promise.all([1, 2, 3, 4, 5].map(drawPhoto))
+    const samples = await photos()
     const chosen = await pick({ title: '选择图片', samples, accept: 'image/*', count })
     if (!chosen.length) return {}
     const list = chosen.map(async (file) => ({
@@ -46,8 +49,16 @@ export default {
     return { list: await Promise.all(list) }
   },
   async chooseVideo() {
-    const [film] = await pick({ title: '选择视频', samples: [await drawFilm()], accept: 'video/*' })
+    const [film] = await pick({ title: '选择视频', samples: await films(), accept: 'video/*' })
     return film ? { ...handOver(film), cover: handOver(await coverOf(film)).path } : {}
+  },
+  /** Lets a person choose another cover for a film that was sent before. */
+  async getVideoCoverImage({ videoPath }: { videoPath: string }) {
+    const answer = await fetch(videoPath)
+    const film = new File([await answer.blob()], 'VID.mp4')
+    const samples = await Promise.all([0, 0.25, 0.5, 0.75].map((share) => coverOf(film, share)))
+    const [cover] = await pick({ title: '选择封面', samples, accept: 'image/*' })
+    return cover ? { coverPath: handOver(cover).path } : {}
   },
   async chooseFile() {
     const sample = new File(['一份示例文件。'], '示例.txt', { type: 'text/plain' })
@@ -63,8 +74,8 @@ export default {
       form.append(name, file)
     }
     const address = new URL(url, edition().subDomain)
-    const answer = await fetch(address, { method: 'POST', headers: header, body: form })
-    return answer.json()
+    const answer = fetch(address, { method: 'POST', headers: header, body: form })
+    return answer.then((it) => it.json()).catch(() => ({ status: 500, msg: '上传失败' }))
   },
   /** Sends a large file piece by piece; the last call tells where it lies. */
   async multipartUploadFile({ files: path, header = {}, params = {}, ...addresses }: LongUpload) {
@@ -89,5 +100,10 @@ export default {
   previewImage({ urls, current }: { urls: string[]; current: string }) {
     const shown = urls.map((url) => (files.has(url) ? URL.createObjectURL(files.get(url)!) : url))
     openViewer(shown, urls.indexOf(current))
+  },
+  playVideo: openVideo,
+  saveImage({ url }: { url: string }) {
+    if (!url) throw new Error('没有图片地址')
+    toast('图片已保存到相册')
   },
 } satisfies Methods

@@ -7,7 +7,7 @@ import { goHome } from '../screens'
 import { change, editions, onChange, state, type State } from '../state'
 import './desk.css'
 
-type Choice = 'site' | 'user' | 'system' | 'app' | 'theme' | 'silent' | 'trouble'
+type Choice = 'site' | 'user' | 'system' | 'app' | 'theme' | 'isLocated' | 'silent' | 'trouble'
 
 /** One of several values, chosen at once. What it is called may change. */
 function choice<Key extends Choice>(
@@ -64,6 +64,10 @@ const settings = () =>
       ['#E02717', '红'],
       ['#1F7A4D', '绿'],
       ['#1D5ABE', '蓝'],
+    ]),
+    choice('定位', 'isLocated', [
+      [true, '知道在哪里'],
+      [false, '没有位置'],
     ]),
     choice('客户端的回答', 'silent', [
       [false, '正常'],

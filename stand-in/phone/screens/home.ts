@@ -41,6 +41,8 @@ interface Entrance {
   query?: string
   /** The page has no title bar, as it is meant for a channel. */
   isChannel?: boolean
+  /** The page is about a question to the departments: any that has a reply. */
+  isOfQuestion?: boolean
 }
 
 /** Television and radio, to which only the host app leads. */
@@ -96,12 +98,41 @@ const LIVES: Entrance[] = [
   },
 ]
 
-function enter({ page, own = {}, query, isChannel }: Entrance) {
+/** Pages of the public inquiry to which none of its own pages leads. */
+const INQUIRY: Entrance[] = [
+  { name: '找部门', sign: 'link', color: '#3b74b8', page: 'departments/departments' },
+  { name: '答复亮晒', sign: 'chart', color: '#b8912f', page: 'replyStatistics/replyStatistics' },
+  { name: '一键报料', sign: 'flame', color: '#e07b39', page: 'provide/provide' },
+  { name: '阳光问廉', sign: 'television', color: '#3f8f6b', page: 'yangGuang/index' },
+  { name: '建言献策', sign: 'heart', color: '#c8506a', page: 'advice/index' },
+  { name: '我来评议', sign: 'ask', color: '#7c6bb0', page: 'discuss/discuss' },
+  {
+    ...{ name: '热聊话题', sign: 'chat', color: '#4a7a8c', page: 'hotTopic/hotTopic' },
+    query: 'plateCode=share',
+  },
+  {
+    ...{ name: '答复评价', sign: 'person', color: '#a3763c', page: 'appraisal/appraisal' },
+    isOfQuestion: true,
+  },
+  {
+    ...{ name: '问题评论', sign: 'news', color: '#4b63a6', page: 'commentPages/commentPages' },
+    isOfQuestion: true,
+  },
+]
+
+async function askQuestion() {
+  const answer = await fetch(`${edition().subDomain}/native/question`)
+  return `id=${(await answer.json()).id}`
+}
+
+async function enter(entrance: Entrance, app: string) {
+  const { page, own = {}, isChannel, isOfQuestion } = entrance
+  const query = isOfQuestion ? await askQuestion() : entrance.query
   const ownPage = own[edition().host]
   const hasBar = isChannel && !ownPage
   const given = [query, !hasBar && 'hideTopView=1&showstatusbar=0'].filter(Boolean).join('&')
   const route = `#/pages/${ownPage ?? page}${given && `?${given}`}`
-  void openAddress(`MediaConvergenceVelmor-QV_Client${route}`)
+  void openAddress(`MediaConvergenceVelmor-${app}${route}`)
 }
 
 /** Search is a screen of the host app, with the mini-app in it. */
@@ -131,8 +162,8 @@ export function home() {
     .filter(([app]) => apps.includes(app))
     .map(([app, { name, color }]) => tile(name, ICONS[app]!, color, () => open(app)))
 
-  const entrances = (list: Entrance[]) =>
-    list.map((one) => tile(one.name, one.sign, one.color, () => enter(one)))
+  const entrances = (list: Entrance[], app = 'QV_Client') =>
+    list.map((one) => tile(one.name, one.sign, one.color, () => void enter(one, app)))
 
   const settings = tile('设置', 'settings', '#68707c', openDesk)
   settings.classList.add('settings-tile')
@@ -155,5 +186,6 @@ export function home() {
     make('nav', {}, ...tiles, settings),
     make('nav', {}, ...entrances(PROGRAMMES)),
     make('nav', {}, ...entrances(LIVES)),
+    make('nav', {}, ...(apps.includes('Inquiry') ? entrances(INQUIRY, 'Inquiry') : [])),
   )
 }

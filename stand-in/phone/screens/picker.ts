@@ -12,6 +12,17 @@ interface Wish {
   count?: number
 }
 
+const MEGABYTE = 2 ** 20
+
+/** Kind and size of a file, as in `JPG 60 MB`; small ones are all alike. */
+const kindOf = ({ name, size }: File) =>
+  [name.split('.').pop()!.toUpperCase(), size > MEGABYTE && `${Math.floor(size / MEGABYTE)} MB`]
+    .filter(Boolean)
+    .join(' ')
+
+/** Pictures that take no time to show. */
+const isLight = ({ type, size }: File) => type.startsWith('image/') && size < 10 * MEGABYTE
+
 /** Lets a person choose among the samples or their own files. Gives none when they give up. */
 export const pick = ({ title, samples, accept, count = 1 }: Wish) =>
   new Promise<File[]>((done) => {
@@ -32,10 +43,11 @@ export const pick = ({ title, samples, accept, count = 1 }: Wish) =>
     }
 
     const tiles = samples.map((file) => {
-      const picture = file.type.startsWith('image/')
+      const picture = isLight(file)
         ? make('img', { src: URL.createObjectURL(file), alt: file.name })
         : make('span', {}, icon(file.type.startsWith('video/') ? 'live' : 'file'), file.name)
-      const tile = make('button', { onclick: () => toggle(file, tile) }, picture)
+      const kind = make('small', {}, kindOf(file))
+      const tile = make('button', { onclick: () => toggle(file, tile) }, picture, kind)
       return tile
     })
     const fromComputer = make(
