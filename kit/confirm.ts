@@ -3,35 +3,43 @@ import 'vant/es/button/index.css'
 import 'vant/es/dialog/index.css'
 import 'vant/es/loading/index.css'
 import { closeDialog, showConfirmDialog } from 'vant'
-import { openOverlay } from './pages/way'
+import { currentStep, openOverlay } from './pages/way'
 
 interface Question {
   title?: string
-  /** What the buttons say. */
+  /** What the buttons say. An empty `no` leaves only the other one: there is nothing to choose. */
   yes?: string
   no?: string
   /** What a yes sets going; the dialog stays for another answer when this gives `false`. */
   work?: () => Promise<boolean>
 }
 
-/** Asks before something is done; `false` when the answer is no, or the phone's back. */
+/**
+ * Asks before something is done; `false` when the answer is no, or the phone's back. Who leaves the
+ * page leaves the question with it.
+ */
 export const confirm = (
   message: string,
   { title = '提示', yes = '确认', no = '取消', work }: Question = {},
 ) =>
   new Promise<boolean>((answer) => {
-    const closed = openOverlay(() => {
-      closeDialog()
-      answer(false)
-    })
     const settle = (isAgreed: boolean) => () => {
+      window.removeEventListener('popstate', follow)
       closed()
       answer(isAgreed)
     }
+    const giveUp = () => {
+      closeDialog()
+      settle(false)()
+    }
+    const closed = openOverlay(giveUp)
+    const { position } = currentStep()
+    const follow = () => currentStep().position === position || giveUp()
+    window.addEventListener('popstate', follow)
     const beforeClose = (action: string) => action !== 'confirm' || !work || work()
     const dialog = showConfirmDialog({
       ...{ title, message, beforeClose, closeOnPopstate: false },
-      ...{ confirmButtonText: yes, cancelButtonText: no },
+      ...{ confirmButtonText: yes, cancelButtonText: no, showCancelButton: !!no },
     })
     dialog.then(settle(true), settle(false))
   })

@@ -1,6 +1,7 @@
 import { createCipheriv, createHash } from 'node:crypto'
 import { expect, test } from 'vitest'
-import { aesDecrypt, aesEncrypt, digest, md5 } from './crypto'
+import { digest, md5 } from './crypto'
+import { aesDecrypt, aesEncrypt } from './crypto/aes'
 
 const nodeMd5 = (text: string) => createHash('md5').update(text, 'utf8').digest('hex')
 

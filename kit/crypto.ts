@@ -1,8 +1,6 @@
 import { md5 as hash } from '@noble/hashes/legacy.js'
 import { bytesToHex } from '@noble/hashes/utils.js'
 
-export { aesDecrypt, aesEncrypt } from './crypto/aes'
-
 /** The MD5 digest of a text, as 32 lower-case hexadecimal digits. */
 export function md5(text: string): string {
   return bytesToHex(hash(new TextEncoder().encode(text)))

@@ -4,6 +4,8 @@ interface Draft {
   text: string
   /** On its way to the server. */
   sending: boolean
+  /** Whom it answers, where that changes while it is typed. */
+  target?: { id: string; userName: string }
 }
 
 const drafts = new Map<string, Draft>()

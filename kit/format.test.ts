@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { formatRelativeTime } from './format'
+import { formatNumber, formatNumber2, formatRelativeTime } from './format'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -22,4 +22,14 @@ test.each([
 test('what is no time stays as it is', () => {
   expect(formatRelativeTime('即将开始')).toBe('即将开始')
   expect(formatRelativeTime(undefined)).toBe('')
+})
+
+test.each([
+  [undefined, '', ''],
+  [999, '999', '999'],
+  [1000, '1.0k', '1000'],
+  [1450, '1.5k', '1450'], // a half goes up
+  [12_345, '12.3k', '1.2w'],
+])('%s is written "%s" and "%s"', (count, inThousands, inTenThousands) => {
+  expect([formatNumber(count), formatNumber2(count)]).toEqual([inThousands, inTenThousands])
 })

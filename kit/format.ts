@@ -59,3 +59,17 @@ export function formatClock(seconds: number): string {
   const whole = isFinite(seconds) ? Math.floor(seconds) : 0
   return [Math.floor(whole / 60), whole % 60].map((part) => `${part}`.padStart(2, '0')).join(':')
 }
+
+/** A number in units of so many, with one decimal; none is "". */
+const inUnits = (size: number, unit: string) => (count?: number) => {
+  if (!count || count <= 0) return ''
+  return count < size
+    ? String(count)
+    : `${(Math.round((count * 10) / size) / 10).toFixed(1)}${unit}`
+}
+
+/** 1450 is "1.5k". */
+export const formatNumber = inUnits(1000, 'k')
+
+/** 12345 is "1.2w". */
+export const formatNumber2 = inUnits(10_000, 'w')

@@ -24,7 +24,7 @@ export function moduleWindow(app: string, route = '', query: Query = {}, flags =
 }
 
 /** Folders of the mini-apps that are published under another name. */
-const PUBLISHED: Record<string, string> = { Circle: 'circle' }
+const PUBLISHED: Record<string, string> = { Circle: 'circle', Inquiry: 'inquiry' }
 
 /** Where a browser finds what a host window shows: mini-apps are published side by side. */
 export const publishedAddress = (address: string) =>

@@ -40,5 +40,5 @@ test.each([
 ])('the comment %s shows as %s', (html, expected) => expect(shown(drawChat(html))).toBe(expected))
 
 test('the words of a line hold no markup', () => {
-  expect(wordsOf('&ldquo;<em>a</em>&rdquo; &amp; b')).toBe('“a” & b')
+  expect(wordsOf('&ldquo;<em>a</em>&rdquo; &amp; b<script>run()</script>')).toBe('“a” & b')
 })

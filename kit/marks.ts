@@ -39,10 +39,13 @@ export const drawLine = (html: string) => (hasMarks(html) ? draw(parse(html), IN
 export const drawChat = (html: string) => (hasMarks(html) ? draw(parse(html), IN_A_CHAT) : html)
 
 /** The words of a line, for where no markup can stand. */
-export const wordsOf = (html: string) => (hasMarks(html) ? (parse(html).textContent ?? '') : html)
+export const wordsOf = (html: string) => (hasMarks(html) ? draw(parse(html), []).join('') : html)
 
 const TAG = new RegExp(`<(?!/?(${IN_A_POST.join('|')})\\b)`, 'gi')
 
-/** What people wrote. "<" that opens nothing they may use is what they typed. */
+/** What people wrote as proper markup: "<" that opens nothing they may use is what they typed. */
+export const markupOf = (text: string) => text.replace(TAG, '&lt;')
+
+/** What people wrote. */
 export const drawPost = (text: string) =>
-  hasMarks(text) ? draw(parse(text.replace(TAG, '&lt;')), IN_A_POST) : text
+  hasMarks(text) ? draw(parse(markupOf(text)), IN_A_POST) : text

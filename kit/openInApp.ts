@@ -1,5 +1,6 @@
 import { loadScript } from './boot'
 import { timeMark } from './http'
+import { toast } from './toast'
 
 /** What the script of the guide bar offers. */
 interface MediaToolkit {
@@ -46,4 +47,8 @@ export async function inviteToApp(siteInfo?: object): Promise<void> {
 }
 
 /** Taps the bar, for the reader who wants what only the app can do. */
-export const openInApp = () => document.querySelector<HTMLElement>('.qv-guide-bar')?.click()
+export function openInApp() {
+  const bar = document.querySelector<HTMLElement>('.qv-guide-bar')
+  if (bar) bar.click()
+  else toast('请在客户端打开')
+}

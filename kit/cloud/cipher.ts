@@ -1,4 +1,4 @@
-import { aesDecrypt, aesEncrypt } from '../crypto'
+import { aesDecrypt, aesEncrypt } from '../crypto/aes'
 
 interface CipherInput<T> {
   data: T

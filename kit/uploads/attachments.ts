@@ -1,13 +1,14 @@
 import { onScopeDispose, ref, type Ref } from 'vue'
 import type { HttpCall } from '../http'
 import { drawCover } from './drawCover'
+import { placeOf } from './phoneFiles'
 
 /** A picture, or a video with its cover. */
 export interface Attachment<Kept = unknown> {
   isVideo: boolean
   /** What is sent: of a video its cover, too. */
   files: File[]
-  /** Address at which this browser shows it. */
+  /** Address at which it is shown. */
   preview: string
   state: 'waiting' | 'sending' | 'sent' | 'failed'
   /** How much has left, from 0 to 1. */
@@ -33,8 +34,21 @@ const attach = <Kept>(file: File, isVideo: boolean, cover?: File): Attachment<Ke
   kept: [],
 })
 
+interface Options<Kept> {
+  /** Whether the cover of a video leaves before the video itself. */
+  coverFirst?: boolean
+  /**
+   * Address of what the server keeps. The page has no more than a thumbnail of pictures that the phone
+   * sends, and of covers nothing.
+   */
+  addressOf?: (kept: Kept) => string
+}
+
 /** Sends files one after another, as soon as they are chosen. */
-export function useAttachments<Kept>(sendFile: SendFile<Kept>) {
+export function useAttachments<Kept>(
+  sendFile: SendFile<Kept>,
+  { coverFirst = false, addressOf }: Options<Kept> = {},
+) {
   const attachments = ref([]) as Ref<Attachment<Kept>[]>
   let busy = false
   onScopeDispose(() => attachments.value.forEach(remove))
@@ -67,18 +81,25 @@ export function useAttachments<Kept>(sendFile: SendFile<Kept>) {
       one.preview = URL.createObjectURL(cover)
     }
     const whole = one.files.reduce((sum, { size }) => sum + size, 0)
+    const shown = one.files[one.files.length - 1]!
     const kept: Kept[] = []
     let sent = 0
-    for (const file of one.files) {
+    for (const file of coverFirst ? [...one.files].reverse() : one.files) {
       if (!isWanted(one)) return
-      const record = await sendFile(file, one.isVideo && file === one.files[0], {
+      const record = await sendFile(file, file !== shown, {
         onStart: (abort) => (isWanted(one) ? (one.abort = abort) : abort()),
         onProgress: (part) => (one.progress = (sent + part * file.size) / whole),
       })
       kept.push(record)
       sent += file.size
+      if (file === shown && placeOf(file) && addressOf) show(one, addressOf(record))
     }
     one.kept = kept
+  }
+
+  function show(one: Attachment<Kept>, address: string) {
+    URL.revokeObjectURL(one.preview)
+    one.preview = address
   }
 
   /** Whether it was not removed meanwhile. */

@@ -8,6 +8,10 @@ export type Page<Row> = Row[] | { rows: Row[]; more: boolean }
 /** Gives a page, counted from 1. No answer (`undefined`) is a failure, as is a rejection. */
 export type PageLoader<Row> = (page: number, size: number) => Promise<Page<Row> | undefined>
 
+/** A page with what the server's answer says of those that follow. */
+export const pageOf = <Row>(page: Page<Row>, size: number) =>
+  Array.isArray(page) ? { rows: page, more: sentLength(page) >= size } : page
+
 interface PagingOptions<Row> {
   rows: Ref<Row[]>
   load: PageLoader<Row>
@@ -58,9 +62,7 @@ export function usePaging<Row extends object>({
     }
     latest++ // what the other tries bring is the same
     open = 0
-    const { rows: fresh, more } = Array.isArray(answer)
-      ? { rows: answer, more: sentLength(answer) >= size() }
-      : answer
+    const { rows: fresh, more } = pageOf(answer, size())
     page = number
     rows.value = reactive([...rowsBefore(number), ...fresh]) as Row[]
     if (keepsAdded) fresh.forEach((row) => loaded.add(toRaw(row)))

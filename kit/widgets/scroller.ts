@@ -97,9 +97,13 @@ export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions)
   onMounted(() => {
     scroller.value = embedded ? scrollerOf(root.value!) : root.value!
     document.addEventListener('scroll', hear, { passive: true, capture: true })
+    document.addEventListener('transitionend', hear, true) // a sheet has slid into sight with it
     if (embedded || upwards) showStart() // any other is there, and asking would cost a layout
   })
-  onBeforeUnmount(() => document.removeEventListener('scroll', hear, true))
+  onBeforeUnmount(() => {
+    document.removeEventListener('scroll', hear, true)
+    document.removeEventListener('transitionend', hear, true)
+  })
 
   return { scroller, isSeen, showStart, comeBack }
 }

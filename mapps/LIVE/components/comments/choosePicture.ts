@@ -1,7 +1,8 @@
 import { isInHost } from 'kit/env'
 import { ask, openOnce, type ChosenImage } from 'kit/host'
-import { base64ToFile, mendImageData } from '#components/comments/files'
+import { base64ToFile } from 'kit/uploads/base64ToFile'
 import { askWeChat } from '#components/comments/askWeChat'
+import { mendImageData } from '#components/comments/files'
 import { globalData, LiveEnv } from '#globalData'
 import { qv } from '#host'
 

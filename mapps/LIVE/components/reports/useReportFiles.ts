@@ -1,8 +1,9 @@
 import { useAttachments, type Attachment, type SendFile } from 'kit/uploads/attachments'
+import { placeOf } from 'kit/uploads/phoneFiles'
 import { uploadImg } from '#api/moderator'
 import { globalData } from '#globalData'
 import type { LiveReport } from '#records'
-import { chooseFilm, choosePictures, hasPickers, placeOf, sendByPhone } from './phoneFiles'
+import { chooseFilm, choosePictures, hasPickers, keepByPhone } from './phoneFiles'
 import { toAddress, toStored } from './storedAddress'
 
 export const MOST_PICTURES = 9
@@ -31,7 +32,7 @@ export function useReportFiles({ resources = [] }: Partial<LiveReport>) {
 
   const sendAnew: SendFile<string> = async (file, isFilm, options) => {
     const place = placeOf(file)
-    if (place) return show(file, await sendByPhone(place, isFilm, options.onStart))
+    if (place) return keepByPhone(place, isFilm, options.onStart)
     const [answer, error] = await uploadImg(file, options)
     if (!answer?.obj) throw error
     return answer.obj.path
@@ -41,16 +42,9 @@ export function useReportFiles({ resources = [] }: Partial<LiveReport>) {
     if (isFilm) films.set(file, stored)
     return stored
   }
-  const uploads = useAttachments(send)
+  const uploads = useAttachments(send, { addressOf: toAddress })
   const { attachments, add } = uploads
   attachments.value = resources.map(fromReport)
-
-  /** The page has but a thumbnail of what the phone sent, and of a film nothing. */
-  function show(file: File, stored: string) {
-    const one = attachments.value.find(({ files }) => files[files.length - 1] === file)
-    if (one) one.preview = toAddress(stored)
-    return stored
-  }
 
   /** The phone's own pickers take the place of the browser's. */
   async function choose(isVideo: boolean) {

@@ -1,0 +1,44 @@
+import { getCurrentScope, ref, watch } from 'vue'
+import { confirm } from '../confirm'
+import { closeOnBack } from '../pages'
+import { settle } from '../pages/way'
+import { leave } from '../windows'
+
+interface Question {
+  title?: string
+  message?: string
+  yes?: string
+  no?: string
+}
+
+/** Asks before what was written is lost, also by the phone's back. Gives what the page's arrow does. */
+export function useLeaving(
+  isUnsaved: () => boolean,
+  {
+    title = '确定离开吗？',
+    message = '离开后，已填写的内容不会保存',
+    yes = '离开',
+    no = '继续编辑',
+  }: Question = {},
+) {
+  const scope = getCurrentScope()!
+  /** Stands before the way back while there is something to lose. */
+  const isGuarded = ref(false)
+  closeOnBack(isGuarded)
+  watch(isUnsaved, (is) => (isGuarded.value = is))
+
+  async function ask() {
+    const isSure = await confirm(message, { title, yes, no })
+    if (!scope.active) return
+    if (isSure) return leave()
+    await settle() // the question takes a step back of its own
+    isGuarded.value = isUnsaved()
+  }
+  // The question takes the guard's place in the window's history at once.
+  watch(isGuarded, (is) => is || !isUnsaved() || ask(), { flush: 'sync' })
+
+  return () => {
+    if (isGuarded.value) isGuarded.value = false
+    else leave()
+  }
+}
