@@ -156,6 +156,28 @@ test('a host app can miss what a page asks first, and answer the second time', a
   expect(await count()).toBe(before + 1)
 })
 
+test('a film is chosen, sent and given another cover; a cancelled picker gives nothing', async () => {
+  const page = await open(TRIAL)
+  const frame = await topPage(page)
+  const choose = async (actionName: string, parameters: object, tile: string) => {
+    const answer = ask(frame, actionName, parameters)
+    if (tile) await page.locator('.samples button', { hasText: tile }).first().click()
+    else await page.click('.sheet [title=关闭]')
+    return answer as Promise<{ path: string }>
+  }
+  expect(await choose('qvChooseVideo', {}, '')).toEqual({})
+  const film = await choose('qvChooseVideo', {}, 'MP4')
+  expect(film).toMatchObject({ fileType: 'mp4', cover: expect.stringMatching(/\.jpg$/) })
+  expect(await choose('qvChooseVideo', {}, 'AVI')).toMatchObject({ fileType: 'avi' })
+
+  const upload = { url: '/memberapi/api/member/nowhere', name: 'file', files: [film.path] }
+  expect(await ask(frame, 'qvUploadFile', upload)).toMatchObject({ status: 500 })
+
+  const videoPath = `http://${site.host}.localhost:${new URL(page.url()).port}/native/films/river.mp4`
+  const cover = { coverPath: expect.stringMatching(/\.jpg$/) }
+  expect(await choose('qvGetVideoCoverImage', { videoPath }, 'JPG')).toEqual(cover)
+})
+
 test('what no host app understands gets no answer, and stands in the log', async () => {
   const page = await open(TRIAL)
   const frame = await topPage(page)

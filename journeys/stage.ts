@@ -12,6 +12,18 @@ const phoneFaults = (page: Page) =>
     return phone?.faults.map(({ action, remark }) => `${action}: ${remark}`) ?? []
   })
 
+/** Names the edition in the page, as a publisher may do, before its scripts read it. */
+const publishAs = (edition: string) =>
+  new MutationObserver(() => {
+    document.documentElement.dataset.edition = edition
+  }).observe(document, { childList: true })
+
+/** The page in the window on top, as soon as it is there. */
+export async function topWindow(page: Page) {
+  const window = await page.waitForSelector('.screen:last-child iframe')
+  return (await window.contentFrame())!
+}
+
 /** The stand-ins, fresh for one file of journeys, and the browser that all files share. */
 export function useStage() {
   let standIns: StandIns
@@ -39,8 +51,13 @@ export function useStage() {
     await standIns?.close()
   })
 
-  async function open(url: string, options: BrowserContextOptions = {}): Promise<Page> {
+  async function open(
+    url: string,
+    options: BrowserContextOptions = {},
+    edition?: string,
+  ): Promise<Page> {
     const context = await browser.newContext({ viewport: PHONE, hasTouch: true, ...options })
+    if (edition) await context.addInitScript(publishAs, edition)
     context.setDefaultTimeout(20_000) // tells which step waits, before the journey itself is over
     const page = await context.newPage()
     page.on('pageerror', (error) => faults.push(String(error)))
@@ -48,7 +65,21 @@ export function useStage() {
     return page
   }
 
+  /** A page of a mini-app in a window of its own, as the phone opens it. */
+  async function inPhone(
+    app: string,
+    route: string,
+    { user = '林晓雨', site = 'medran', edition = '' } = {},
+  ) {
+    const flags = `${route.includes('?') ? '&' : '?'}hideTopView=1&showstatusbar=0`
+    const link = `MediaConvergenceVelmor-${app}#${route}${flags}`
+    const query = new URLSearchParams({ site, user, open: link })
+    const page = await open(`${standIns.phone}?${query}`, {}, edition)
+    return { page, app: await topWindow(page) }
+  }
+
   return {
+    inPhone,
     get centre() {
       return standIns.centre
     },

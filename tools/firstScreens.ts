@@ -6,6 +6,7 @@ export interface Place {
 
 const firstScreens: Record<string, Place> = {
   BROADCAST: { route: '#/', content: '.channel' },
+  Circle: { route: '#/', content: '.post-card' },
   GLJF: { route: '#/', content: '.task-name' },
   LIVE: { route: '#/?liveId=4043', content: '.live-picture' },
   QV_Client: { route: '#/pages/home/index', content: '.news-headline' },

@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { appShown } from 'kit/pages'
 import { user } from 'kit/user'
 import { getMyJoinPlateList } from '#api/circles'
@@ -20,6 +20,9 @@ export type Marks = ReturnType<typeof nothing>
  */
 export const circleStore: Marks = reactive(nothing())
 
+/** Whether the server has said which circles the reader joined. */
+export const areCirclesKnown = ref(false)
+
 /** Changes of the reader's own, of which an answer that is under way may not know. */
 let changes = 0
 
@@ -30,27 +33,43 @@ export function setMark(list: keyof Marks, id: string, does: boolean) {
   circleStore[list] = does ? [...others, id] : others
 }
 
+/** Whether some of them could not be had. */
+let isIncomplete = false
+
+/** Asks again for marks that failed to come. Whoever shows some calls it: the rest of a page has another try, too. */
+export function completeMarks() {
+  if (isIncomplete) loadMarks()
+}
+
 /** Reads the marks anew: another window, or another phone, may have changed them. */
 export async function loadMarks(): Promise<void> {
   const reader = user.value.id
   if (!reader) return
   const known = changes
+  isIncomplete = false
   const [[likes], [joined]] = await Promise.all([getUserFollowLikeList(), getMyJoinPlateList()])
   if (reader !== user.value.id) return
   if (known !== changes) return loadMarks()
+  isIncomplete = !likes || !joined
   if (likes) {
     circleStore.userFollowUserList = likes.attentionUserList ?? []
     circleStore.userFollowTopicList = likes.attentionTopicList ?? []
     circleStore.userPraiseContentList = likes.praiseContentList ?? []
     circleStore.userPraiseCommentList = likes.praiseCommentList ?? []
   }
-  if (joined) circleStore.myJoinCircleList = (joined.list ?? []).map(({ id }) => id)
+  if (joined) {
+    circleStore.myJoinCircleList = (joined.list ?? []).map(({ id }) => id)
+    areCirclesKnown.value = true
+  }
 }
 
 /** Nobody sees what somebody else marked. */
 watch(
   () => user.value.id,
-  () => Object.assign(circleStore, nothing()),
+  () => {
+    Object.assign(circleStore, nothing())
+    areCirclesKnown.value = false
+  },
   { flush: 'sync' },
 )
 watch([() => user.value.id, appShown], () => appShown.value && loadMarks(), { immediate: true })

@@ -57,7 +57,7 @@ const signed: Step = async (call) => {
 
 /** Throws what a server refused; published files have no status. */
 function settle(body: unknown) {
-  if (typeof body === 'string') throw new Error('No data but a text')
+  if (!(body instanceof Object)) throw new Error('No data')
   const { status } = Object(body)
   if (status !== undefined && Number(status) !== 200) throw body
   return body

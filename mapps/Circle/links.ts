@@ -1,44 +1,15 @@
 import { useInitialState } from 'kit/client'
-import { isInHost } from 'kit/env'
 import { moduleWindow } from 'kit/links'
-import { navigateBack, navigateTo, pageDepth, redirectTo } from 'kit/pages'
-import { writeQuery } from 'kit/pages/route'
-import { requireUser } from 'kit/user'
+import { openPage, routeOf, windowsOf, type Opener, type Query } from 'kit/windows'
 import type { Post } from '#api/posts'
 import { edition } from '#edition'
 import { qv } from '#host'
 import { getAppSignParams } from '#http'
 
-type Query = Record<string, string | number>
+export { leave, openForReader, openPage, type Opener } from 'kit/windows'
 
-const routeOf = (path: string, query: Query) => {
-  const pairs = writeQuery(query)
-  return pairs ? `${path}?${pairs}` : path
-}
-
-/** Opens a page of the community over the one that is shown. */
-export const openPage = (path: string, query: Query = {}) => navigateTo(routeOf(path, query))
-
-/** Opens it in a window of its own, where the phone has windows. */
-export function openWindow(path: string, query: Query = {}) {
-  if (isInHost()) qv.openWindow({ url: moduleWindow('Circle', path, query) })
-  else openPage(path, query)
-}
-
-/** How a page is opened: over this one, or in a window of its own. */
-export type Opener = (path: string, query?: Query) => unknown
-
-/** What only somebody may open who is logged in. */
-export async function openForReader(open: Opener, path: string, query?: Query) {
-  if (await requireUser()) open(path, query)
-}
-
-/** Goes back; a window's first page closes it, and in a browser leads to where the community begins. */
-export function leave() {
-  if (pageDepth() > 1) navigateBack()
-  else if (isInHost()) qv.closeWindow()
-  else redirectTo('/')
-}
+/** Opens a page of the community in a window of its own; in a browser in the same one. */
+export const openWindow = windowsOf('Circle')
 
 /** Opens the page of a media account ("media") or of somebody in the community ("circle"). */
 export const openHomepage = (id: string, type: 'media' | 'circle') =>
@@ -73,3 +44,7 @@ export async function shareLink(path: string, query: Query) {
   const flags = { hideTopView: 1, showstatusbar: 0 }
   return `${base}/h5/circle/index.html#${routeOf(path, { ...query, siteId: `${siteId}`, ...flags })}`
 }
+
+/** Where whoever gets such an address finds a picture that the app brings along. */
+export const pictureBeside = (link: string, path: string) =>
+  link.replace(/\/index\.html#.*/, () => path)

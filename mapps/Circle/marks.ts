@@ -1,5 +1,4 @@
 import { computed, reactive } from 'vue'
-import { confirm } from 'kit/confirm'
 import { emit } from 'kit/events'
 import type { ResultPair } from 'kit/http'
 import { requireUser, user } from 'kit/user'
@@ -9,7 +8,7 @@ import { addPraiseComment, delPraiseComment, type CommentType } from '#api/comme
 import { attentionUser, cancelAttentionUser } from '#api/people'
 import { addPraise, delPraise } from '#api/posts'
 import { attentionTopic, cancelAttentionTopic } from '#api/topics'
-import { circleStore, loadMarks, setMark, type Marks } from '#circleStore'
+import { circleStore, completeMarks, loadMarks, setMark, type Marks } from '#circleStore'
 import { tellFailure } from '#http'
 import { addClientIntegral, reportEvent } from '#phone'
 
@@ -55,6 +54,14 @@ export type MarkKind = keyof typeof KINDS
 
 export const isMarked = (kind: MarkKind, id: string) => circleStore[KINDS[kind].list].includes(id)
 
+/** Asks before something is taken back. First screens don't need the code for it. */
+async function isSure(question?: string) {
+  if (!question) return true
+  const dialogs = await import('kit/confirm').catch(() => undefined)
+  if (!dialogs) tellFailure({})
+  return dialogs?.confirm(question)
+}
+
 /** What is on its way to the server, as kind and id. */
 const sending = reactive(new Set<string>())
 
@@ -71,6 +78,7 @@ export function useMark<Told = unknown>(
   id: () => string,
   { changed, type = 1 }: Options<Told> = {},
 ) {
+  completeMarks()
   const { list, add, remove, ...rules }: Kind = KINDS[kind]
   const marked = computed(() => isMarked(kind, id()))
   const busy = computed(() => sending.has(`${kind} ${id()}`))
@@ -83,7 +91,7 @@ export function useMark<Told = unknown>(
     if (sending.has(key)) return
     const reader = await requireUser()
     if (!reader || sending.has(key)) return
-    if (!does && rules.question && !(await confirm(rules.question))) return
+    if (!does && !(await isSure(rules.question))) return
 
     sending.add(key)
     const [answer, error] = await (does ? add : remove)(thing, type)

@@ -1,10 +1,14 @@
-import 'kit/theme.css'
 import { createApp } from 'vue'
+import AppRoot from 'kit/frame/AppRoot.vue'
+import PageFrame from 'kit/frame/PageFrame.vue'
 import { createPages } from 'kit/pages'
-import App from '#App.vue'
-import PageFrame from '#components/frame/PageFrame.vue'
+import 'kit/theme.css'
 import { edition } from '#edition'
+import cloud from '#pages/index/cloud.vue'
 import { pages } from '#routes'
 
-createPages({ pages, home: edition.home, frame: PageFrame })
-createApp(App).mount('#app')
+const START = './pages/index/cloud.vue'
+const start = edition.home === '/pages/index/cloud' && { [START]: cloud }
+
+createPages({ pages: { ...pages, ...start }, home: edition.home, frame: PageFrame })
+createApp(AppRoot).mount('#app')

@@ -1,5 +1,4 @@
 import type { ResultPair } from 'kit/http'
-import type { PageLoader } from 'kit/widgets/paging'
 
 /** What the server puts around its answers. */
 export interface Answer<Thing = unknown> {
@@ -30,8 +29,8 @@ export const pagesOf =
   <Row, Query extends object>(
     call: ListCall<Row, Query>,
     query: () => Query = () => ({}) as Query,
-  ): PageLoader<Row> =>
-  async (pageNum, pageSize) => {
+  ) =>
+  async (pageNum: number, pageSize: number) => {
     const [answer] = await call({ ...query(), pageNum, pageSize })
     return answer && { rows: answer.list ?? [], more: pageNum < (answer.pages ?? 0) }
   }

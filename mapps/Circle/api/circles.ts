@@ -1,5 +1,5 @@
-import { circleHttp } from '#http'
 import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import { circleHttp } from '#http'
 
 /** A circle: people with a common interest. */
 export interface Plate {

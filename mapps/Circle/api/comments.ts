@@ -24,16 +24,21 @@ export interface ContentComment {
   reason?: string
 }
 
-/** A comment that the reader wrote. */
-export interface SentComment extends Comment {
+interface ListedComment extends Comment {
   /** 1 stands below a post, anything else below a question. */
   commentsType?: number
+}
+
+/** A comment that the reader wrote. */
+export interface SentComment extends ListedComment {
+  /** The comment that it answers; empty for none. */
+  pid: string
   /** Whom it is about. */
   beUserId?: string
 }
 
 /** A comment that the reader got. */
-export interface ReceivedComment extends Comment {
+export interface ReceivedComment extends ListedComment {
   /** 1 as long as the reader hasn't opened it. */
   redType?: number
 }
@@ -56,13 +61,16 @@ export const getChildrenComment = (id: string) =>
 export const getChildrenCommentReview = (id: string) =>
   circleHttp.post<Comments>('/cityapi/personal/getChildrenCommentList', { id })
 
-export const addContentComment = (comment: {
+export interface NewComment {
   contentId: string
   content: string
   /** The comment that this one answers; empty for none. */
   pid: string
   type: CommentType
-}) => circleHttp.post<Answer>('/cityapi/comment/addContentComment', comment)
+}
+
+export const addContentComment = (comment: NewComment) =>
+  circleHttp.post<Answer>('/cityapi/comment/addContentComment', comment)
 
 export const deleteContentComment = (id: string) =>
   circleHttp.post<Answer>('/cityapi/comment/deleteContentComment', { id })

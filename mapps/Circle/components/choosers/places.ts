@@ -1,0 +1,27 @@
+import { createHttp } from 'kit/http'
+import type { PageLoader } from 'kit/widgets/paging'
+import type { Position } from '#phone'
+
+export interface Place {
+  id: string
+  name: string
+  address?: string
+}
+
+interface Found {
+  pois?: Place[]
+}
+
+const { get } = createHttp({ timeout: 60_000, steps: [] })
+
+/** Places by keywords, around a position where that is known. */
+export const findPlaces =
+  (where: () => { position?: Position; keywords: string }): PageLoader<Place> =>
+  async (page, size) => {
+    const { position, keywords } = where()
+    const { VITE_MAP_SERVICE: service, VITE_MAP_KEY: key } = import.meta.env
+    const around = position && { location: `${position.longitude},${position.latitude}` }
+    const query = { key, ...around, page_size: size, page_num: page, keywords }
+    const [answer] = await get<Found>(`${service}/v5/place/${around ? 'around' : 'text'}`, query)
+    return answer?.pois
+  }

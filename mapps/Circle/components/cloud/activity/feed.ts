@@ -1,0 +1,109 @@
+import { shallowRef, type ShallowRef } from 'vue'
+import type { PageLoader } from 'kit/widgets/paging'
+import { listOf, pagesOf, type ListAnswer } from '#api/answer'
+import { getHotPlateList, type Plate } from '#api/circles'
+import { getJsonData } from '#api/files'
+import { getLiveListByColumnCode, type LiveItem } from '#api/lives'
+import { getAllContentList, type Post } from '#api/posts'
+import { getTopicRankIndex, type Topic } from '#api/topics'
+import {
+  cardsOf,
+  insertCards,
+  type InsertionCard,
+  type InsertionName,
+  type Recommended,
+} from './insertion'
+
+export type FeedRow = Post | InsertionCard
+
+/** A picture that leads somewhere, for as long as the editors want it. */
+export interface Slide {
+  pic: string
+  linkUrl: string
+  /** 1 is shown. */
+  status: number
+  beginTime: number
+  endTime: number
+}
+
+async function loadSlides(file: string) {
+  const slides = await listOf(getJsonData<ListAnswer<Slide>>(file))
+  const now = Date.now()
+  return slides?.filter(
+    ({ status, beginTime, endTime }) => status === 1 && beginTime <= now && now <= endTime,
+  )
+}
+
+const FILES: [InsertionName, string][] = [
+  ['记者发现', '/json/media/group/jzh.json'],
+  ['节目推荐', '/json/media/broadcast/broadcast.json'],
+  ['圈友发现', '/json/city/userPostRank.json'],
+]
+
+async function loadRecommended(file: string) {
+  const [found] = await getJsonData<{ mediaList?: Recommended[]; list?: Recommended[] }>(file)
+  return found && (found.mediaList ?? found.list ?? [])
+}
+
+/** Takes in a list when it comes. One that can't be had leaves what was there. */
+async function fill<Row>(place: ShallowRef<Row[] | undefined>, list: Promise<Row[] | undefined>) {
+  place.value = (await list) ?? place.value ?? []
+}
+
+const loadPosts = pagesOf(getAllContentList)
+const aSecond = () => new Promise<void>((over) => setTimeout(over, 1000))
+
+/** The posts of all circles, with what stands above and among them. All is asked for at once. */
+export function useFeed() {
+  const circles = shallowRef<Plate[]>()
+  const topics = shallowRef<Topic[]>()
+  const slides = shallowRef<Slide[]>()
+
+  /** Heads the two columns. */
+  const heads = shallowRef({ slides: [] as Slide[], lives: [] as LiveItem[] })
+  let cards: InsertionCard[] = []
+
+  /** What has come so far for the columns, where it waits for the posts. */
+  const arrived = { ...heads.value }
+  const recommended: Record<InsertionName, Recommended[]> = {
+    记者发现: [],
+    节目推荐: [],
+    圈友发现: [],
+  }
+
+  function loadAbove() {
+    fill(circles, listOf(getHotPlateList()))
+    fill(topics, listOf(getTopicRankIndex({ count: 8 })))
+    fill(slides, loadSlides('/json/city/carousel_1.json'))
+  }
+
+  const loadWithin = () =>
+    Promise.all([
+      loadSlides('/json/city/carousel_2.json').then((found = []) => (arrived.slides = found)),
+      listOf(getLiveListByColumnCode({ columnCode: 'hide_ydsq', pageNum: 1, pageSize: 6 })).then(
+        (found = []) => (arrived.lives = found),
+      ),
+      ...FILES.map(async ([name, file]) => {
+        const found = await loadRecommended(file)
+        // Editors who empty a file leave its cards as they were.
+        if (found?.length !== 0) recommended[name] = found ?? []
+      }),
+    ])
+
+  const load: PageLoader<FeedRow> = async (page, size) => {
+    const posts = loadPosts(page, size)
+    if (page === 1) {
+      loadAbove()
+      const within = loadWithin()
+      await posts
+      // Nothing that is placed moves: what comes later than this waits for the next first page.
+      await Promise.race([within, aSecond()])
+      heads.value = { ...arrived }
+      cards = cardsOf(recommended)
+    }
+    const found = await posts
+    return found && { ...found, rows: insertCards(found.rows, cards, page) }
+  }
+
+  return { circles, topics, slides, heads, load }
+}

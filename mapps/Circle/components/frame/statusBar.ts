@@ -1,4 +1,0 @@
-import { getUserAgentValue } from 'kit/env'
-
-/** Pixels at the window's top that the phone's clock covers. */
-export const statusBarHeight = Number(getUserAgentValue('statusBarHeight')) || 0

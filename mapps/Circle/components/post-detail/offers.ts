@@ -1,0 +1,22 @@
+import { formatTime } from 'kit/format'
+import type { MerchantOffer } from '#api/life'
+
+const timeOf = (time: string | Date) => formatTime(time, 'YYYY-MM-DD HH:mm:ss')
+
+/** The first offer that holds now. */
+export function currentOffer(offers: MerchantOffer[], now = new Date()) {
+  return offers.find(
+    ({ offerBegin, offerEnd }) =>
+      timeOf(offerBegin) < timeOf(now) && timeOf(now) < timeOf(offerEnd),
+  )
+}
+
+/** The page of an offer's shop, by the way in which it sells. */
+export function shopOf({ goodsOperateType, merchantId }: MerchantOffer) {
+  const id = encodeURIComponent(merchantId)
+  const { VITE_MERCHANT_PAGE: visited, VITE_SHOP_PAGE: sending } = import.meta.env
+  if (goodsOperateType === 0) {
+    return `${visited}?mId=${id}&backType=1&hideTopView=1&showStatusBar=1`
+  }
+  if (goodsOperateType === 1) return `${sending}?merchantId=${id}&hideTopView=1&showStatusBar=1`
+}

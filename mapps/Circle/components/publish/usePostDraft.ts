@@ -1,0 +1,100 @@
+import { reactive, shallowRef } from 'vue'
+import { usePageQuery } from 'kit/pages'
+import { listOf, objectOf } from '#api/answer'
+import { getCircleList, getPlateDetail, type Plate } from '#api/circles'
+import type { Post, PostForm } from '#api/posts'
+import type { ChosenActivity } from '#components/choosers/ChooseActive.vue'
+import type { ChosenTopic } from '#components/choosers/topics'
+import { voteOf, type Vote } from '#components/choosers/votes'
+import { usePostFiles } from '#components/upload/usePostFiles'
+import { getAMapLocation, getLastLocation } from '#phone'
+import type { PostKind } from './kinds'
+
+/** At first no more than its id may be known. */
+export type PostPlate = Pick<Plate, 'id'> & Partial<Plate>
+
+interface Draft {
+  title: string
+  content: string
+  place: { name: string; hidden: boolean }
+  topics: ChosenTopic[]
+  vote?: Vote
+  activity?: ChosenActivity
+}
+
+/** What the page's address asks for. */
+function readQuery() {
+  const query = usePageQuery()
+  const [topicId, activeId, plateId] = ['topicId', 'activeId', 'interestId'].map(query)
+  return {
+    topics: topicId ? [{ topicId, topicName: query('topicName') }] : [],
+    activity: activeId ? { id: activeId, title: query('activeName') } : undefined,
+    plateId: plateId || query('plateId'),
+  }
+}
+
+/** A post while it is written; `post` is one that gets changed. */
+export function usePostDraft(kind: PostKind, post?: Post) {
+  const asked = readQuery()
+  const draft: Draft = reactive({
+    title: post?.title ?? '',
+    content: post?.content ?? '',
+    // Whether its author hid the place or had none to name, nobody knows any more.
+    place: { name: post?.address ?? '', hidden: Boolean(post && !post.address) },
+    topics: post?.topicInfo ?? asked.topics,
+    vote: post && voteOf(post),
+    activity: asked.activity,
+  })
+  const files = usePostFiles(post?.files ?? [])
+  const { attachments } = files.uploads
+
+  const plateId = post?.plateId || asked.plateId
+  const plate = shallowRef<PostPlate | undefined>(plateId ? { id: plateId } : undefined)
+  if (kind.hasPosition) getAMapLocation()
+
+  /** Tells whether the post's circle is known by now. */
+  async function findPlate() {
+    const known = plate.value
+    if (kind.hasActivity && !post?.plateId) {
+      const plates = await listOf(getCircleList({ pageNum: 1, pageSize: 100 }))
+      plate.value = plates?.find(({ code }) => code === 'paipai') ?? known
+      return Boolean(plates)
+    }
+    if (kind.hasCircle && known) {
+      const found = await objectOf(getPlateDetail(known.id))
+      if (found && plate.value === known) plate.value = found
+    }
+    return true
+  }
+
+  /** All that would be lost. */
+  const written = () =>
+    JSON.stringify([
+      draft,
+      attachments.value.flatMap(({ preview, kept }) => [preview, kept]),
+      kind.hasCircle && plate.value?.id,
+    ])
+
+  function toForm(): PostForm {
+    const { title, content, place, topics, vote, activity } = draft
+    const position = kind.hasPosition && !place.hidden ? getLastLocation() : undefined
+    return {
+      ...(post && { id: post.id }),
+      ...{ title, content },
+      fileIds: attachments.value.flatMap(({ kept }) => kept.map(({ id }) => id)).join(),
+      address: place.name,
+      topicList: topics.map(({ topicId }) => topicId).join(),
+      isVote: Boolean(vote?.name && vote.optStr),
+      voteContent: vote?.name ?? '',
+      optionList: vote?.optStr ?? null,
+      plateId: plate.value?.id ?? '',
+      ...(kind.hasActivity && { activityId: activity?.id }),
+      type: 1,
+      isOpenComment: post?.isOpenComment ?? 1,
+      latitude: position?.latitude ?? '',
+      longitude: position?.longitude ?? '',
+    }
+  }
+
+  return { draft, files, plate, findPlate, written, toForm }
+}

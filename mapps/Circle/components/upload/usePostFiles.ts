@@ -1,0 +1,66 @@
+import { toast } from 'kit/toast'
+import { useAttachments, type Attachment } from 'kit/uploads/attachments'
+import { pick, placeOf, standFor } from 'kit/uploads/phoneFiles'
+import type { PostFile } from 'kit/widgets/community/records'
+import { uploadFile, type UploadedFile } from '#api/files'
+import { qv } from '#host'
+import { chooseImages, chooseVideo } from './chooseImages'
+
+const FILM = 2
+export const MOST_IMAGES = 9
+
+/** A picture, or a film: its cover's record and its own. */
+export type PostAttachment = Attachment<UploadedFile>
+
+function fromPost({ id = '', path, fileType, coverId = '', coverImg = '' }: PostFile) {
+  const isVideo = fileType === FILM
+  const attachment: PostAttachment = {
+    isVideo,
+    files: [],
+    preview: isVideo ? coverImg : path,
+    state: 'sent',
+    progress: 0,
+    kept: [...(isVideo ? [{ id: coverId, path: coverImg }] : []), { id, path }],
+  }
+  return attachment
+}
+
+/** The pictures of a post, or its film: those that it has and those that are chosen now. */
+export function usePostFiles(files: PostFile[]) {
+  const uploads = useAttachments<UploadedFile>(
+    (file, isFilm, { onStart }) => uploadFile(placeOf(file)!, isFilm, onStart),
+    { coverFirst: true, addressOf: ({ path }) => path },
+  )
+  const { attachments, add } = uploads
+  attachments.value = files.map(fromPost)
+
+  /** The phone's own pickers take the place of the browser's. */
+  async function choose(isVideo: boolean) {
+    if (isVideo) {
+      const film = await chooseVideo()
+      if (film) add([standFor(film.path)], true, standFor(film.cover))
+    } else {
+      const images = await chooseImages(MOST_IMAGES - attachments.value.length)
+      add(images.map((image) => standFor(image.path, image.thumbBase64Data)))
+    }
+    return false
+  }
+
+  /** Lets people take another moment of a film for its cover. */
+  async function changeCover(video: PostAttachment) {
+    const [, film] = video.kept
+    const chosen = await pick<{ coverPath?: string }>('cover', (success) =>
+      qv.execCustomMethod('getVideoCoverImage', { videoPath: film!.path, success }),
+    )
+    const isThere = () => attachments.value.includes(video)
+    if (!chosen?.coverPath || !isThere()) return
+    video.state = 'sending'
+    const sent = uploadFile(chosen.coverPath, false, (abort) => (video.abort = abort))
+    const cover = await sent.catch(() => undefined)
+    if (cover) Object.assign(video, { kept: [cover, film], preview: cover.path })
+    else if (isThere()) toast('上传失败，请稍后重试')
+    video.state = 'sent'
+  }
+
+  return { uploads, choose, changeCover }
+}

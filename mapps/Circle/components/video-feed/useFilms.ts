@@ -1,0 +1,52 @@
+import { computed, ref, watch } from 'vue'
+import { usePaging, type PageLoader } from 'kit/widgets/paging'
+import { getVideoListByColumnCode, type Post } from '#api/posts'
+import { usePost } from '#components/post-detail/usePost'
+
+const FILM = 2
+
+/** With so many films left or fewer it is time for others. */
+const ENOUGH = 3
+
+/** The film of a post: pictures may stand before it, or there is none. */
+export const filmOf = ({ files = [] }: Post) => files.find(({ fileType }) => fileType === FILM)
+
+/** Posts with films: the one that was opened, then others of its circle and topics. */
+export function useFilms(id: string) {
+  const films = ref<Post[]>([])
+  const opening = usePost(id)
+  const { data: opened } = opening
+
+  const others: PageLoader<Post> = async (pageNum, pageSize) => {
+    const { plateId, topicInfo } = opened.value!
+    const [answer] = await getVideoListByColumnCode({
+      ...{ pageNum, pageSize },
+      ...(plateId && { plateId }),
+      ...(topicInfo && { topicIds: topicInfo.map(({ topicId }) => topicId).join(',') }),
+    })
+    if (!answer) return
+    const known = new Set(films.value.map((post) => post.id))
+    const rows = (answer.list ?? []).filter((post) => filmOf(post) && !known.has(post.id))
+    return { rows, more: pageNum * pageSize < (answer.total ?? 0) }
+  }
+  const paging = usePaging({ rows: films, load: others, size: () => 10, keepsAdded: true })
+
+  watch(opened, (post) => {
+    if (!post || !filmOf(post)) return
+    paging.reload()
+    films.value = [post]
+  })
+
+  /** How many films follow the one that is shown. With each swipe a failed page gets another try. */
+  const left = ref(0)
+  const loadOn = () => left.value <= ENOUGH && paging.next()
+  watch(left, loadOn)
+  watch(paging.state, (state) => state === 'more' && loadOn())
+
+  return {
+    ...{ films, opening, left },
+    /** The reader waits for films that could not be loaded. */
+    isStuck: computed(() => paging.state.value === 'failed' && !left.value),
+    retry: paging.next,
+  }
+}
