@@ -1,0 +1,38 @@
+import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import { AS_JSON, inquiryHttp } from '#http'
+
+/** A topic ("议题") under which advice is gathered for a time. */
+export interface CollectActivity {
+  id: string
+  topic: string
+  imagePath?: string
+  /** Plain text. */
+  content?: string
+  /** Who gathers the advice. */
+  unitName?: string
+  startTime: string
+  endTime: string
+  /** 2 was taken offline. */
+  status?: number
+  /** How much advice there is, and how many people take part. */
+  contentQty?: number
+  userQty?: number
+}
+
+/** 1 sorts by time, 2 by how much advice there is. */
+export type CollectOrder = 1 | 2
+
+export const getActivityHotList = (
+  query: PageQuery & {
+    queryType: CollectOrder
+    /** 3 on the list of all, 2 elsewhere. */
+    scopeType: 2 | 3
+    /** Name of a county or district; empty for all. */
+    location?: string
+    keywords?: string
+  },
+) =>
+  inquiryHttp.post<ListAnswer<CollectActivity>>('/voxapi/custom/getActivityHotList', query, AS_JSON)
+
+export const getCollectDetail = (id: string) =>
+  inquiryHttp.post<Answer<CollectActivity>>('/voxapi/custom/getActivityDetail', { id }, AS_JSON)

@@ -1,0 +1,23 @@
+import { formatTime } from 'kit/format'
+import { pagesOf } from '#api/answer'
+import { getHotContentList, getLatestIssue, getLatestReply, type Classes } from '#api/questions'
+
+const WEEK = 7 * 24 * 60 * 60 * 1000
+
+/** The days of the last week, as the server names them. */
+function lastWeek() {
+  const now = Date.now()
+  const [startTime, endTime] = [now - WEEK, now].map((time) => formatTime(time, 'YYYY-MM-DD'))
+  return { startTime: startTime!, endTime: endTime! }
+}
+
+/** The ways in which the home page orders questions, narrowed to what `classes` then says. */
+export const feedsOf = (classes: () => Classes) => {
+  const all = () => ({ businessType: 1, ...classes() }) as const
+  const latest = () => ({ ...all(), byMe: false }) as const
+  return [
+    { name: '最新发布', load: pagesOf(getLatestIssue, latest) },
+    { name: '最新回复', load: pagesOf(getLatestReply, latest) },
+    { name: '当前最热', load: pagesOf(getHotContentList, () => ({ ...all(), ...lastWeek() })) },
+  ]
+}

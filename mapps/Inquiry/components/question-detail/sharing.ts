@@ -1,0 +1,20 @@
+import { isInHost } from 'kit/env'
+import { escapeText, markupOf } from 'kit/marks'
+import type { ShareCard } from 'kit/share'
+import { siteInfo } from 'kit/site'
+import type { InquiryQuestion } from '#api/questions'
+import { picturesOf } from '#components/annex/files'
+import { questionLink } from '#links'
+
+/** How a question looks where it is shared. Of a private one the card tells nothing. */
+export function questionCard({ id, isPublic, title, content, annex }: InquiryQuestion): ShareCard {
+  const link = isInHost() ? questionLink(id) : location.href
+  const logo = siteInfo.value.logo ?? ''
+  if (!isPublic) return { title: '问政', desc: '', link, imgUrl: logo }
+  return {
+    title: escapeText(title),
+    desc: markupOf(content),
+    link,
+    imgUrl: picturesOf(annex)[0] ?? logo,
+  }
+}

@@ -1,0 +1,59 @@
+import { isInHost } from 'kit/env'
+import { pickFilm, pickPictures, standFor } from 'kit/uploads/phoneFiles'
+import { qv } from '#host'
+
+/** A file that somebody chose: from the phone's own picker it only stands for the real one. */
+export interface Picked {
+  file: File
+  /** As it stands in the file's name. */
+  extension: string
+  /** Bytes. */
+  size: number
+}
+
+const ofBrowser = (file: File): Picked => ({
+  file,
+  extension: file.name.split('.').pop()!,
+  size: file.size,
+})
+
+/** Opens the browser's own picker, within a tap. Who leaves it is never heard of again. */
+const pickInBrowser = (accept: string, multiple: boolean) =>
+  new Promise<Picked[]>((done) => {
+    const field = Object.assign(document.createElement('input'), { type: 'file', accept, multiple })
+    field.hidden = true // old iPhones only know fields that stand in the page
+    field.onchange = () => {
+      done(Array.from(field.files ?? [], ofBrowser))
+      field.remove()
+    }
+    document.body.append(field)
+    field.click()
+  })
+
+export async function pickImages(count: number): Promise<Picked[]> {
+  if (!isInHost()) return (await pickInBrowser('image/*', count > 1)).slice(0, count)
+  const chosen = await pickPictures(qv, count)
+  return chosen.map(({ path, fileType, size = 0, thumbBase64Data }) => ({
+    file: standFor(path, thumbBase64Data),
+    ...{ extension: fileType, size },
+  }))
+}
+
+/** Stands for a cover that the server cuts out of the film. */
+const CUT = 'cut'
+
+/** A film and its cover; none when somebody leaves the picker. */
+export async function pickVideo(): Promise<(Picked & { cover: File }) | undefined> {
+  if (!isInHost()) {
+    const [film] = await pickInBrowser('video/*', false)
+    return film && { ...film, cover: standFor(CUT) }
+  }
+  const film = await pickFilm(qv)
+  return (
+    film && {
+      file: standFor(film.path),
+      cover: standFor(film.cover),
+      ...{ extension: film.fileType, size: film.size },
+    }
+  )
+}

@@ -1,0 +1,12 @@
+import { openConsoleOnFlag } from 'kit/boot'
+import { launch } from 'kit/launch'
+import { loadRoute } from 'kit/pages/loadRoute'
+import { askAhead } from '#ahead'
+import { qv } from '#host'
+import { HOME, pages } from '#routes'
+
+launch(qv)
+qv.interactivePopDisabled({ disabled: true }) // a swipe back would close all pages of the window
+loadRoute(pages, HOME)
+askAhead()
+openConsoleOnFlag('debug').then(() => import('#view'))

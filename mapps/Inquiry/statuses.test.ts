@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { getAdviceStatus, getStatusTxt } from '#statuses'
+
+test.each([
+  [[0, 1, 1], '审核中'],
+  [[2, 1, 1], '已驳回'],
+  [[1, 4, 1], '待受理'],
+  [[1, 3, 3], '已回复'],
+  [[1, 3, 0], '已跟进'],
+  [[1, 5, 1], ''],
+])('a question with the codes %j is "%s"', ([reviewStatus, acceptStatus, replyStatus], text) => {
+  expect(getStatusTxt({ reviewStatus, acceptStatus, replyStatus })).toBe(text)
+})
+
+test.each([
+  [[0, 1, 1, 1], '审核中'],
+  [[2, 1, 1, 1], '审核驳回'],
+  [[1, 2, 1, 1], '待受理'],
+  [[1, 1, 1, 1], '已采纳'],
+  [[1, 1, 0, 3], '已反馈'],
+  [[1, 1, 0, 0], '受理中'],
+])(
+  'an advice with the codes %j is "%s"',
+  ([reviewStatus, acceptStatus, adoptStatus, replyStatus], text) => {
+    expect(getAdviceStatus({ reviewStatus, acceptStatus, adoptStatus, replyStatus }).text).toBe(
+      text,
+    )
+  },
+)
