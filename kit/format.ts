@@ -4,7 +4,7 @@ export type Time = string | number | Date | { valueOf(): number } | null | undef
 const WRITTEN = /^(\d{4})[-/]?(\d\d?)[-/]?(\d\d?)(?:[T ]+(\d\d?):(\d\d)(?::(\d\d))?)?(?:\.\d+)?$/
 
 /** Not every web view reads what our servers write, and a date alone would be one in London. */
-function dateOf(time: Time) {
+export function dateOf(time: Time) {
   const [, ...fields] = (typeof time === 'string' && WRITTEN.exec(time)) || []
   if (!fields.length) return new Date((time ?? NaN) as number)
   const [year, month, day, hour, minute, second] = fields.map((field = '0') => Number(field))

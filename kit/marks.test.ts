@@ -19,6 +19,7 @@ test.each([
   ],
   ['<b style="position:fixed">b</b><img src="a.png" onerror="run()">', '<b>b</b>'],
   ['a<script>run()</script><style>p{}</style>', 'a'],
+  ['<p><b>a</b></p><p>b<br>c</p>', '<b>a</b> b c'],
 ])('the line %s shows as %s', (html, expected) => expect(shown(drawLine(html))).toBe(expected))
 
 test.each([

@@ -10,6 +10,9 @@ const IN_A_POST = [...IN_A_LINE, ...'p div br ul ol li blockquote a'.split(' ')]
 
 const UNSEEN = /^(script|style|template|title|noscript)$/
 
+/** What stands apart from what follows it, and does so in a line by a space. */
+const BLOCK = /^(p|div|br|li|h\d)$/
+
 const parse = (html: string) => new DOMParser().parseFromString(html, 'text/html').body
 
 /** Links lead to the web alone, in a window of their own. */
@@ -22,7 +25,9 @@ const draw = (within: Node, allowed: string[]): VNodeArrayChildren =>
     if (node instanceof Text) return node.data
     if (!(node instanceof HTMLElement) || UNSEEN.test(node.localName)) return []
     const inner = draw(node, allowed)
-    if (!allowed.includes(node.localName)) return inner
+    if (!allowed.includes(node.localName)) {
+      return BLOCK.test(node.localName) && node.nextSibling ? [...inner, ' '] : inner
+    }
     if (node.localName === 'a') return h('a', linkOf(node.getAttribute('href') ?? ''), inner)
     // Search services colour the words that were found.
     const color = node.style.color || node.getAttribute('color')
@@ -40,6 +45,9 @@ export const drawChat = (html: string) => (hasMarks(html) ? draw(parse(html), IN
 
 /** The words of a line, for where no markup can stand. */
 export const wordsOf = (html: string) => (hasMarks(html) ? draw(parse(html), []).join('') : html)
+
+/** Plain text as markup, for who takes nothing else: characters of markup stand as they were typed. */
+export const escapeText = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
 const TAG = new RegExp(`<(?!/?(${IN_A_POST.join('|')})\\b)`, 'gi')
 

@@ -18,11 +18,11 @@ export type Opener = (path: string, query?: Query) => unknown
 /** Opens a page of this app over the one that is shown. */
 export const openPage: Opener = (path, query) => navigateTo(routeOf(path, query))
 
-/** Opens pages of an app in windows of their own, where the phone has windows. */
+/** Opens pages of an app in windows of their own, where the phone has windows. `flags` are the windows'. */
 export const windowsOf =
-  (app: string): Opener =>
+  (app: string, flags?: Query): Opener =>
   (path, query) => {
-    if (isInHost()) operations.openWindow({ url: moduleWindow(app, path, query) })
+    if (isInHost()) operations.openWindow({ url: moduleWindow(app, path, query, flags) })
     else openPage(path, query)
   }
 

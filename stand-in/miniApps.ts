@@ -27,7 +27,11 @@ export const miniApps: Record<string, MiniApp> = {
     color: '#3b74b8',
     web: { path: '/h5/inquiry/index.html', about: '向部门提问，看官方答复' },
   },
-  Dizuzavurere: { name: '文明实践', color: '#c8506a' },
+  Dizuzavurere: {
+    name: '文明实践',
+    color: '#c8506a',
+    web: { path: '/h5/Dizuzavurere/index.html', about: '志愿活动、队伍和身边的阵地' },
+  },
   decoration_h5: { name: '专题', color: '#7c6bb0' },
   zorUserCenter: { name: '我的', color: '#4a7a8c' },
   BROADCAST: {

@@ -25,14 +25,19 @@ export function useLeaving(
   /** Stands before the way back while there is something to lose. */
   const isGuarded = ref(false)
   closeOnBack(isGuarded)
-  watch(isUnsaved, (is) => (isGuarded.value = is))
+  watch(isUnsaved, guard)
+
+  /** A question that has just been answered first takes a step back of its own. */
+  async function guard() {
+    await settle()
+    isGuarded.value = isUnsaved()
+  }
 
   async function ask() {
     const isSure = await confirm(message, { title, yes, no })
     if (!scope.active) return
     if (isSure) return leave()
-    await settle() // the question takes a step back of its own
-    isGuarded.value = isUnsaved()
+    await guard()
   }
   // The question takes the guard's place in the window's history at once.
   watch(isGuarded, (is) => is || !isUnsaved() || ask(), { flush: 'sync' })

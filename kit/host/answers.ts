@@ -102,6 +102,7 @@ export interface CloudInfo {
 interface CustomAnswers {
   appCache: { value: string }
   appStoreChecking: { isChecking: boolean }
+  getApiPublicUnParams: Record<string, unknown>
   getCloudInfo: CloudInfo
   getPlaybackProgress: Record<string, number>
   getSubscribeState: { isSubscribe: number }

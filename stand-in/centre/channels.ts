@@ -33,6 +33,6 @@ export default {
   'GET /json/channel/:alias/list.json'({ site, params }) {
     const list = rowsOf(site!, params.alias!)
     const { published = PUBLISHED } = shelfOf(site!, params.alias!) ?? {}
-    return list?.length ? { list: list.slice(0, published) } : undefined
+    return list?.length ? { list: list.slice(0, published), total: list.length } : undefined
   },
 } satisfies Family

@@ -1,6 +1,7 @@
-import { asked, praiserOf, signedWith } from '../asked.ts'
+import { asked, needs, praiserOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family, type Handler } from '../centre.ts'
 import type { Edition } from '../editions.ts'
+import { settings } from '../settings.ts'
 import { signed } from '../signature.ts'
 import { webPage } from '../webPage.ts'
 import { archiveOf, findArticle } from './records/archive.ts'
@@ -92,15 +93,16 @@ const SLIDES = 5
 
 /** The channels that publish one; those of the community only publish for that. */
 const WITH_SLIDES =
-  'toutiao wenlv tiyu xiangcun topic_channel cyq_paipai lvyou LY_cclb LY_hxlb LY_glyj LY_cw sbgc'.split(
+  'toutiao wenlv tiyu xiangcun topic_channel cyq_paipai lvyou LY_cclb LY_hxlb LY_glyj LY_cw sbgc wm_yaowen'.split(
     ' ',
   )
 
 /** The latest contents with a large picture. Channels without a carousel publish an empty one. */
 function showCarousel({ site, params }: Call) {
-  const rows = site && rowsOf(site, params.alias!)
+  const alias = params.alias === 'wenmingshijian' ? 'wm_yaowen' : params.alias!
+  const rows = site && rowsOf(site, alias)
   if (!rows) return
-  const isShown = WITH_SLIDES.includes(params.alias!)
+  const isShown = WITH_SLIDES.includes(alias)
   const shown = rows.filter(({ isTop, data }) => !isTop && data.mListpattern === 10)
   return {
     list: (isShown ? shown.slice(0, SLIDES) : []).map(({ data, ...row }, at) => ({
@@ -109,6 +111,12 @@ function showCarousel({ site, params }: Call) {
     })),
   }
 }
+
+const listContents = needs(`channelId ${PAGE}`, paged(rowsOfChannel))
+
+/** In a browser the civilisation practice has a signature that never changes. */
+const isOfPractice = ({ query }: Call) =>
+  query.signature === settings.VITE_PRACTICE_CONTENT_SIGNATURE
 
 const CONTENT = '/contentapi/api/content'
 const CARD = '/contentapi/api/styleCard'
@@ -130,7 +138,8 @@ export default {
   'GET static/special/journey.html': () =>
     webPage('春运回家路', '一列火车，一张车票，一扇亮着灯的窗。互动长卷，向下滑动。'),
 
-  [`GET ${CONTENT}/getContentList`]: signedWith(`channelId ${PAGE}`, paged(rowsOfChannel)),
+  [`GET ${CONTENT}/getContentList`]: (call) =>
+    (isOfPractice(call) ? listContents : signed(listContents))(call),
   [`GET ${CONTENT}/getContentDetail`]: signedWith('id contentType', showDetail),
   [`GET ${CARD}/getStyleCardContentList`]: showCard,
   [`GET ${CARD}/getTopicInfo`]: showCard,

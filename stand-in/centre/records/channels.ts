@@ -78,8 +78,43 @@ const INQUIRY: Record<string, Shelf> = {
   wenlianjb: { name: '曝光台', children: ['shipin'], count: 6 },
 }
 
+/** Where the civilisation practice finds what a channel publishes. */
+const published = (alias: string) => ({
+  jsonPath: `/subDomain/json/practice/${alias}/list.json`,
+  carouselJsonPath: `/subDomain/json/carousel/${alias}.carouseljson`,
+})
+
+/** The news of the civilisation practice: a channel that ends with its list, and one that goes on. */
+const PRACTICE: Record<string, Shelf> = {
+  wenmingshijian: {
+    ...{ name: '文明实践', children: ['wm_yaowen', 'wm_dongtai', 'wm_ditu'] },
+    looks: {
+      ...published('wm_yaowen'),
+      styleCardJsonPath: '/subDomain/json/practice/headlines.json',
+    },
+  },
+  wm_yaowen: {
+    ...{ name: '要闻', children: ['minsheng', 'xiangcun'], count: 120, published: 50 },
+    looks: published('wm_yaowen'),
+  },
+  wm_dongtai: {
+    ...{ name: '实践动态', children: ['jiaoyu', 'jiankang'], count: 49, published: 49 },
+    looks: { jsonPath: published('wm_dongtai').jsonPath },
+  },
+  wm_ditu: {
+    name: '实践地图',
+    looks: { channelType: 5, linkUrl: 'https://www.velmor.example/practice/index.html' },
+  },
+  lh: {
+    ...{ name: '文明头条', children: ['wenlv', 'markup'], count: 130, published: 50 },
+    looks: published('lh'),
+  },
+  wenmingpai: { name: '文明拍', children: ['tuji', 'markup'], count: 64 },
+}
+
 /** The channels that every edition has. */
 const COMMON: Record<string, Shelf> = {
+  ...PRACTICE,
   ...COMMUNITY,
   ...INQUIRY,
   shizheng: { name: '时政', theme: affairs },

@@ -6,6 +6,7 @@ import files from './files'
 import live from './live'
 import newspaper from './newspaper'
 import points from './points'
+import practice from './practice'
 import radio from './radio'
 import room from './room'
 import search from './search'
@@ -31,6 +32,7 @@ export const methods: Methods = {
   ...live,
   ...newspaper,
   ...points,
+  ...practice,
   ...radio,
   ...room,
   ...search,

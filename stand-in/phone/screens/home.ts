@@ -120,6 +120,12 @@ const INQUIRY: Entrance[] = [
   },
 ]
 
+/** Pages of the civilisation practice to which none of its own pages leads. */
+const PRACTICE: Entrance[] = [
+  { name: '实践消息', sign: 'chat', color: '#7c6bb0', page: 'msg-list' },
+  { name: '实践旧首页', sign: 'heart', color: '#a3763c', page: 'home1' },
+]
+
 async function askQuestion() {
   const answer = await fetch(`${edition().subDomain}/native/question`)
   return `id=${(await answer.json()).id}`
@@ -131,7 +137,8 @@ async function enter(entrance: Entrance, app: string) {
   const ownPage = own[edition().host]
   const hasBar = isChannel && !ownPage
   const given = [query, !hasBar && 'hideTopView=1&showstatusbar=0'].filter(Boolean).join('&')
-  const route = `#/pages/${ownPage ?? page}${given && `?${given}`}`
+  const folder = app === 'Dizuzavurere' ? '' : 'pages/'
+  const route = `#/${folder}${ownPage ?? page}${given && `?${given}`}`
   void openAddress(`MediaConvergenceVelmor-${app}${route}`)
 }
 
@@ -187,5 +194,6 @@ export function home() {
     make('nav', {}, ...entrances(PROGRAMMES)),
     make('nav', {}, ...entrances(LIVES)),
     make('nav', {}, ...(apps.includes('Inquiry') ? entrances(INQUIRY, 'Inquiry') : [])),
+    make('nav', {}, ...(apps.includes('Dizuzavurere') ? entrances(PRACTICE, 'Dizuzavurere') : [])),
   )
 }

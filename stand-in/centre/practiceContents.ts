@@ -1,0 +1,114 @@
+import { readerOf } from '../asked.ts'
+import { Refusal, type Call, type Family } from '../centre.ts'
+import type { Edition } from '../editions.ts'
+import { signed } from '../signature.ts'
+import { channelOf, shelfOf } from './records/channels.ts'
+import { byTime, isFound, pageOf } from './records/common.ts'
+import { rowsOf, type Row } from './records/lists.ts'
+import { approved } from './records/practice/activities.ts'
+import { done, paged, practised } from './records/practice/answers.ts'
+import { isIn } from './records/practice/areas.ts'
+import {
+  bases,
+  plans,
+  showFor,
+  shows,
+  stations,
+  wishes,
+  type Show,
+} from './records/practice/contents.ts'
+import { isNamed, teams, volunteers } from './records/practice/people.ts'
+
+const NEEDS = 'lesseeId cLesseeId userId'
+
+const listShows = (all: Show[]) =>
+  paged(NEEDS, (call) =>
+    all
+      .filter(({ lesseeId }) => isIn(call.query.cLesseeId, lesseeId))
+      .filter(({ title }) => isNamed(title, call.query.keyword))
+      .map((show) => showFor(readerOf(call), show)),
+  )
+
+const listOwnShows = paged(NEEDS, (call) => {
+  const ids = String(call.query.objIds ?? '').split(',')
+  return shows
+    .filter(({ objId }) => ids.includes(objId))
+    .map((show) => showFor(readerOf(call), show))
+})
+
+/** Counts what an area has. */
+function count({ query }: Call) {
+  const within = ({ lesseeId }: { lesseeId: string }) => isIn(query.cLesseeId, lesseeId)
+  const ofLevel = (level: number) =>
+    stations.filter((station) => within(station) && station.level === level).length
+  return {
+    ...done,
+    ...{
+      volunteerNum: volunteers.filter(within).length * 73,
+      volGroupNum: teams.filter(within).length,
+    },
+    ...{ activityNum: approved().filter(within).length, orgNum: stations.filter(within).length },
+    ...{ placeNum: ofLevel(2), stationNum: ofLevel(3), pointNum: ofLevel(4) },
+    wishNum: wishes.filter((wish) => within(wish) && wish.claimState > 1).length,
+  }
+}
+
+/** On the web an article has a page of its own. */
+const withAddress = ({ host }: Edition, row: Row): Row => ({
+  ...row,
+  data: { url: `https://${host}.velmor.example/special/${row.id}.html`, ...row.data },
+})
+
+/** The contents of a channel; those of its children for one that only gathers them. */
+function contentsOf(site: Edition, alias: string): Row[] {
+  const own = rowsOf(site, alias) ?? []
+  const children = shelfOf(site, alias)?.children ?? []
+  const rows = own.length ? own : children.flatMap((child) => rowsOf(site, child) ?? [])
+  const unique = new Map(rows.map((row) => [row.id, withAddress(site, row)]))
+  return byTime([...unique.values()], ({ data }) => data.publishTime)
+}
+
+const search = signed(({ site, query }) => {
+  const alias = String(query.channelCode)
+  if (!channelOf(site!, alias)) return new Refusal('频道不存在')
+  const rows = contentsOf(site!, alias).filter(({ data }) => isFound(data.title, query.keyword))
+  return { status: '200', ...pageOf(rows, query) }
+})
+
+/** What the civilisation practice shows: reports, wishes, places, and its news. */
+export default {
+  'GET practice/cpcapi/show/getShowList': listShows(shows),
+  'GET practice/cpcapi/show/search': listShows(shows),
+  'GET practice/cpcapi/show/getMyShowList': listOwnShows,
+  'GET practice/cpcapi/activity/plan/getPlanList': listShows(plans),
+
+  'GET practice/cpcapi/wish/search': paged('cLesseeId keyword userId', ({ query }) =>
+    wishes
+      .filter(({ lesseeId }) => isIn(query.cLesseeId, lesseeId))
+      .filter(({ title }) => isNamed(title, query.keyword)),
+  ),
+
+  'GET practice/cpcapi/org/getLesseeOrgStatistic': practised('cLesseeId', count),
+  'GET practice/cpcapi/org/getOrgListByLevel': paged('cLesseeId level', ({ query }) =>
+    stations
+      .filter(
+        ({ lesseeId, level }) => isIn(query.cLesseeId, lesseeId) && level === Number(query.level),
+      )
+      .filter(({ name }) => isNamed(name, query.keyword)),
+  ),
+  'GET practice/cpcapi/base/getCenterBaseList': paged('cLesseeId userId', ({ query }) =>
+    bases
+      .filter(({ lesseeId }) => isIn(query.cLesseeId, lesseeId))
+      .filter(({ name }) => isNamed(name, query.keyword)),
+  ),
+
+  'GET /json/practice/:alias/list.json'({ site, params }) {
+    const { published = 40 } = shelfOf(site!, params.alias!) ?? {}
+    return { list: contentsOf(site!, params.alias!).slice(0, published) }
+  },
+  'GET /json/practice/headlines.json': ({ site }) => ({
+    list: [{ data: { channelCode: 'lh', list: contentsOf(site!, 'lh').slice(0, 5) } }],
+  }),
+  'GET /contentapi/api/content/getContentListByCode': search,
+  'GET /contentapi/api/content/getChannelAllContents': search,
+} satisfies Family

@@ -1,0 +1,43 @@
+import { asked, needs } from '../../../asked.ts'
+import { Refusal, type Call, type Handler } from '../../../centre.ts'
+import { editionOf } from '../../../editions.ts'
+import { signatureOf } from '../../../signature.ts'
+import { pageOf } from '../common.ts'
+
+export const done = { status: '200', msg: 'success' }
+
+/** What the platform won't do, though the call is a right one. */
+export const sorry = (msg: string) => ({ status: '500', msg })
+
+/** A page of a list. Most say by `pages` whether they go on, some by `hasNext` alone. */
+export function listed<Row>(rows: Row[], call: Call) {
+  const { list, total, pages, pageNum } = pageOf(rows, asked(call))
+  return { ...done, list, total, pageNum, pages, hasNext: pageNum < pages }
+}
+
+/** What every call names, and the host app adds. */
+const PUBLIC = ['currentTimeMillis', 'appId', 'siteId', 'versionName', 'platform']
+
+/** Pages in a browser come from a media centre's server and sign nothing. */
+const isFromWeb = ({ headers }: Call) => /^http:\/\/[\w-]+\.localhost/.test(headers.origin ?? '')
+
+function faultOf(call: Call) {
+  const fields = asked(call)
+  const edition = editionOf(fields.siteId)
+  if (!edition) return '站点不存在'
+  if (!('signature' in fields)) return isFromWeb(call) ? undefined : '缺少签名'
+  if (signatureOf(fields, edition.clientSign) !== fields.signature) return '签名错误'
+}
+
+/** Answers a call of the practice's pages that has all the named fields, be they empty. */
+export const practised = (names: string, handler: Handler) =>
+  needs([...PUBLIC, ...names.split(' ').filter(Boolean)].join(' '), (call) => {
+    const fault = faultOf(call)
+    return fault ? new Refusal(fault) : handler(call)
+  })
+
+export const PAGE = 'pageNum pageSize'
+
+/** An answer that is a list, page by page. */
+export const paged = (names: string, find: (call: Call) => object[]) =>
+  practised(`${PAGE} ${names}`, (call) => listed(find(call), call))
