@@ -30,13 +30,13 @@ const scroll = (app: Page | Frame, way?: number) =>
   }, way)
 
 test('the posts stand though one of their sources keeps silent, with the cards of the others', async () => {
-  stage.centre.trouble([{ path: 'broadcast.json', kind: 'silent' }])
+  stage.centre.trouble([{ path: 'jzh.json', kind: 'silent' }])
   const app = await stage.web('circle/index.html')
   await app.locator('.post-card').first().waitFor()
   await app.getByText('热议话题').waitFor()
   await expect.poll(() => scroll(app, 1200)).toBe(1200)
-  await app.getByText('记者发现').first().waitFor()
-  expect(await app.getByText('节目推荐').count()).toBe(0)
+  await app.getByText('节目推荐').first().waitFor()
+  expect(await app.getByText('记者发现').count()).toBe(0)
 })
 
 test('each tab is found again where it was left, without a request', async () => {

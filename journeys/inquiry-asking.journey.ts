@@ -121,6 +121,24 @@ test('in a browser, back asks before it drops a question, which the notice leave
   await page.getByText('市教育局').waitFor()
 })
 
+test('in a browser, unfit pictures are left out, and nobody is asked to leave', async () => {
+  const page = await stage.web('inquiry/index.html#/pages/publishQa/publishQa')
+  const picker = page.waitForEvent('filechooser')
+  await page.getByText('选择图片').click()
+  const files = ['a.png', 'b.gif'].map((name) => ({
+    name,
+    mimeType: 'image/png',
+    buffer: Buffer.from('picture'),
+  }))
+  await (await picker).setFiles(files)
+  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByLabel('查看图片').click({ trial: true })
+  expect(await page.getByLabel('查看图片').count()).toBe(1)
+  await page.goBack()
+  await page.getByRole('button', { name: '继续编辑' }).click()
+  await page.getByLabel('查看图片').click({ trial: true })
+})
+
 test('a ranking that cannot be had is asked for again, and never stands under another period', async () => {
   const { app } = await stage.inPhone('Inquiry', '/pages/replyStatistics/replyStatistics?idx=2')
   await app.getByRole('cell', { name: '市教育局' }).waitFor()

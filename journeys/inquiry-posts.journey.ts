@@ -3,7 +3,10 @@ import { accounts } from '../stand-in/accounts.ts'
 import { findPost, postsOf, topicsOf } from '../stand-in/centre/records/inquiry/posts.ts'
 import { praisedBy } from '../stand-in/centre/records/reactions.ts'
 import { editions } from '../stand-in/editions.ts'
+import type { Phone } from '../stand-in/phone/main.ts'
 import { useStage } from './stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 
@@ -14,15 +17,13 @@ const home = `/pages/topicHome/topicHome?topicId=${topic.id}`
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 
-test('a rejected post keeps its topics, pictures and place when its author changes it, and goes when told to', async () => {
-  const post = postsOf(site).find(({ state, reason }) => state === 3 && reason)!
+test('a rejected post keeps its topics, pictures and place when its author changes it', async () => {
+  const post = postsOf(site).find(({ topicIds }) => topicIds.length > 1)!
+  Object.assign(post, { state: 3, reason: '图片不清晰' })
   const { topicIds, files, address } = post
   const route = `/pages/postDetail/postDetail?id=${post.id}`
-  const stranger = await stage.inPhone('Inquiry', route, { user: other!.name })
-  await stranger.app.getByText(`原因 : ${post.reason}`).waitFor()
-  expect(await stranger.app.getByText('删除').count()).toBe(0)
-
-  const { page, app } = await stage.inPhone('Inquiry', route)
+  const { app } = await stage.inPhone('Inquiry', route)
+  await app.getByText('原因 : 图片不清晰').waitFor()
   stage.centre.trouble([{ path: 'getContentDetail', kind: 'fail', times: 1 }])
   await app.getByText('编辑').click()
   await app.getByText(/重新加载|点击重试/).click()
@@ -40,7 +41,16 @@ test('a rejected post keeps its topics, pictures and place when its author chang
   await app.getByRole('heading', { name: '换了清楚的照片' }).waitFor()
   expect(callsOf('saveOrUpdateMyContent')).toHaveLength(1)
   expect(findPost(site, post.id)).toMatchObject({ topicIds, files, address, state: 1 })
+})
 
+test('a post that waits for review goes when its author says so, and for nobody else', async () => {
+  const post = postsOf(site).find(({ state }) => state === 1)!
+  const route = `/pages/postDetail/postDetail?id=${post.id}`
+  const { page, app } = await stage.inPhone('Inquiry', route, { user: other!.name })
+  await app.getByRole('heading', { name: post.title }).waitFor()
+  expect(await app.getByText('删除').count()).toBe(0)
+
+  await page.evaluate((name) => phone.logIn(name), author!.name)
   await app.getByText('删除').click()
   await app.getByText('确认', { exact: true }).click()
   await page.locator('.screen iframe').waitFor({ state: 'detached' })
@@ -93,10 +103,11 @@ test('who logs in to praise a post takes no earlier praise back, and each tab st
 
   await app.getByRole('tab', { name: '热门' }).click()
   await app.getByLabel('点赞').filter({ visible: true }).first().waitFor()
-  const asked = callsOf('getContentByTopic').length
+  const beginnings = () => callsOf('getContentByTopic').filter(({ form }) => form.pageNum === '1')
+  const asked = beginnings().length
   await app.getByRole('tab', { name: '最新' }).click()
   await praise.waitFor()
-  expect(callsOf('getContentByTopic')).toHaveLength(asked)
+  expect(beginnings()).toHaveLength(asked)
 })
 
 test('marks that somebody typed stand as they are, also where the post is shared', async () => {

@@ -1,11 +1,6 @@
 import { accounts } from '../stand-in/accounts.ts'
 import { contentsOf } from '../stand-in/centre/records/archive.ts'
 import { cardsOf } from '../stand-in/centre/records/cards.ts'
-import { activitiesOf } from '../stand-in/centre/records/city/activities.ts'
-import { circlesOf } from '../stand-in/centre/records/city/circles.ts'
-import { postsOf as cityPostsOf } from '../stand-in/centre/records/city/posts.ts'
-import { questionsOf as cityQuestionsOf } from '../stand-in/centre/records/city/questions.ts'
-import { topicsOf as cityTopicsOf } from '../stand-in/centre/records/city/topics.ts'
 import { idOf } from '../stand-in/centre/records/common.ts'
 import { firstCommentsOn } from '../stand-in/centre/records/comments.ts'
 import { feedbackOf } from '../stand-in/centre/records/feedback.ts'
@@ -15,31 +10,19 @@ import { mediaContentsOf } from '../stand-in/centre/records/mediaContents.ts'
 import { papersOf, today } from '../stand-in/centre/records/papers.ts'
 import { themesOf } from '../stand-in/centre/records/themes.ts'
 import { publishedTopic } from '../stand-in/centre/records/topics.ts'
-import { editions } from '../stand-in/editions.ts'
 import { playedHere, settings } from '../stand-in/settings.ts'
+import { community } from './routes/community.ts'
+import { inquiry } from './routes/inquiry.ts'
+import { practice } from './routes/practice.ts'
+import { BELOW_CLOCK, siteOf, UNDER_CLOCK, type Route } from './routes/route.ts'
 
-/** A page of a mini-app, where it shows most. */
-export interface Route {
-  path: string
-  /** As those write it who open the page. */
-  query?: Record<string, string | number>
-  /** An edition that has the page, by its name at the media centre; `medran` when absent. */
-  site?: string
-  /** `phone` when absent. The phone has pages of its own for much that a browser shows. */
-  within?: 'phone' | 'browser' | 'weChat'
-}
+export type { Route }
 
 const READER = '林晓雨'
 
 const MARKET =
   settings.VITE_O2O_PAGES_VANDEMIR +
   '/statics/cloud-application-o2o-user-h5/pages/customization/vandemir/home/home'
-
-/** The page draws the title bar; the phone's clock stands above it, or upon it. */
-const BELOW_CLOCK = { hideTopView: 1, showstatusbar: 1 }
-const UNDER_CLOCK = { hideTopView: 1, showstatusbar: 0 }
-
-const siteOf = (host: string) => editions.find((site) => site.host === host)!
 
 function articles(): Route[] {
   const site = siteOf('medran')
@@ -208,48 +191,6 @@ function services(): Route[] {
   ]
 }
 
-/** The community, in its current edition. */
-function community(): Route[] {
-  const site = siteOf('medran')
-  const postOf = (title: string) => ({
-    id: cityPostsOf(site).find((post) => post.title.includes(title))!.id,
-  })
-  const [activity] = activitiesOf(site)
-  const person = accounts[1]!
-  const all: Route[] = [
-    { path: '/pages/index/cloud' },
-    { path: '/pages/index/index' },
-    { path: '/pages/index/iskard' },
-    { path: '/pages/circle/circle' },
-    { path: '/pages/circleHome/circleHome', query: { id: circlesOf(site)[1]!.id } },
-    { path: '/pages/circleList/circleList' },
-    { path: '/pages/topicRank/topicRank' },
-    { path: '/pages/topicHome/topicHome', query: { topicId: cityTopicsOf(site)[0]!.id } },
-    { path: '/pages/discussSquare/discussSquare' },
-    { path: '/pages/discussDetail/discussDetail', query: { id: cityQuestionsOf(site)[0]!.id } },
-    ...['周末去茶山', '新店开业', '孩子第一次上台'].map((title) => ({
-      path: '/pages/postDetail/postDetail',
-      query: postOf(title),
-    })),
-    { path: '/pages/video-page/video-page', query: postOf('湖面起雾') },
-    { path: '/pages/publish/publish' },
-    {
-      path: '/pages/publish/activePublish',
-      query: { activeId: activity!.id, activeName: activity!.title },
-    },
-    { path: '/pages/activeList/activeList' },
-    { path: '/pages/activeList/detail', query: { id: activity!.id } },
-    { path: '/pages/personalCenter/personalCenter' },
-    { path: '/pages/personalCenter/personalCenter', query: { id: person.id } },
-    ...[0, 1, 2].map((idx) => ({ path: '/pages/personalCenter/subscribe', query: { idx } })),
-    { path: '/pages/personalCenter/fans' },
-    { path: '/pages/personalCenter/editIntro' },
-    { path: '/pages/editPersonalInfo/editPersonalInfo' },
-    { path: '/pages/search/search' },
-  ]
-  return all.map(({ query, ...route }) => ({ ...route, query: { ...query, ...UNDER_CLOCK } }))
-}
-
 const inBrowser = (route: Route): Route => ({ within: 'browser', ...route })
 
 /** Every page of each mini-app. */
@@ -263,11 +204,13 @@ export const routes: Record<string, () => Route[]> = {
     },
   ],
   Circle: community,
+  Dizuzavurere: practice,
   GLJF: () => [
     { path: '/pages/integral/my' },
     { path: '/pages/integral/detail' },
     { path: '/pages/integral/chart' },
   ],
+  Inquiry: inquiry,
   LIVE: () => [
     // What lies and stands, before, during and after, in all looks.
     ...[4043, 4001, 4003, 4005, 4006, 4007, 4008, 4009, 4013, 4014, 4016].map((liveId) => ({

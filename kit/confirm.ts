@@ -3,6 +3,7 @@ import 'vant/es/button/index.css'
 import 'vant/es/dialog/index.css'
 import 'vant/es/loading/index.css'
 import { closeDialog, showConfirmDialog } from 'vant'
+import { watch } from 'vue'
 import { currentStep, openOverlay } from './pages/way'
 
 interface Question {
@@ -12,6 +13,8 @@ interface Question {
   no?: string
   /** What a yes sets going; the dialog stays for another answer when this gives `false`. */
   work?: () => Promise<boolean>
+  /** Whether it still is a question to ask, such as for the same reader: otherwise it closes by itself. */
+  holds?: () => boolean
 }
 
 /**
@@ -20,11 +23,12 @@ interface Question {
  */
 export const confirm = (
   message: string,
-  { title = '提示', yes = '确认', no = '取消', work }: Question = {},
+  { title = '提示', yes = '确认', no = '取消', work, holds = () => true }: Question = {},
 ) =>
   new Promise<boolean>((answer) => {
     const settle = (isAgreed: boolean) => () => {
       window.removeEventListener('popstate', follow)
+      unwatch()
       closed()
       answer(isAgreed)
     }
@@ -33,6 +37,7 @@ export const confirm = (
       settle(false)()
     }
     const closed = openOverlay(giveUp)
+    const unwatch = watch(holds, (is) => is || giveUp())
     const { position } = currentStep()
     const follow = () => currentStep().position === position || giveUp()
     window.addEventListener('popstate', follow)

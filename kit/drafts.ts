@@ -1,4 +1,5 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
+import { user } from './user'
 
 interface Draft {
   text: string
@@ -16,3 +17,12 @@ export function draftOf(...place: (string | undefined)[]): Draft {
   if (!drafts.has(key)) drafts.set(key, reactive({ text: '', sending: false }))
   return drafts.get(key)!
 }
+
+/** The next reader on this phone doesn't see what the last one typed; who only now logs in keeps it. */
+watch(
+  () => user.value.id,
+  (_, before) => {
+    if (!before) return
+    for (const draft of drafts.values()) Object.assign(draft, { text: '', target: undefined })
+  },
+)

@@ -8,6 +8,7 @@ const firstScreens: Record<string, Place> = {
   BROADCAST: { route: '#/', content: '.channel' },
   Circle: { route: '#/', content: '.post-card' },
   GLJF: { route: '#/', content: '.task-name' },
+  Inquiry: { route: '#/', content: '.questions-item' },
   LIVE: { route: '#/?liveId=4043', content: '.live-picture' },
   QV_Client: { route: '#/pages/home/index', content: '.news-headline' },
   zorSearch: { route: '#/?pageType=0', content: '.hot-news-item' },

@@ -6,7 +6,7 @@ vi.mock('./drawCover', () => ({ drawCover: async () => new File(['cover'], 'cove
 
 const send = vi.fn<SendFile<string>>()
 const file = (name: string) => new File(['content'], name)
-const start = () => effectScope().run(() => useAttachments(send))!
+const start = (options = {}) => effectScope().run(() => useAttachments(send, options))!
 
 /** The server takes everything but the named files. */
 function refuse(...names: string[]) {
@@ -43,6 +43,14 @@ test('after a failure the rest waits for another try, and none is sent twice', a
   retry()
   await vi.waitFor(() => expect(states()).toBe('sent sent sent'))
   expect(sent()).toEqual(['2.png false', '3.png false'])
+})
+
+test('where each counts by itself, one that fails holds no other back', async () => {
+  const { attachments, add } = start({ goesOn: true })
+  refuse('1.png')
+  add(['1.png', '2.png'].map(file))
+  const states = () => attachments.value.map(({ state }) => state).join(' ')
+  await vi.waitFor(() => expect(states()).toBe('failed sent'))
 })
 
 test('removing one that is under way ends it and lets the next go', async () => {

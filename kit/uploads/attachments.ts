@@ -39,15 +39,17 @@ interface Options<Kept> {
   coverFirst?: boolean
   /**
    * Address of what the server keeps. The page has no more than a thumbnail of pictures that the phone
-   * sends, and of covers nothing.
+   * sends, and of covers nothing. Without an address that stays.
    */
-  addressOf?: (kept: Kept) => string
+  addressOf?: (kept: Kept) => string | undefined
+  /** Whether the rest is sent after one has failed, instead of waiting for another try with it. */
+  goesOn?: boolean
 }
 
 /** Sends files one after another, as soon as they are chosen. */
 export function useAttachments<Kept>(
   sendFile: SendFile<Kept>,
-  { coverFirst = false, addressOf }: Options<Kept> = {},
+  { coverFirst = false, addressOf, goesOn = false }: Options<Kept> = {},
 ) {
   const attachments = ref([]) as Ref<Attachment<Kept>[]>
   let busy = false
@@ -69,7 +71,7 @@ export function useAttachments<Kept>(
         () => 'sent',
         () => 'failed',
       )
-      if (one.state === 'failed' && isWanted(one)) change('waiting', 'failed')
+      if (one.state === 'failed' && isWanted(one) && !goesOn) change('waiting', 'failed')
     }
     busy = false
   }
@@ -92,7 +94,8 @@ export function useAttachments<Kept>(
       })
       kept.push(record)
       sent += file.size
-      if (file === shown && placeOf(file) && addressOf) show(one, addressOf(record))
+      const address = file === shown && placeOf(file) && addressOf?.(record)
+      if (address) show(one, address)
     }
     one.kept = kept
   }

@@ -4,12 +4,13 @@ import { Refusal, type Call, type Family } from '../centre.ts'
 import { signatureOf } from '../signature.ts'
 import { webPage } from '../webPage.ts'
 import { idOf } from './records/common.ts'
-import { activities } from './records/practice/activities.ts'
+import { approved } from './records/practice/activities.ts'
 import { done, paged, practised, sorry } from './records/practice/answers.ts'
 import { areas, groups, tree } from './records/practice/areas.ts'
-import { shows, wishes } from './records/practice/contents.ts'
+import { shows } from './records/practice/contents.ts'
 import { identities, messages } from './records/practice/people.ts'
-import { keepFile } from './records/uploads.ts'
+import { keepPicture } from './records/practice/uploads.ts'
+import { wishes } from './records/practice/wishes.ts'
 
 /** What the host app adds to a call, with its signature: only the media centre's secret makes that. */
 function complete({ site, json }: Call) {
@@ -32,7 +33,7 @@ function identify({ query }: Call) {
 
 /** Something that a message of that code can be about. */
 function contentOf(msgCode: string) {
-  if (msgCode.startsWith('active')) return activities[0]!.id
+  if (msgCode.startsWith('active')) return approved()[0]!.id
   if (msgCode.startsWith('show')) return shows[0]!.id
   return msgCode.startsWith('wish') ? wishes[0]!.id : idOf(msgCode)
 }
@@ -50,22 +51,12 @@ function readMessages(call: Call) {
   return done
 }
 
-/** Pictures that were uploaded, by their ids. */
-export const uploaded = new Map<string, string>()
-
-function keep(file: unknown) {
-  const path = keepFile(file)
-  const id = idOf(path)
-  uploaded.set(id, path)
-  return { id, path }
-}
-
 const upload = practised('userId', (call) => {
   const { files, file } = call.form
   const kept = [files ?? file].flat().filter((one) => one instanceof Blob)
   if (!kept.length) return new Refusal('没有文件')
   if (!asked(call).lesseeId) return sorry('缺少所属地区')
-  return file ? { ...done, path: keep(file).path } : { ...done, list: kept.map(keep) }
+  return file ? { ...done, path: keepPicture(file).path } : { ...done, list: kept.map(keepPicture) }
 })
 
 /** The civilisation practice's platform: what all of its pages need. */
@@ -88,6 +79,11 @@ export default {
   'POST practice/cpcapi/order/uploadServiceCover': upload,
   'POST practice/cpcapi/order/uploadSummaryAttach': upload,
 
+  'GET practice/html/Volunteers.html': () =>
+    webPage(
+      '申请志愿者服务协议',
+      '志愿服务出于自愿，不计报酬。请如实填写信息，按时到岗，注意安全。',
+    ),
   'GET www/practice/index.html': () =>
     webPage('新时代文明实践', '身边的活动、阵地和志愿者，都在这里。'),
 } satisfies Family

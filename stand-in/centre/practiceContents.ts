@@ -3,21 +3,24 @@ import { Refusal, type Call, type Family } from '../centre.ts'
 import type { Edition } from '../editions.ts'
 import { signed } from '../signature.ts'
 import { channelOf, shelfOf } from './records/channels.ts'
-import { byTime, isFound, pageOf } from './records/common.ts'
+import { byTime, idOf, isFound, minutesAgo, pageOf } from './records/common.ts'
 import { rowsOf, type Row } from './records/lists.ts'
 import { approved } from './records/practice/activities.ts'
-import { done, paged, practised } from './records/practice/answers.ts'
-import { isIn } from './records/practice/areas.ts'
+import { done, paged, practised, recordOf, sorry, textsOf } from './records/practice/answers.ts'
+import { city, isIn } from './records/practice/areas.ts'
 import {
   bases,
+  organisationsBelow,
   plans,
+  praise,
   showFor,
   shows,
   stations,
-  wishes,
   type Show,
 } from './records/practice/contents.ts'
-import { isNamed, teams, volunteers } from './records/practice/people.ts'
+import { decidesFor, isNamed, teams, volunteers } from './records/practice/people.ts'
+import { picturesOf } from './records/practice/uploads.ts'
+import { wishes } from './records/practice/wishes.ts'
 
 const NEEDS = 'lesseeId cLesseeId userId'
 
@@ -35,6 +38,36 @@ const listOwnShows = paged(NEEDS, (call) => {
     .filter(({ objId }) => ids.includes(objId))
     .map((show) => showFor(readerOf(call), show))
 })
+
+const showOne = (all: Show[]) =>
+  practised('showId planId userId', (call) => {
+    const show = all.find(({ id }) => id === call.query.showId)
+    return show ? recordOf(showFor(readerOf(call), show)) : sorry('内容不存在或已下线')
+  })
+
+/** Only shows say how many praise them now. */
+const praising = (all: Show[], does: boolean) =>
+  practised('showId planId userId lesseeId', (call) => {
+    const show = all.find(({ id }) => id === call.form.showId)
+    if (!show || !readerOf(call)) return new Refusal(show ? '请先登录' : '内容不存在')
+    const praiseCount = praise(show, readerOf(call), does)
+    return all === shows ? { ...done, praiseCount } : done
+  })
+
+/** Whoever speaks for an organisation or a team needs no review. */
+function addShow(call: Call) {
+  const { form } = call
+  const fileList = picturesOf(form.pics)
+  if (!decidesFor(call, form.objId)) return new Refusal('无权以该主体发布')
+  if (!fileList) return new Refusal('图片不存在')
+  const show = {
+    ...textsOf(call, 'title', 'content', 'objId', 'objName', 'lesseeId', 'userPortrait'),
+    ...{ id: idOf(`practice/show/${shows.length}`), createTime: minutesAgo(0), url: '' },
+    ...{ fileList, praisers: new Set<string>() },
+  }
+  shows.unshift(show)
+  return { ...done, id: show.id, msg: '提交成功' }
+}
 
 /** Counts what an area has. */
 function count({ query }: Call) {
@@ -68,6 +101,18 @@ function contentsOf(site: Edition, alias: string): Row[] {
   return byTime([...unique.values()], ({ data }) => data.publishTime)
 }
 
+/** What volunteers share are news, also such that the practice can't show. */
+const TYPES = [1, 2, 11, 7]
+
+const listShared = paged('isParty userId', () =>
+  [...contentsOf(city, 'lh'), ...contentsOf(city, 'shizheng')].map(({ data }, at) => ({
+    ...{ contentId: data.id, contentType: TYPES[at % TYPES.length]!, title: data.title },
+    ...{ createTime: data.publishTime, mCoverImg: data.mCoverImg, mListpattern: at % 5 ? 1 : 4 },
+    volunteerName: at % 3 === 2 ? '' : volunteers[at % 30]!.userName,
+    source: at % 3 === 2 ? data.sourceName : '',
+  })),
+)
+
 const search = signed(({ site, query }) => {
   const alias = String(query.channelCode)
   if (!channelOf(site!, alias)) return new Refusal('频道不存在')
@@ -82,12 +127,23 @@ export default {
   'GET practice/cpcapi/show/getMyShowList': listOwnShows,
   'GET practice/cpcapi/activity/plan/getPlanList': listShows(plans),
 
-  'GET practice/cpcapi/wish/search': paged('cLesseeId keyword userId', ({ query }) =>
-    wishes
-      .filter(({ lesseeId }) => isIn(query.cLesseeId, lesseeId))
-      .filter(({ title }) => isNamed(title, query.keyword)),
+  'GET practice/cpcapi/show/getShowInfo': showOne(shows),
+  'GET practice/cpcapi/activity/plan/getPlanInfo': showOne(plans),
+  'POST practice/cpcapi/show/addShow': practised(
+    'title content userName operatorId objId objName objType lesseeId',
+    addShow,
   ),
+  'POST practice/cpcapi/statistics/show/addPraise': praising(shows, true),
+  'POST practice/cpcapi/statistics/show/delPraise': praising(shows, false),
+  'POST practice/cpcapi/statistics/activityPlan/addPraise': praising(plans, true),
+  'POST practice/cpcapi/statistics/activityPlan/delPraise': praising(plans, false),
 
+  'GET practice/cpcapi/share/queryShareContent': listShared,
+
+  'GET practice/cpcapi/org/getOrgListByPid': practised('userId', ({ query }) => ({
+    ...done,
+    orgList: organisationsBelow(String(query.pid ?? '')),
+  })),
   'GET practice/cpcapi/org/getLesseeOrgStatistic': practised('cLesseeId', count),
   'GET practice/cpcapi/org/getOrgListByLevel': paged('cLesseeId level', ({ query }) =>
     stations

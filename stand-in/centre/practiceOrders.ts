@@ -32,8 +32,8 @@ export default {
       .filter(({ name }) => isNamed(name, query.keyword)),
   ),
   'GET practice/cpcapi/order/queryServiceByVolId': listed('volunteerId', ({ query }) =>
-    services.filter(({ volunteerId, state }) => {
-      return state === APPROVED && volunteerId === query.volunteerId
+    services.filter(({ volunteerId, teamId, state }) => {
+      return state === APPROVED && [volunteerId, teamId].includes(String(query.volunteerId))
     }),
   ),
   'GET practice/cpcapi/order/queryServiceByOrgId': listed('orgId userId', ({ query }) =>

@@ -9,4 +9,4 @@ export function dateOf(time: string) {
 
 /** The official reply, plain text with line breaks. */
 export const replyTextOf = ({ replyList, replyMessage = '' }: InquiryAdvice) =>
-  replyList ? (replyList[0]?.replyContent ?? '') : replyMessage
+  replyList?.[0]?.replyContent ?? replyMessage

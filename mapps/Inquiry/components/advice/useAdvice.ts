@@ -1,22 +1,15 @@
-import { computed, ref } from 'vue'
-import { useLoad } from 'kit/load'
+import { computed } from 'vue'
 import { adviceDetails } from '#api/advice'
-import { recordOf } from '#api/answer'
 import { doAdviceLike } from '#api/comments'
 import { useMark, useMarkedRecords } from '#marks'
+import { useRecord } from '#record'
 
-/**
- * The advice that a page is about, and the reader's like of it. Where the server has none to show,
- * `absence` is what it says of that.
- */
+/** The advice that a page is about, and the reader's like of it. */
 export function useAdvice(id: string) {
-  const absence = ref('')
-  const { data, state, load, reload } = useLoad(async () => {
-    const asked = adviceDetails(id)
-    const [, error] = await asked
-    absence.value = error?.msg || '建言不存在或已删除'
-    return error?.msg ? null : recordOf(asked)
-  })
+  const { data, state, load, reload, absence } = useRecord(
+    () => adviceDetails(id),
+    '建言不存在或已删除',
+  )
 
   /** Another reader may not see it, and likes other things. Until that is known the page stays. */
   const renew = useMarkedRecords(reload, () => data.value)

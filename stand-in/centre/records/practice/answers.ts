@@ -6,6 +6,9 @@ import { pageOf } from '../common.ts'
 
 export const done = { status: '200', msg: 'success' }
 
+/** A record as an answer: its fields stand beside the envelope's, which has the last word on `status`. */
+export const recordOf = (record: object) => ({ ...record, ...done })
+
 /** What the platform won't do, though the call is a right one. */
 export const sorry = (msg: string) => ({ status: '500', msg })
 
@@ -41,3 +44,12 @@ export const PAGE = 'pageNum pageSize'
 /** An answer that is a list, page by page. */
 export const paged = (names: string, find: (call: Call) => object[]) =>
   practised(`${PAGE} ${names}`, (call) => listed(find(call), call))
+
+const REGION =
+  'regionFirst regionFirstCode regionSecond regionSecondCode regionThird regionThirdCode'.split(' ')
+
+/** The texts of a form by their names, and where it places something; what was left out is empty. */
+export function textsOf<Name extends string>({ form }: Call, ...names: Name[]) {
+  const texts = [...names, ...REGION].map((name) => [name, String(form[name] ?? '')])
+  return Object.fromEntries(texts) as Record<Name, string>
+}

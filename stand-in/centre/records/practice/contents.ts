@@ -1,4 +1,3 @@
-import { accounts } from '../../../accounts.ts'
 import { createDice } from '../../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from '../common.ts'
 import { people } from '../people.ts'
@@ -28,7 +27,7 @@ const report = (kind: string) => (_: unknown, at: number) => {
     fileList: Array.from({ length: PICTURES[at % PICTURES.length]! }, (__, nth) => ({
       ...{ id: `${id}-${nth}`, ...size },
       path_s: picture(scene, `${kind}${at}-${nth}`, 800, at % 2 ? 1000 : 600),
-    })),
+    })) as object[],
     createTime: minutesAgo(30 + at * 420),
     url: at % 2 ? `https://www.velmor.example/practice/index.html?show=${id}` : '',
     /** Ids of those who praise it. */
@@ -45,33 +44,12 @@ export const showFor = (userId: string, { praisers, ...show }: Show) => ({
   ...{ praiseNum: praisers.size, isPraise: praisers.has(userId) ? 1 : 0 },
 })
 
-const WISHES: [title: string, content: string][] = [
-  ['想要一双防滑的鞋', '爷爷腿脚不好，下雨天出门总让人担心。'],
-  ['想请人教我用手机挂号', '孩子在外地，不好意思总打电话问。'],
-  ['100% 想学二胡', '家里有一把旧的，缺一根弦。'],
-  ['修一修楼道的灯', '晚上接孩子放学，三楼总是黑的。'],
-]
-
-export const wishes = Array.from({ length: 64 }, (_, at) => {
-  const id = idOf(`practice/wish/${at}`)
-  const area = areaAt(at)
-  const where = placeIn(area, id)
-  const [title, content] = WISHES[at % WISHES.length]!
-  const asker = at % 8 === 0 ? accounts[(at / 8) % 3]! : undefined
-  const person = people[3 + (at % 20)]!
-  return {
-    ...{ id, title, content, lesseeId: area.lesseeId, ...where },
-    region: where.regionFirst + where.regionSecond + where.regionThird,
-    ...{ userId: asker?.id ?? person.id, userName: asker?.name ?? person.name },
-    userPortrait: asker ? '' : person.portrait,
-    ...{ contacts: names.name![at % 10]!, contactNumber: '13900001234' },
-    createTime: minutesAgo(90 + at * 700),
-    ...{ state: 2, claimState: at % 4 === 3 ? 4 : 1, satisfaction: 0 },
-    fileList: Array.from({ length: [0, 1, 12, 3][at % 4]! }, (__, nth) => ({
-      ...{ id: `${id}-${nth}`, path: picture('city/street', `wish${at}-${nth}`, 480, 480) },
-    })),
-  }
-})
+/** Praises something, or takes it back. Gives how many do so now. */
+export function praise({ praisers }: { praisers: Set<string> }, userId: string, does: boolean) {
+  if (does) praisers.add(userId)
+  else praisers.delete(userId)
+  return praisers.size
+}
 
 /** Where people meet: 1 a centre, 2 an office, 3 a station, 4 a point. */
 const LEVELS = ['', '实践中心', '实践所', '实践站', '实践点']
@@ -92,6 +70,18 @@ export const stations = Array.from({ length: 120 }, (_, at) => {
     ...{ longitude: '114.93', latitude: '27.82' },
   }
 })
+
+/** The organisations below one; without one the highest. */
+export function organisationsBelow(id: string) {
+  const above = stations.find((one) => one.id === id)
+  if (!id) return stations.filter(({ level }) => level === 1)
+  if (!above) return []
+  const { level, lesseeId } = above
+  const siblings = stations.filter((one) => one.level === level && one.lesseeId === lesseeId)
+  return stations
+    .filter((one) => one.level === level + 1 && one.lesseeId === lesseeId)
+    .filter((_, at) => siblings[at % siblings.length] === above)
+}
 
 export const bases = Array.from({ length: 26 }, (_, at) => {
   const id = idOf(`practice/base/${at}`)

@@ -24,7 +24,7 @@ export const services = Array.from({ length: 52 }, (_, at) => {
     state: isOwn ? ((at / 4) % 5) + 1 : 2,
     reason: isOwn && (at / 4) % 5 === 2 ? '请补充服务资质' : '',
     ...{ createrType: at % 2 ? 1 : 2, volunteerName: at % 2 ? '李师傅' : team.name, orgName: '' },
-    ...{ volunteerId: volunteers[at % volunteers.length]!.id, teamId: team.id, orgId: team.orgId },
+    ...{ volunteerId: volunteers[at % 4 === 1 ? 0 : at]!.id, teamId: team.id, orgId: team.orgId },
     managerId: isOwn ? (at % 8 ? lin!.id : chen!.id) : '',
     regions: [[], [first], [second]][at % 3]!,
     ...{ createtime: minutesAgo(200 + at * 900), orderNum: at % 12 },

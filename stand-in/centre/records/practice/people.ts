@@ -1,4 +1,6 @@
 import { accounts } from '../../../accounts.ts'
+import { readerOf } from '../../../asked.ts'
+import type { Call } from '../../../centre.ts'
 import { createDice } from '../../drawing/pen.ts'
 import { idOf, isFound, minutesAgo, picture } from '../common.ts'
 import { portraitOf } from '../members.ts'
@@ -65,23 +67,65 @@ export const volunteers = Array.from({ length: 170 }, (_, at) => {
 })
 export type Volunteer = (typeof volunteers)[number]
 
+/** What somebody is for the platform; each part is missing for who is no such thing. */
+export interface Identity {
+  org?: { id: string; userId: string; orgType?: number; [field: string]: unknown }
+  vt?: { id: string; userName: string; lesseeId: string }
+  vtGroup?: { id: string; name: string; lesseeId: string }
+  /** 1 waits to be admitted, 2 is a member, 3 was rejected. */
+  loveMember?: { id: string; state: number; objName: string }
+}
+
+const asVolunteer = ({ id, userName, lesseeId }: Volunteer) => ({ id, userName, lesseeId })
+const asLeader = ({ id, name, lesseeId }: Team) => ({ id, name, lesseeId })
+
+/** The organisation that an account owner manages. */
+export const organisation = {
+  ...{ id: idOf('practice/station/0'), userId: chen!.id, userName: chen!.name },
+  ...{ name: `${areas[1]!.name}新时代文明实践中心`, lesseeId: areas[1]!.lesseeId },
+  ...{ roleType: 3, isParty: 1, orgType: 1 },
+}
+
 /** What the owners of accounts are: a volunteer with a team, a manager of an organisation, nothing. */
-export const identities: Record<string, Record<string, object>> = {
-  [lin!.id]: {
-    vt: { id: volunteers[0]!.id, userName: lin!.name, lesseeId: volunteers[0]!.lesseeId },
-    vtGroup: { id: teams[0]!.id, name: teams[0]!.name, lesseeId: teams[0]!.lesseeId },
-  },
-  [chen!.id]: {
-    org: {
-      ...{ id: idOf('practice/station/0'), userId: chen!.id, userName: chen!.name },
-      ...{ name: `${areas[1]!.name}新时代文明实践中心`, lesseeId: areas[1]!.lesseeId },
-      ...{ roleType: 3, isParty: 1, orgType: 1 },
-    },
-  },
+export const identities: Record<string, Identity> = {
+  [lin!.id]: { vt: asVolunteer(volunteers[0]!), vtGroup: asLeader(teams[0]!) },
+  [chen!.id]: { org: organisation },
+}
+
+/** What else somebody can be, for those who try the pages. */
+const roles = {
+  volunteer: () => ({ vt: asVolunteer(volunteers[9]!) }),
+  leader: () => ({ vtGroup: asLeader(teams[1]!) }),
+  organisation: (userId: string) => ({ org: { ...organisation, userId, orgType: 0 } }),
+  /** Of a kind that may neither publish nor dispatch. */
+  guestOrganisation: (userId: string) => ({ org: { ...organisation, userId, orgType: 4 } }),
+}
+export type Role = keyof typeof roles
+
+/** Makes somebody what they weren't, and nothing else; without a role an ordinary reader. */
+export function become(userId: string, ...chosen: Role[]) {
+  const { loveMember } = identities[userId] ?? {}
+  const parts = chosen.map((role): Identity => roles[role](userId))
+  identities[userId] = Object.assign({ ...(loveMember && { loveMember }) }, ...parts)
+}
+
+/** Whether a call may do something for a volunteer. In a browser nobody says who asks. */
+export const speaksFor = (call: Call, volunteerId: unknown) =>
+  !readerOf(call) || identities[readerOf(call)]?.vt?.id === volunteerId
+
+/** Whether the reader manages the organisation or leads the team with that id. */
+export function decidesFor(call: Call, id: unknown) {
+  const { org, vtGroup } = identities[readerOf(call)] ?? {}
+  return !readerOf(call) || org?.id === id || vtGroup?.id === id
 }
 
 /** Ids of the volunteers and teams that somebody follows. */
-const follows = new Map<string, Set<string>>([[lin!.id, new Set([volunteers[2]!.id])]])
+const follows = new Map<string, Set<string>>([
+  [
+    lin!.id,
+    new Set([...volunteers.slice(100, 112), volunteers[2]!, teams[40]!].map(({ id }) => id)),
+  ],
+])
 
 export function follow(userId: string, id: string, does: boolean) {
   const own = follows.get(userId) ?? new Set()
@@ -93,6 +137,13 @@ export function follow(userId: string, id: string, does: boolean) {
 const STRANGER = new Set([volunteers[1]!.id])
 export const isFollowing = (userId: string, id: string) =>
   (follows.get(userId) ?? (identities[userId] ? undefined : STRANGER))?.has(id) ?? false
+
+/** How many follow something, beside those who always have. */
+export const countFollowers = (id: string) =>
+  [...follows.values()].filter((followed) => followed.has(id)).length
+
+/** The volunteers and teams that somebody follows, the latest first. */
+export const followedBy = (userId: string) => [...(follows.get(userId) ?? [])].reverse()
 
 /** A volunteer as lists have them for a reader. */
 export const personFor = (userId: string, volunteer: Volunteer) => {

@@ -1,0 +1,71 @@
+import type { Fields } from 'kit/http'
+import type { SendFile } from 'kit/uploads/attachments'
+import { placeOf, sendByPhone } from 'kit/uploads/phoneFiles'
+import type { ListAnswer } from '#api/answer'
+import { qv } from '#host'
+import { practiceHttp, withPublicParams } from '#http'
+import { readNativeAnswer } from '#nativeAnswer'
+import { user } from 'kit/user'
+
+/** What the platform keeps of a picture. Covers are named by their path alone. */
+export interface KeptPicture {
+  id?: string
+  path: string
+}
+
+type UploadAnswer = ListAnswer<KeptPicture> & Partial<KeptPicture>
+
+function keptOf(answer?: UploadAnswer): KeptPicture {
+  const kept = answer?.list?.[0] ?? answer
+  if (!String(answer?.status).startsWith('200') || !kept?.path) {
+    throw Object.assign(new Error('The platform does not keep it'), { msg: answer?.msg })
+  }
+  return { id: kept.id, path: kept.path }
+}
+
+/** Sends pictures to where they belong, one at a time. Rejects when one isn't kept. */
+const sender =
+  (path: string, field: string) =>
+  (fields: Fields): SendFile<KeptPicture> =>
+  async (file, _isFilm, options) => {
+    const named = { ...fields, userId: user.value.id }
+    const place = placeOf(file)
+    if (!place) {
+      const files = { [field]: [file] }
+      const [answer, error] = await practiceHttp.post<UploadAnswer>(path, named, {
+        ...options,
+        files,
+      })
+      if (error) throw error
+      return keptOf(answer)
+    }
+    const url = import.meta.env.VITE_PRACTICE_SERVER + path
+    const params = await withPublicParams(named)
+    const answer = await sendByPhone<unknown>(
+      (success) => qv.uploadFile({ url, name: field, params, files: [place], success }),
+      false,
+      options.onStart,
+    )
+    return keptOf(readNativeAnswer(answer) as UploadAnswer)
+  }
+
+const sendFile = sender('/cpcapi/file/uploadFile', 'files')
+
+/** What shared pictures belong to. */
+const ofKind = (bizType: number) => (lesseeId: string) =>
+  sendFile({ lesseeId, bizType, isObjFile: 1 })
+
+export const uploadWishImages = ofKind(1)
+export const uploadLoveImages = ofKind(2)
+export const uploadShowImages = ofKind(3)
+
+const sendActivityCover = sender('/cpcapi/activity/uploadActivityCover', 'file')
+const sendServiceCover = sender('/cpcapi/order/uploadServiceCover', 'file')
+const sendSummaryImage = sender('/cpcapi/order/uploadSummaryAttach', 'files')
+
+export const uploadActivityCover = (lesseeId: string) => sendActivityCover({ lesseeId })
+export const uploadServiceCover = (lesseeId: string) => sendServiceCover({ lesseeId })
+
+/** Pictures of an appraisal; the id is the order's. */
+export const uploadSummaryAttach = (lesseeId: string, id: string) =>
+  sendSummaryImage({ lesseeId, id })

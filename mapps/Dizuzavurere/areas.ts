@@ -1,0 +1,52 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { once } from 'kit/once'
+import { appShown } from 'kit/pages'
+import { getStorage, setStorage } from 'kit/storage'
+import { getAreaList, type PracticeArea } from '#api/areas'
+
+/** The whole city stands among its own areas. */
+export const CITY = '溯川市'
+
+const LIST = 'practice_area_list_cache'
+const CURRENT = 'practice_current_area_cache'
+
+const chosenCode = () => (getStorage<PracticeArea>(CURRENT) || undefined)?.code ?? ''
+
+/** The areas as they were last known, until they are loaded. */
+export const areaList = shallowRef<PracticeArea[]>(getStorage<PracticeArea[]>(LIST) || [])
+
+/** Code of the area that the reader has chosen, in whatever window. */
+export const currentAreaCode = ref(chosenCode())
+watch(appShown, (shown) => shown && (currentAreaCode.value = chosenCode()))
+
+const areaBy = (isMeant: (area: PracticeArea) => boolean) =>
+  areaList.value.find(isMeant) ?? areaList.value[0]
+
+/** The chosen area; the first one for who never chose. */
+export const currentArea = computed(() => areaBy(({ code }) => code === currentAreaCode.value))
+
+export const defaultArea = computed(() => areaBy(({ name }) => name === CITY))
+
+/** By which lists name the chosen area; empty as long as none is known, and for an area without one. */
+export const lesseeId = computed(() => currentArea.value?.lesseeId ?? '')
+
+/** Whether what the whole city has is shown: also as long as no area is known. */
+export const isCity = computed(() => (currentArea.value?.name || CITY) === CITY)
+
+export function selectArea(code: string) {
+  currentAreaCode.value = code
+  setStorage(CURRENT, currentArea.value)
+}
+
+const load = once(async () => {
+  const [file, error] = await getAreaList()
+  if (error) throw error
+  areaList.value = file.areas ?? []
+  setStorage(LIST, areaList.value)
+})
+
+/** The areas, asked for once in each window; nothing when none are known. The next call tries again. */
+export async function loadAreaList() {
+  await load().catch(() => {})
+  return areaList.value.length ? areaList.value : undefined
+}

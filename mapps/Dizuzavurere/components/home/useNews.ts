@@ -1,0 +1,30 @@
+import { computed, shallowRef, watch } from 'vue'
+import { useLoad, type Loading } from 'kit/load'
+import { listOf } from '#api/answer'
+import { loadChannelConfigByCode, loadNewsListJson, type ChannelArticle } from '#api/news'
+
+/** What the practice publishes: channels, and the slides that its own channel names. */
+export function useNews() {
+  const {
+    data: channel,
+    state: asked,
+    load,
+  } = useLoad(async () => {
+    const [config] = await loadChannelConfigByCode()
+    return config
+  })
+
+  const channels = computed(() => channel.value?.list ?? [])
+  const state = computed<Loading>(() =>
+    asked.value === 'ready' && !channels.value.length ? 'empty' : asked.value,
+  )
+
+  const slides = shallowRef<ChannelArticle[]>([])
+  watch(asked, async (is) => {
+    if (is === 'loading') return
+    const path = channel.value?.carouselJsonPath
+    slides.value = (path && (await listOf(loadNewsListJson(path)))) || []
+  })
+
+  return { channel, channels, state, slides, load }
+}

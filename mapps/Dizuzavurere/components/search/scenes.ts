@@ -1,0 +1,65 @@
+import { h, type VNode } from 'vue'
+import { NEWS } from '#api/news'
+import ActivityFeed from '#components/activity/ActivityFeed.vue'
+import ForIdentity from '#components/feed/ForIdentity.vue'
+import ArticleFeed from '#components/news/ArticleFeed.vue'
+import ShowList from '#components/show/ShowList.vue'
+import SnapshotFeed from '#components/snapshot/SnapshotFeed.vue'
+import TeamFeed from '#components/team/TeamFeed.vue'
+import VolunteerList from '#components/volunteer/VolunteerList.vue'
+import { normalizeActivityListMode } from '#modes'
+import ForArea from './ForArea.vue'
+
+export interface Search {
+  keyword: string
+  /** Reads the page's address, which also says to what the search is narrowed. */
+  query: (name: string) => string
+  emptyText: string
+}
+
+const inArea = (draw: (lesseeId: string) => VNode) =>
+  h(ForArea, null, { default: ({ lesseeId }: { lesseeId: string }) => draw(lesseeId) })
+
+const articles = ({ keyword, emptyText }: Search) =>
+  h(ArticleFeed, { channelCode: NEWS, keyword, emptyText })
+
+const volunteers = ({ keyword, query, emptyText }: Search) =>
+  inArea((cLesseeId) =>
+    h(VolunteerList, { cLesseeId, volunteerType: query('volunteerType'), keyword, emptyText }),
+  )
+
+const teams = ({ keyword, query, emptyText }: Search) =>
+  inArea((cLesseeId) =>
+    h(TeamFeed, { cLesseeId, groupType: query('groupType'), keyword, emptyText }),
+  )
+
+function activities({ keyword, query }: Search) {
+  const mode = normalizeActivityListMode(query('mode'))
+  const draw = (lesseeId: string) =>
+    h(ActivityFeed, { mode, lesseeId, categoryId: query('categoryId'), keyword })
+  if (mode === 'my_recruit' || mode === 'my_join') {
+    return h(ForIdentity, { loginFor: '查看我的活动' }, { default: () => draw('') })
+  }
+  return query('lesseeId') ? draw(query('lesseeId')) : inArea(draw)
+}
+
+const snapshots = ({ keyword }: Search) => h(SnapshotFeed, { keyword, inAll: true })
+
+function shows({ keyword, query }: Search) {
+  const draw = (lesseeId: string) =>
+    h(ShowList, { lesseeId, keyword, mode: 'search', hideLocation: true, embedded: true })
+  return query('lesseeId') || query('cLesseeId') ? draw('') : inArea(draw)
+}
+
+/** What a search finds, by the words that addresses have for it. */
+const SCENES: Partial<Record<string, (search: Search) => VNode>> = {
+  ...{ 'home-article': articles, home: articles, headline: articles },
+  volunteer: volunteers,
+  'volunteer-group': teams,
+  'volunteer-activity': activities,
+  ...{ 'square-shot': snapshots, wenmingpai: snapshots },
+  ...{ 'square-show': shows, 'civilization-show': shows, show: shows, 'action-show': shows },
+}
+
+/** Draws what a search finds; nothing for what can't be searched for. */
+export const findScene = (scene: string) => SCENES[scene.trim().toLowerCase()]

@@ -1,0 +1,58 @@
+import { getDicProperties, type DictionaryEntry, type DictionaryGroup } from '#api/areas'
+import { readStored, store } from '#stored'
+
+/** Groups of the dictionary, by what they hold. */
+const GROUPS = {
+  SITE: 1,
+  BASE: 2,
+  POLITICS: 3,
+  EDUCATION: 4,
+  VOLUNTEER: 5,
+  TEAM: 6,
+  RECRUIT: 7,
+  ORDER: 8,
+  TASK: 9,
+}
+export type DictionaryType = keyof typeof GROUPS
+
+interface Kept {
+  updatedAt: number
+  groups: DictionaryGroup[]
+}
+
+const KEY = 'practice_dictionary_cache'
+const FRESH = 10 * 60_000
+
+let latest: Promise<DictionaryGroup[] | undefined> | undefined
+
+async function load() {
+  const [answer] = await getDicProperties({ type: '' })
+  latest = undefined
+  if (!answer) return
+  const groups = answer.list ?? []
+  store(KEY, { updatedAt: Date.now(), groups } satisfies Kept)
+  return groups
+}
+
+/** All groups: for ten minutes as they were, later anew, and as they were if that fails. */
+async function groupsOf() {
+  const kept = readStored<Kept>(KEY)
+  const isFresh = kept?.groups?.length && Date.now() - kept.updatedAt < FRESH
+  if (isFresh) return kept.groups
+  latest ??= load()
+  return (await latest) ?? kept?.groups
+}
+
+/** What can be chosen from a group; nothing when it can't be had. */
+export async function getDictionaryGroup(
+  type: DictionaryType,
+): Promise<DictionaryEntry[] | undefined> {
+  const groups = await groupsOf()
+  return groups && (groups.find((group) => Number(group.type) === GROUPS[type])?.dics ?? [])
+}
+
+/** The name that stands for a code; empty when it isn't known. */
+export async function getDictionaryName(type: DictionaryType, code: unknown) {
+  const entries = await getDictionaryGroup(type)
+  return entries?.find((entry) => String(entry.code) === String(code))?.name ?? ''
+}

@@ -1,0 +1,103 @@
+import { isInHost } from 'kit/env'
+import { ask, fromHost, insist } from 'kit/host'
+import { createHttp, type Fields, type HttpCall, type HttpFailure, type Step } from 'kit/http'
+import { centre } from 'kit/signedRequest'
+import { toast } from 'kit/toast'
+import { user } from 'kit/user'
+import { qv } from '#host'
+import { knowReader } from '#reader'
+
+/** Completes what is asked with what every call carries. Inside the host that does it, and signs. */
+export async function withPublicParams(params: Fields = {}): Promise<Fields> {
+  if (!isInHost()) {
+    return {
+      currentTimeMillis: Date.now(),
+      appId: import.meta.env.VITE_PRACTICE_APP,
+      siteId: import.meta.env.VITE_PRACTICE_SITE,
+      ...{ versionName: '1.5.1', platform: 'android' },
+      ...params,
+    }
+  }
+  const complete = () =>
+    ask<Fields | undefined>((success) =>
+      qv.execCustomMethod('getApiPublicUnParams', { data: params, success }),
+    )
+  return (await fromHost(insist(complete))) ?? params
+}
+
+/** Begins the paths of the media centre's own server, also where its files name them. */
+const CENTRE = '/subDomain'
+
+const placed: Step = (call) => {
+  if (!call.url.startsWith(`${CENTRE}/`)) {
+    call.base = import.meta.env.VITE_PRACTICE_SERVER
+    return
+  }
+  call.url = call.url.slice(CENTRE.length)
+  return centre(call)
+}
+
+const published: Step = ({ custom }) => (custom?.isFile ? 'send' : undefined)
+
+const partOf = ({ method }: HttpCall) => (method === 'GET' ? 'query' : 'body')
+
+const named: Step = async (call) => {
+  const { stranger } = call.custom ?? {}
+  if (stranger === undefined) return
+  await knowReader()
+  const part = partOf(call)
+  call[part] = { ...call[part], userId: user.value.id || stranger }
+}
+
+const completed: Step = async (call) => {
+  const part = partOf(call)
+  call[part] = await withPublicParams(call[part])
+}
+
+/** What is empty was signed, but forms leave it out. */
+const withoutEmpty: Step = (call) => {
+  const fields = Object.entries(call.body ?? {}).filter(([, value]) => value !== '')
+  if (call.body) call.body = Object.fromEntries(fields)
+}
+
+/** Shorter ones are the state of a record. */
+const isRefusal = (status: unknown) => /^(?!200)\d{3,}$/.test(String(status))
+
+/** Throws what the platform refused. */
+function settle(body: unknown, { custom }: HttpCall) {
+  if (!body && custom?.mayBeEmpty) return {}
+  if (!(body instanceof Object)) throw new Error('No data')
+  if (isRefusal((body as HttpFailure).status) && !custom?.hasCodes) throw body
+  return body
+}
+
+/** Sends every request of the practice. Its calls never throw. */
+export const practiceHttp = createHttp({
+  timeout: 30_000,
+  credentials: true,
+  headers: {
+    'content-type': 'application/x-www-form-urlencoded',
+    'x-requested-with': 'XMLHttpRequest',
+  },
+  steps: [placed, published, named, completed, withoutEmpty],
+  settle,
+})
+
+type Options = Pick<HttpCall, 'custom'>
+
+/** For files, which ask for nothing but themselves. */
+export const AS_FILE: Options = { custom: { isFile: true } }
+
+/** For calls that say who asks. */
+export const AS_READER: Options = { custom: { stranger: '' } }
+
+/**
+ * For what everybody may read, but the platform only gives to somebody. What it says there of likes and
+ * follows is the reader's own only if somebody is logged in.
+ */
+export const AS_ANYBODY: Options = {
+  custom: { stranger: import.meta.env.VITE_PRACTICE_READER },
+}
+
+/** Says why something that the reader wanted was not done. What loads by itself fails in silence. */
+export const tellFailure = ({ msg }: HttpFailure) => toast(msg || '操作失败，请稍后再试')

@@ -1,0 +1,98 @@
+import { computed, effectScope, ref, shallowRef, watch } from 'vue'
+import type { BridgeUserInfo } from 'kit/host'
+import type { Loading } from 'kit/load'
+import { appShown } from 'kit/pages'
+import { isUserKnown, user } from 'kit/user'
+import { fetchCpcUserInfo, type CpcUserInfo } from '#api/user'
+import { knowReader } from '#reader'
+
+/** What the reader is on the platform. Nothing as long as that isn't known: then nobody is told to apply. */
+export const identity = shallowRef<CpcUserInfo>()
+
+const isFailed = ref(false)
+export const identityState = computed<Loading>(() => {
+  if (identity.value) return 'ready'
+  return isFailed.value ? 'failed' : 'loading'
+})
+
+const keyOf = ({ id = '', info }: BridgeUserInfo) => `${id}_${info?.phoneNum ?? ''}`
+
+/** The platform knows people by their phone. */
+async function load({ info }: BridgeUserInfo): Promise<CpcUserInfo | undefined> {
+  if (!info?.phoneNum) return {}
+  const [answer] = await fetchCpcUserInfo(info.phoneNum)
+  return answer
+}
+
+let latest: { key: string; answer: ReturnType<typeof load> } | undefined
+
+/**
+ * Asks anew what the reader is: before something depends on it, or after it has changed. Gives nothing
+ * when that can't be had. Callers share a question, and its answer counts for nobody else.
+ */
+export async function askIdentity(): Promise<CpcUserInfo | undefined> {
+  await knowReader()
+  if (!isUserKnown.value) return
+  isFailed.value = false
+  const key = keyOf(user.value)
+  if (latest?.key !== key) latest = { key, answer: load(user.value) }
+  const mine = latest
+  const answer = await mine.answer
+  if (latest === mine) latest = undefined
+  if (key !== keyOf(user.value)) return askIdentity()
+  isFailed.value = !answer
+  if (answer) identity.value = answer
+  return answer
+}
+
+let isFollowed = false
+
+/** Keeps the identity up to date from now on: after logins, and when somebody comes back from another window. */
+export function followIdentity() {
+  if (isFollowed) return
+  isFollowed = true
+  effectScope(true).run(() => {
+    watch(
+      () => keyOf(user.value),
+      () => {
+        identity.value = undefined
+        isFailed.value = false
+      },
+      { flush: 'sync' },
+    )
+    watch([isUserKnown, () => keyOf(user.value), appShown], () => appShown.value && askIdentity())
+  })
+  askIdentity()
+}
+
+export const isVolunteer = computed(() => !!identity.value?.vt)
+export const isTeam = computed(() => !!identity.value?.vtGroup)
+export const isLoveMember = computed(() => !!identity.value?.loveMember)
+
+/** A manager of an organisation that may publish and dispatch; those of type 4 may not. */
+export const isOrganiser = computed(() => {
+  const { org, vtGroup } = identity.value ?? {}
+  return !!vtGroup || (!!org && Number(org.orgType ?? 0) !== 4)
+})
+
+/** 1 for who belongs to a party organisation, else 2. */
+function partyOf({ org }: CpcUserInfo): 1 | 2 {
+  const isHigh = (Number(org?.roleType) || 3) <= 2
+  return isHigh || Number(org?.isParty) === 1 ? 1 : 2
+}
+
+/** By what lists and forms name the reader. Each is empty for who has none. */
+export const own = computed(() => {
+  const { org, vt, vtGroup, loveMember } = identity.value ?? {}
+  const userId = user.value.id ?? ''
+  return {
+    userId,
+    /** Who manages an organisation does so under its name. */
+    managerId: org?.userId || userId,
+    volunteerId: vt?.id ?? '',
+    groupId: vtGroup?.id ?? '',
+    orgId: org?.id ?? '',
+    memberId: loveMember?.id ?? '',
+    isParty: partyOf(identity.value ?? {}),
+  }
+})

@@ -1,0 +1,26 @@
+import { isInHost } from 'kit/env'
+import { moduleWindow } from 'kit/links'
+import { windowsOf, type Query } from 'kit/windows'
+import { qv } from '#host'
+
+export { leave, openForReader, type Opener } from 'kit/windows'
+
+const APP = 'Dizuzavurere/index.html/'
+const FLAGS = { hideTopView: 1 }
+
+/** Opens a page of the practice in a window of its own; in a browser over the one that is shown. */
+export const openPage = windowsOf(APP, FLAGS)
+
+/** Address of such a window, for records that name one. */
+export const buildPageWindowUrl = (path: string, query?: Query) =>
+  moduleWindow(APP, path, query, FLAGS)
+
+/** Opens an address that came with a record; tells whether it is one that leads anywhere here. */
+export function openAddress(address = '') {
+  const leads = isInHost()
+    ? /^(https?:\/\/|MediaConvergenceVelmor-|innerModule:)/i
+    : /^https?:\/\//i
+  if (!leads.test(address)) return false
+  qv.openWindow({ url: address })
+  return true
+}

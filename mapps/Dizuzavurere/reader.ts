@@ -1,0 +1,29 @@
+import { watch } from 'vue'
+import { isInHost } from 'kit/env'
+import { toast } from 'kit/toast'
+import { isUserKnown, requireUser, user } from 'kit/user'
+import { qv } from '#host'
+
+/** Milliseconds from the window's start that pages wait for the host to say who reads. */
+const PATIENCE = 1500
+
+const told = new Promise<void>((over) => {
+  watch(isUserKnown, () => over(), { once: true })
+  setTimeout(over, PATIENCE)
+})
+
+/** Settles when the host has said who reads, or has had its time to. What it says later counts, too. */
+export const knowReader = () => (isUserKnown.value ? Promise.resolve() : told)
+
+/**
+ * The gate before what needs a phone number: gives the reader with theirs, or has people log in or bind
+ * one first. Gives nothing then.
+ */
+export async function requirePhone() {
+  const reader = await requireUser()
+  if (!reader) return
+  const phone = user.value.info?.phoneNum
+  if (phone) return { ...reader, phone }
+  toast('请先绑定手机号')
+  if (isInHost()) qv.goBindPhoneNum()
+}

@@ -1,0 +1,29 @@
+import { onMounted, watch } from 'vue'
+import { useLoad } from 'kit/load'
+import { usePage } from 'kit/pages'
+import { user } from 'kit/user'
+import { knowReader } from '#reader'
+
+/**
+ * A record that a page shows, as `useLoad` gives it. It is asked for anew in its place when the page is
+ * found again, since the work is done in other windows, and from the start for another reader.
+ *
+ * @param dependsOn what else makes it another record
+ */
+export function useRecord<Data>(
+  ask: () => Promise<Data | null | undefined>,
+  dependsOn: () => unknown = () => '',
+) {
+  const question = () => `${user.value.id ?? ''} ${dependsOn()}`
+  const record = useLoad(async () => {
+    const asked = question()
+    await knowReader()
+    // The host has named the reader meanwhile, and they are asked for below.
+    if (asked === question()) return ask()
+  })
+  watch(question, record.reload)
+
+  const { shown } = usePage()
+  onMounted(() => watch(shown, (is) => is && record.load()))
+  return record
+}

@@ -1,0 +1,3 @@
+import { mapp } from '../../kit/build/preset.ts'
+
+export default mapp(import.meta.dirname)

@@ -1,0 +1,77 @@
+import { activities, APPROVED, RECRUITING, REJECTED, WAITING } from './activities.ts'
+import { admitAlly, allies, comments, loves } from './alliance.ts'
+import { FREE, GRANTED, REPORTED, wishes } from './wishes.ts'
+
+/** Something that the platform's own staff looks at before others see it. */
+export interface Review {
+  id: string
+  kind: string
+  title: string
+  decide(passes: boolean, opinion?: string): void
+}
+
+interface Reviewed {
+  id: string
+  state: number
+  auditOpinion?: string
+}
+
+const reviewing = <Thing extends Reviewed>(
+  kind: string,
+  things: Thing[],
+  titleOf: (thing: Thing) => string,
+  follow?: (thing: Thing) => void,
+) =>
+  things
+    .filter(({ state }) => state === WAITING)
+    .map((thing): Review => ({
+      ...{ id: thing.id, kind, title: titleOf(thing) },
+      decide(passes, opinion = '') {
+        thing.state = passes ? APPROVED : REJECTED
+        thing.auditOpinion = opinion
+        follow?.(thing)
+      },
+    }))
+
+/** What waits for that, the latest first within each kind. */
+export const listReviews = (): Review[] => [
+  ...reviewing(
+    '活动',
+    activities,
+    ({ title }) => title,
+    (activity) => (activity.stage = RECRUITING),
+  ),
+  ...reviewing(
+    '微心愿',
+    wishes,
+    ({ title }) => title,
+    (wish) => (wish.claimState ||= FREE),
+  ),
+  ...wishes
+    .filter(({ claimState }) => claimState === REPORTED)
+    .flatMap((wish) =>
+      reviewing(
+        '心愿反馈',
+        wish.feedbackList,
+        ({ content }) => content,
+        ({ state }) => {
+          wish.claimState = state === APPROVED ? GRANTED : 2
+        },
+      ),
+    ),
+  ...reviewing(
+    '联盟成员',
+    allies,
+    ({ contacts, objName }) => objName || String(contacts),
+    admitAlly,
+  ),
+  ...reviewing('爱心', loves, ({ title }) => title),
+  ...reviewing('爱心评论', comments, ({ content }) => content),
+]
+
+/** Decides on what waits with that id. */
+export function review(id: string, passes: boolean, opinion?: string) {
+  const found = listReviews().find((one) => one.id === id)
+  found?.decide(passes, opinion)
+  return !!found
+}
