@@ -1,18 +1,12 @@
 import { VelmorClient } from 'kit/client'
 import { digest } from 'kit/crypto'
 import { getQueryParam, isInHost } from 'kit/env'
-import {
-  createHttp,
-  timeMark,
-  whenVisible,
-  type Fields,
-  type HttpCall,
-  type HttpFailure,
-  type Step,
-} from 'kit/http'
+import { createHttp, timeMark, whenVisible, type Fields, type Step } from 'kit/http'
+import { AS_FORM, throwRefusals } from 'kit/refusals'
 import { centre } from 'kit/signedRequest'
-import { toast } from 'kit/toast'
 import { edition } from '#edition'
+
+export { AS_JSON, tellFailure } from 'kit/refusals'
 
 /** In a browser the address that the page was opened with names the site. */
 const launchSite = getQueryParam('siteId')
@@ -55,26 +49,13 @@ const signed: Step = async (call) => {
   call[part] = await getAppSignParams(call[part])
 }
 
-/** Throws what a server refused; published files have no status. */
-function settle(body: unknown) {
-  if (!(body instanceof Object)) throw new Error('No data')
-  const { status } = Object(body)
-  if (status !== undefined && Number(status) !== 200) throw body
-  return body
-}
-
 /** Sends every request of the community. Its calls never throw. */
 export const circleHttp = createHttp({
   timeout: 60_000,
   headers: {
-    'content-type': 'application/x-www-form-urlencoded',
+    ...AS_FORM,
     'x-requested-with': isInHost() ? undefined : 'XMLHttpRequest',
   },
   steps: [lives, whenVisible, server, files, signed],
-  settle,
+  settle: throwRefusals,
 })
-
-export const AS_JSON: Partial<HttpCall> = { headers: { 'content-type': 'application/json' } }
-
-/** Says why something that the reader wanted was not done. What loads by itself fails in silence. */
-export const tellFailure = ({ msg }: HttpFailure) => toast(msg || '操作失败，请稍后再试')

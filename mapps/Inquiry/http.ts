@@ -1,17 +1,11 @@
 import { VelmorClient } from 'kit/client'
 import { digest } from 'kit/crypto'
 import { isInHost } from 'kit/env'
-import {
-  createHttp,
-  timeMark,
-  whenVisible,
-  type Fields,
-  type HttpCall,
-  type HttpFailure,
-  type Step,
-} from 'kit/http'
+import { createHttp, timeMark, whenVisible, type Fields, type HttpCall, type Step } from 'kit/http'
+import { AS_FORM, throwRefusals } from 'kit/refusals'
 import { centre } from 'kit/signedRequest'
-import { toast } from 'kit/toast'
+
+export { AS_JSON, tellFailure } from 'kit/refusals'
 
 /** Adds what the inquiry's servers ask of every call, whatever the caller says. */
 export async function getAppSignParams(params: Fields = {}) {
@@ -45,29 +39,16 @@ const signed: Step = async (call) => {
   call[part] = await getAppSignParams(call[part])
 }
 
-/** Throws what a server refused; published files have no status. */
-function settle(body: unknown) {
-  if (typeof body === 'string') throw new Error('No data but a text')
-  const { status } = Object(body)
-  if (status && Number(status) !== 200) throw body
-  return body
-}
-
 /** Sends every request of the inquiry. Its calls never throw. */
 export const inquiryHttp = createHttp({
   timeout: 60_000,
   headers: {
-    'content-type': 'application/x-www-form-urlencoded',
+    ...AS_FORM,
     'x-requested-with': isInHost() ? undefined : 'XMLHttpRequest',
   },
   steps: [whenVisible, centre, files, named, signed],
-  settle,
+  settle: throwRefusals,
 })
-
-export const AS_JSON: Partial<HttpCall> = { headers: { 'content-type': 'application/json' } }
 
 /** For calls that say who asks. */
 export const AS_READER: Partial<HttpCall> = { custom: { asReader: true } }
-
-/** Says why something that the reader wanted was not done. What loads by itself fails in silence. */
-export const tellFailure = ({ msg }: HttpFailure) => toast(msg || '操作失败，请稍后再试')

@@ -65,11 +65,10 @@ function addComment(call: Call) {
     return new Refusal('缺少回复对象')
   comments.unshift({
     ...textsOf(call, 'loveId', 'lesseeId', 'content', 'userName', 'userPortrait'),
-    ...textsOf(call, 'firstCommentId', 'replyUserName', 'loveId', 'lesseeId', 'content'),
-    ...textsOf(call, 'userName', 'userPortrait'),
+    ...textsOf(call, 'firstCommentId', 'replyUserName'),
     ...{ id: idOf(`${love.id}/${comments.length}/new`), userId: readerOf(call) },
     ...{ createTime: minutesAgo(0), state: WAITING, praisers: new Set<string>() },
-  } as LoveComment)
+  })
   return done
 }
 

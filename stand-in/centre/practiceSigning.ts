@@ -8,6 +8,7 @@ import {
   RUNNING,
 } from './records/practice/activities.ts'
 import { done, paged, practised, recordOf } from './records/practice/answers.ts'
+import { isIn } from './records/practice/areas.ts'
 import { speaksFor } from './records/practice/people.ts'
 import { findToday, sign, signFor, signs } from './records/practice/signs.ts'
 
@@ -64,7 +65,7 @@ const listSigns = paged('volunteerId startTime endTime', (call) => {
     .filter(isOf(call))
     .filter(({ firstSignTime }) => !startTime || firstSignTime >= String(startTime))
     .filter(({ firstSignTime }) => !endTime || firstSignTime.slice(0, 10) <= String(endTime))
-    .filter(({ activityId }) => !lesseeId || findActivity(activityId)!.lesseeId === lesseeId)
+    .filter(({ activityId }) => !lesseeId || isIn(lesseeId, findActivity(activityId)!.lesseeId))
     .map(signFor)
 })
 

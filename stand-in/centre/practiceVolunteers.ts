@@ -1,6 +1,6 @@
 import { readerOf } from '../asked.ts'
 import { Refusal, Reply, type Call, type Family } from '../centre.ts'
-import { idOf, minutesAgo } from './records/common.ts'
+import { idOf, minutesAgo, picture } from './records/common.ts'
 import { APPROVED, enrolments, REJECTED, WAITING } from './records/practice/activities.ts'
 import { done, paged, practised, recordOf, sorry, textsOf } from './records/practice/answers.ts'
 import {
@@ -10,6 +10,7 @@ import {
   type Application,
 } from './records/practice/applications.ts'
 import { isIn } from './records/practice/areas.ts'
+import { stations } from './records/practice/contents.ts'
 import { orders } from './records/practice/orders.ts'
 import {
   countFollowers,
@@ -24,7 +25,6 @@ import {
   volunteers,
 } from './records/practice/people.ts'
 import { wishes } from './records/practice/wishes.ts'
-import { picture } from './records/common.ts'
 
 const listVolunteers = paged('userId', (call) => {
   const { cLesseeId, volunteerType, orgId, keyword } = call.query
@@ -43,14 +43,15 @@ function showVolunteer(call: Call) {
   const volunteer = volunteers[at]
   if (!volunteer) return sorry('志愿者不存在或已注销')
   const { id: vtId, userId } = volunteer
-  const { idCard, phone, ...personalia } = personaliaOf(volunteer)
+  const application = applications.find((one) => one.userId === userId)
+  const { idCard, phone, ...personalia } = { ...personaliaOf(volunteer), ...application }
   const isOwn = identities[readerOf(call)]?.vt?.id === vtId
   const count = (all: { volunteerId: string }[]) =>
     all.filter(({ volunteerId }) => volunteerId === vtId).length
   return recordOf({
     ...volunteer,
     ...personalia,
-    ...(isOwn && { ...applications.find((one) => one.userId === userId), idCard, phone }),
+    ...(isOwn && { idCard, phone }),
     ...{ id: vtId, vtId, volunteerTypeName: '热心居民', score: volunteer.serviceDuration * 2 },
     logo: at % 3 === 2 ? '' : picture('landscape/lake', `logo${at}`, 750, 420),
     // The platform doesn't know of everybody who follows them.
@@ -88,6 +89,19 @@ const findApplication = (call: Call) => applications.find((one) => one.userId ==
 const NEEDED =
   'userId applyType gender idCard orgId orgName userName birth politicalAffiliation topDegree volunteerType skill regionFirst regionFirstCode'
 
+const TEXTS = [
+  ...(['userName', 'idCard', 'phone', 'birth', 'politicalAffiliation', 'topDegree'] as const),
+  ...([
+    'volunteerType',
+    'skill',
+    'department',
+    'address',
+    'briefIntr',
+    'orgId',
+    'orgName',
+  ] as const),
+]
+
 /** A corrected application takes the place of the rejected one. */
 function apply(call: Call) {
   const { form } = call
@@ -95,13 +109,12 @@ function apply(call: Call) {
   const earlier = findApplication(call)
   if (!userId) return new Refusal('请先登录')
   if (!/^\d{17}[\dXx]$/.test(String(form.idCard))) return new Refusal('身份证号格式错误')
+  if (!stations.some(({ id }) => id === form.orgId)) return new Refusal('机构不存在')
   if (identities[userId]?.vt) return sorry('您已经是志愿者')
   if (earlier?.auditStatus === WAITING) return sorry('您的申请正在审核中，请勿重复提交')
   if (earlier) applications.splice(applications.indexOf(earlier), 1)
   const application: Application = {
-    ...textsOf(call, 'userName', 'idCard', 'phone', 'birth', 'politicalAffiliation', 'topDegree'),
-    ...textsOf(call, 'volunteerType', 'skill', 'department', 'address', 'briefIntr'),
-    ...textsOf(call, 'orgId', 'orgName', 'userName'),
+    ...textsOf(call, ...TEXTS),
     ...{ id: idOf(`${userId}/${Date.now()}`), userId, vtId: '', gender: Number(form.gender) },
     ...{ applyType: 1, auditStatus: WAITING, rejectReason: '' },
     ...{ applyTime: minutesAgo(0), examineTime: '' },
@@ -111,7 +124,7 @@ function apply(call: Call) {
 }
 
 /** The list says less than the application itself. */
-const listApplications = practisedFor('orgId', ({ form }) =>
+const listApplications = paged('userId status orgId', ({ form }) =>
   applications
     .filter(({ orgId, auditStatus }) => {
       return orgId === form.orgId && auditStatus === Number(form.status)
@@ -120,12 +133,6 @@ const listApplications = practisedFor('orgId', ({ form }) =>
       ...{ id, vtId, userName, applyType, applyTime, examineTime, reason },
     })),
 )
-
-/** A list for those who decide in an organisation or a team. */
-function practisedFor(name: string, find: (call: Call) => object[]) {
-  const list = paged(`userId status ${name}`, find)
-  return (call: Call) => (decidesFor(call, call.form[name]) ? list(call) : new Refusal('无权查看'))
-}
 
 function audit(call: Call) {
   const { applyId, pass, reason = '' } = call.form
@@ -159,6 +166,7 @@ export default {
     return decidesFor(call, application.orgId) ? recordOf(application) : new Refusal('无权查看')
   }),
   'POST practice/cpcapi/vt/vtApplyV2': practised(NEEDED, apply),
-  'POST practice/cpcapi/vt/getVtApplyList': listApplications,
+  'POST practice/cpcapi/vt/getVtApplyList': (call) =>
+    decidesFor(call, call.form.orgId) ? listApplications(call) : new Refusal('无权查看'),
   'POST practice/cpcapi/vt/vtApply/audit': practised('applyId pass userName userId', audit),
 } satisfies Family

@@ -52,8 +52,11 @@ const phone = {
    * says the same from the start: `silent=1`, `silent=first`.
    */
   silence: (silent: State['silent']) => change({ silent }),
-  /** Loses the phone's position with `false`, as `located=0` in the address: it is 0/0 then. */
-  locate: (isLocated: boolean) => change({ isLocated }),
+  /**
+   * Loses the phone's position with `false`, as `located=0` in the address: it is 0/0 then. With
+   * `'away'` the phone is some 700 m from home, with `true` there again.
+   */
+  locate: (isLocated: State['isLocated']) => change({ isLocated }),
   /** The reader comments on a content in the host app's own page, or replies there to a comment. */
   comment: postComment,
   publishComments,

@@ -39,8 +39,8 @@ const start = {
   theme: '',
   /** The host app does what it is asked, but answers nothing; or nothing that a page asks first. */
   silent: false as boolean | 'first',
-  /** Whether the phone knows where it is. */
-  isLocated: true,
+  /** Whether the phone knows where it is: at home, or too far away to sign in there. */
+  isLocated: true as boolean | 'away',
   /** How the media centre's servers misbehave. */
   trouble: '' as '' | 'late' | 'fail' | 'nonsense' | 'nulls' | 'silent' | 'lost',
   device: crypto.randomUUID().replace(/-/g, ''),
@@ -85,7 +85,7 @@ export const themeColor = () => state.theme || edition().color
  * - `app=sister`: a sister of the host app, without a bridge
  * - `partner`: the phone is the app of another maker, which names itself by this site id
  * - `player=6`: an older host app, whose own player pages reach in another way
- * - `located=0`: the phone doesn't know where it is
+ * - `located=0`: the phone doesn't know where it is; `located=away`: it is some 700 m from home
  * - `silent=1`: the host app answers nothing
  * - `silent=first`: it answers a page only what that asks for the second time
  *
@@ -95,6 +95,7 @@ export function readAddress() {
   const query = new URLSearchParams(location.search)
   const site = query.get('site')
   const silent = query.get('silent')
+  const located = query.get('located')
   const chosen = editions.find((one) => site === one.siteId || site === one.host)
   if (site && !chosen) throw new Error(`No edition ${site}`)
   change({
@@ -104,7 +105,7 @@ export function readAddress() {
     partner: query.get('partner') ?? '',
     ...(query.has('player') && { player: Number(query.get('player')) }),
     ...(query.has('system') && { system: query.get('system') as State['system'] }),
-    ...(query.has('located') && { isLocated: query.get('located') !== '0' }),
+    ...(located && { isLocated: located === 'away' ? located : located !== '0' }),
     ...(silent !== null && { silent: silent === 'first' ? silent : silent === '1' }),
   })
   return query.get('open')

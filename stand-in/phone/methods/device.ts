@@ -8,7 +8,7 @@ import type { Methods } from '.'
 export default {
   getLocation() {
     if (!state.isLocated) return { latitude: 0, longitude: 0 }
-    const { latitude, longitude } = places[0]!
+    const { latitude, longitude } = places[state.isLocated === 'away' ? 1 : 0]!
     return { latitude, longitude, area: homeCounty }
   },
   goMapSelect: pickPlace,

@@ -67,6 +67,7 @@ const settings = () =>
     ]),
     choice('定位', 'isLocated', [
       [true, '知道在哪里'],
+      ['away', '离开了 700 米'],
       [false, '没有位置'],
     ]),
     choice('客户端的回答', 'silent', [

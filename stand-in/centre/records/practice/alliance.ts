@@ -47,17 +47,14 @@ allies.forEach(admitAlly)
 
 /** Gives an account owner a membership in that state, or takes it away. */
 export function ally(userId: string, state?: number) {
-  const own = allies.findIndex((one) => one.userId === userId)
-  if (own >= 0) allies.splice(own, 1)
+  const at = allies.findIndex((one) => one.userId === userId)
+  const [former] = at < 0 ? [] : allies.splice(at, 1)
   delete identities[userId]?.loveMember
   if (!state) return
-  allies.push(
-    memberOf(
-      accounts.find(({ id }) => id === userId)!,
-      state,
-    ),
-  )
-  admitAlly(allies.at(-1)!)
+  const account = accounts.find(({ id }) => id === userId)!
+  const member = memberOf(account, state, former?.objName)
+  allies.push(member)
+  admitAlly(member)
 }
 
 const OFFERS: [title: string, content: string, scene: string][] = [

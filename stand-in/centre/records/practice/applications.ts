@@ -1,3 +1,4 @@
+import { accounts } from '../../../accounts.ts'
 import { createDice } from '../../drawing/pen.ts'
 import { idOf, minutesAgo } from '../common.ts'
 import { APPROVED, REJECTED, WAITING } from './activities.ts'
@@ -7,14 +8,22 @@ import { identities, organisation, teams, volunteers, type Volunteer } from './p
 const DAY = 24 * 60
 
 /** What a volunteer has said of themselves. */
-export function personaliaOf({ id, userName, skill, volunteerType, lesseeId }: Volunteer) {
+export function personaliaOf(volunteer: Volunteer) {
+  const { id, userId, userName, skill, volunteerType, lesseeId } = volunteer
+  const owner = accounts.find((one) => one.id === userId)
   const dice = createDice(`${id}/personalia`)
   const year = 1950 + Math.floor(dice.between(0, 50))
   const area = [...Array(8).keys()].map(areaAt).find((one) => one.lesseeId === lesseeId)!
   return {
-    ...{ userName, skill, volunteerType, gender: dice.pick([1, 2]), birth: `${year}-06-15` },
+    ...{
+      userName,
+      skill,
+      volunteerType,
+      gender: owner?.sex ?? dice.pick([1, 2]),
+      birth: `${year}-06-15`,
+    },
     idCard: `360103${year}0615${Math.floor(dice.between(100, 999))}X`,
-    phone: `139${Math.floor(dice.between(10_000_000, 99_999_999))}`,
+    phone: owner?.phone ?? `139${Math.floor(dice.between(10_000_000, 99_999_999))}`,
     politicalAffiliation: dice.pick(codesOf(3)),
     topDegree: dice.pick(codesOf(4)),
     department: dice.pick(['', '市第二人民医院', '退休']),

@@ -16,7 +16,7 @@ export const services = Array.from({ length: 52 }, (_, at) => {
   const { regionFirst, regionFirstCode, regionSecond, regionSecondCode } = where
   const first = { regionLevel: 1, regionFirst, regionFirstCode }
   const second = { ...first, regionLevel: 2, regionSecond, regionSecondCode }
-  const team = teams[at % teams.length]!
+  const team = teams[at % 4 === 2 ? 0 : at]!
   const isOwn = at % 4 === 0
   return {
     ...{ id, name: OFFERS[at % OFFERS.length]!, lesseeId: area.lesseeId },

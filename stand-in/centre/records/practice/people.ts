@@ -1,6 +1,7 @@
 import { accounts } from '../../../accounts.ts'
 import { readerOf } from '../../../asked.ts'
 import type { Call } from '../../../centre.ts'
+import { settings } from '../../../settings.ts'
 import { createDice } from '../../drawing/pen.ts'
 import { idOf, isFound, minutesAgo, picture } from '../common.ts'
 import { portraitOf } from '../members.ts'
@@ -92,17 +93,26 @@ export const identities: Record<string, Identity> = {
   [chen!.id]: { org: organisation },
 }
 
-/** What else somebody can be, for those who try the pages. */
+/** Some volunteer, who from now on is the owner of that account. */
+function volunteerOf(userId: string) {
+  const at = accounts.findIndex(({ id }) => id === userId)
+  const volunteer = volunteers.find((one) => one.userId === userId) ?? volunteers[9 + at]!
+  return Object.assign(volunteer, { userId, userName: accounts[at]!.name })
+}
+
+/** What account owners can be, for those who try the pages. */
 const roles = {
-  volunteer: () => ({ vt: asVolunteer(volunteers[9]!) }),
-  leader: () => ({ vtGroup: asLeader(teams[1]!) }),
+  volunteer: (userId: string) => ({ vt: asVolunteer(volunteerOf(userId)) }),
+  leader: (userId: string) => ({
+    vtGroup: asLeader(teams[accounts.findIndex(({ id }) => id === userId)]!),
+  }),
   organisation: (userId: string) => ({ org: { ...organisation, userId, orgType: 0 } }),
   /** Of a kind that may neither publish nor dispatch. */
   guestOrganisation: (userId: string) => ({ org: { ...organisation, userId, orgType: 4 } }),
 }
 export type Role = keyof typeof roles
 
-/** Makes somebody what they weren't, and nothing else; without a role an ordinary reader. */
+/** Makes an account owner that and nothing else; without a role an ordinary reader. */
 export function become(userId: string, ...chosen: Role[]) {
   const { loveMember } = identities[userId] ?? {}
   const parts = chosen.map((role): Identity => roles[role](userId))
@@ -134,9 +144,8 @@ export function follow(userId: string, id: string, does: boolean) {
   else own.delete(id)
 }
 /** Everybody who isn't logged in shares one reader, who has followed somebody. */
-const STRANGER = new Set([volunteers[1]!.id])
-export const isFollowing = (userId: string, id: string) =>
-  (follows.get(userId) ?? (identities[userId] ? undefined : STRANGER))?.has(id) ?? false
+follows.set(settings.VITE_PRACTICE_READER!, new Set([volunteers[1]!.id]))
+export const isFollowing = (userId: string, id: string) => follows.get(userId)?.has(id) ?? false
 
 /** How many follow something, beside those who always have. */
 export const countFollowers = (id: string) =>

@@ -1,6 +1,6 @@
 import { activities, APPROVED, RECRUITING, REJECTED, WAITING } from './activities.ts'
 import { admitAlly, allies, comments, loves } from './alliance.ts'
-import { FREE, GRANTED, REPORTED, wishes } from './wishes.ts'
+import { CLAIMED, FREE, GRANTED, REPORTED, wishes } from './wishes.ts'
 
 /** Something that the platform's own staff looks at before others see it. */
 export interface Review {
@@ -55,7 +55,7 @@ export const listReviews = (): Review[] => [
         wish.feedbackList,
         ({ content }) => content,
         ({ state }) => {
-          wish.claimState = state === APPROVED ? GRANTED : 2
+          wish.claimState = state === APPROVED ? GRANTED : CLAIMED
         },
       ),
     ),
