@@ -7,6 +7,7 @@ export interface Place {
 const firstScreens: Record<string, Place> = {
   BROADCAST: { route: '#/', content: '.channel' },
   Circle: { route: '#/', content: '.post-card' },
+  Dizuzavurere: { route: '#/', content: '.article-card' },
   GLJF: { route: '#/', content: '.task-name' },
   Inquiry: { route: '#/', content: '.questions-item' },
   LIVE: { route: '#/?liveId=4043', content: '.live-picture' },

@@ -34,3 +34,18 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
     own,
   )
 }
+
+/** Comes with what it belongs to: a question, or the form for which it is. */
+const LATER = /\/confirm|\/crypto\/aes|\/frame\/use|\/uploads|\/widgets\/(Limited|Upload)/
+
+/**
+ * Puts what many pages use into one file: thirty small ones would hold up the first screen.
+ *
+ * @param many how many scripts have to use something
+ * @param others what the first screen shouldn't wait for either
+ */
+export function inOneFile(many: number, others = LATER): UserConfig {
+  const test = (id: string) => /\/(kit|mapps)\//.test(id) && !LATER.test(id) && !others.test(id)
+  const common = { name: 'common', minShareCount: many, test }
+  return { build: { rolldownOptions: { output: { codeSplitting: { groups: [common] } } } } }
+}

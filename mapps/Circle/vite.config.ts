@@ -1,12 +1,3 @@
-import { mapp } from '../../kit/build/preset.ts'
+import { inOneFile, mapp } from '../../kit/build/preset.ts'
 
-/** What most pages use comes in one file: thirty small ones would hold up the first screen. */
-const common = {
-  name: 'common',
-  minShareCount: 12,
-  test: /\/(kit|Circle)\/(?!confirm|crypto\/aes)/,
-}
-
-export default mapp(import.meta.dirname, {
-  build: { rolldownOptions: { output: { codeSplitting: { groups: [common] } } } },
-})
+export default mapp(import.meta.dirname, inOneFile(12))

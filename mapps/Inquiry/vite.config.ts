@@ -1,3 +1,3 @@
-import { mapp } from '../../kit/build/preset.ts'
+import { inOneFile, mapp } from '../../kit/build/preset.ts'
 
-export default mapp(import.meta.dirname)
+export default mapp(import.meta.dirname, inOneFile(4))
