@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { accounts } from '../stand-in/accounts.ts'
 import { messages } from '../stand-in/centre/records/practice/people.ts'
 import type { Phone } from '../stand-in/phone/main.ts'
@@ -7,6 +7,7 @@ import { topWindow, useStage } from './stage.ts'
 declare const phone: Phone // in the browser
 
 const stage = useStage()
+beforeEach(() => void stage.centre.calls.splice(0))
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 const practice = (route: string, user?: string) =>
@@ -45,6 +46,17 @@ test('messages count as read once they are here, and lead to what they are about
   await tap('show_pass')
   await expect.poll(async () => (await topWindow(page)).url()).toMatch(/show-detail\?id=\w/)
   expect(await page.locator('.screen iframe').count(), 'no window in between').toBe(2)
+})
+
+test('messages that come too late for one reader leave those of the next unread', async () => {
+  stage.centre.trouble([{ path: 'getUserMsgList', kind: 'late', ms: 2000, times: 1 }])
+  const { page, app } = await practice('/msg-list')
+  await expect.poll(() => callsOf('getUserMsgList').length).toBe(1)
+  await page.evaluate((name) => phone.logIn(name), accounts[2]!.name)
+  await app.getByText('当前暂无消息内容').waitFor()
+  await expect.poll(() => callsOf('getUserMsgList')[0]!.answer, { timeout: 5000 }).toBeTruthy()
+  await app.waitForTimeout(300)
+  expect(callsOf('readMsg').length).toBe(1)
 })
 
 test('the personal centre shows what concerns the reader, also after a login', async () => {

@@ -34,7 +34,7 @@ export function useLeaving(
   }
 
   async function ask() {
-    const isSure = await confirm(message, { title, yes, no })
+    const isSure = await confirm(message, { title, yes, no, holds: isUnsaved })
     if (!scope.active) return
     if (isSure) return leave()
     await guard()

@@ -50,3 +50,9 @@ export async function loadAreaList() {
   await load().catch(() => {})
   return areaList.value.length ? areaList.value : undefined
 }
+
+/** The same for what is sent: as long as it isn't known, the areas are asked for anew. */
+export async function findLesseeId() {
+  if (!lesseeId.value) await loadAreaList()
+  return lesseeId.value
+}

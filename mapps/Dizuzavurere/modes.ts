@@ -26,3 +26,7 @@ export const normalizeOrderScene = oneOf(
   'appraise',
 )
 export type OrderScene = ReturnType<typeof normalizeOrderScene>
+
+/** Who is decided about: applicants to an organisation or to a team, or those who enrol in an activity. */
+export const normalizeVolunteerCheckMode = oneOf('volunteer', 'team', 'activity')
+export type VolunteerCheckMode = ReturnType<typeof normalizeVolunteerCheckMode>

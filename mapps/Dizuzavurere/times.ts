@@ -14,6 +14,10 @@ export function readTime(time: WrittenTime) {
   return dateOf(text.replace(/^(\d{4})\.(\d\d?)\.(?=\d)/, '$1-$2-'))
 }
 
+/** A time to the minute. A text that is no time stays as it is, and nothing is "--". */
+export const formatMoment = (time: WrittenTime) =>
+  formatTime(readTime(time), 'YYYY-MM-DD HH:mm') || time || '--'
+
 const hasClock = (time: WrittenTime) => /^\d+$|\d:\d\d/.test(String(time).trim())
 
 /** How long ago it was, and from a day on its date. A text that is no time stays as it is. */

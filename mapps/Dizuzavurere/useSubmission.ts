@@ -56,6 +56,7 @@ export function useSubmission(pause?: number) {
   const scope = getCurrentScope()!
   const farewell = useFarewell(pause)
   const isBusy = ref(false)
+  const isSent = ref(false)
   const problem = ref('')
   /** When that was first sent whose answer is lost. */
   let lostSince = 0
@@ -91,6 +92,7 @@ export function useSubmission(pause?: number) {
 
     const text = typeof news === 'string' ? news : news(answer?.msg)
     if (answer && leaves) {
+      isSent.value = true
       farewell(text)
       return true
     }
@@ -114,6 +116,8 @@ export function useSubmission(pause?: number) {
   return {
     /** From the confirmation until the page shows what came of it, or is left. */
     isBusy,
+    /** Whether it worked and the page is about to be left: nothing that was written can be lost. */
+    isSent,
     /** Why the last try failed. */
     problem,
     submit,

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { askUser, user } from 'kit/user'
 import { askIdentity, followIdentity, identity, identityState, own } from '#identity'
+import { APPROVED } from '#reviews'
 
 /** Who reads and what they are on the platform, from one reading: never one's name with another's rights. */
 export const viewer = computed(() => {
@@ -14,7 +15,7 @@ export const viewer = computed(() => {
     headImg: info?.headimg ?? '',
     ...{ org, vt, vtGroup, loveMember },
     /** A member of the alliance whose application was approved. */
-    isApprovedMember: Number(loveMember?.state) === 2,
+    isApprovedMember: Number(loveMember?.state) === APPROVED,
   }
 })
 export type Viewer = NonNullable<typeof viewer.value>

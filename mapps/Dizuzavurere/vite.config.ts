@@ -1,3 +1,5 @@
-import { mapp } from '../../kit/build/preset.ts'
+import { inOneFile, mapp } from '../../kit/build/preset.ts'
 
-export default mapp(import.meta.dirname)
+const forms = /\/useSubmission|\/components\/(choice|form|region|upload)\/|\/api\/(love|uploads)/
+
+export default mapp(import.meta.dirname, inOneFile(5, forms))

@@ -58,7 +58,7 @@ const volunteerFor = (call: Call, volunteerId: string) =>
 
 function showActivity(call: Call) {
   const activity = findActivity(call.query.id)
-  if (!activity) return sorry('活动不存在或已删除')
+  if (!activity) return done
   const { id, isRecruit, state } = activity
   const own = findEnrolment(id, identities[readerOf(call)]?.vt?.id)
   return recordOf({
@@ -137,7 +137,7 @@ function create(call: Call) {
     teamId: call.form.createrType === '2' ? String(call.form.orgId) : '',
     lesseeId: org?.lesseeId?.toString() ?? vtGroup?.lesseeId ?? activities[0]!.lesseeId,
   })
-  return { ...done, id, msg: '保存成功' }
+  return { ...done, id, msg: '操作成功' }
 }
 
 const isOwn = (call: Call, { managerId }: Activity) => {
@@ -157,7 +157,7 @@ const update = changing((activity, call) => {
   const fault = faultOf(call)
   if (fault) return new Refusal(fault)
   Object.assign(activity, written(call))
-  return { ...done, msg: '保存成功' }
+  return { ...done, msg: '操作成功' }
 })
 
 const submit = changing((activity) => {

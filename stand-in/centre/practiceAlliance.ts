@@ -140,7 +140,7 @@ export default {
   ),
   'GET practice/cpcapi/love/getLoveInfo': practised('loveId userId', (call) => {
     const love = loves.find(({ id }) => id === call.query.loveId)
-    return love ? recordOf(loveFor(call, love)) : sorry('内容不存在或已下线')
+    return love ? recordOf(loveFor(call, love)) : done
   }),
   'POST practice/cpcapi/love/addLove': practised(
     'title content contacts contactNumber region address regionFirst regionFirstCode lesseeId memberId memberName userId',

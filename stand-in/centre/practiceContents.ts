@@ -6,7 +6,7 @@ import { channelOf, shelfOf } from './records/channels.ts'
 import { byTime, idOf, isFound, minutesAgo, pageOf } from './records/common.ts'
 import { rowsOf, type Row } from './records/lists.ts'
 import { approved } from './records/practice/activities.ts'
-import { done, paged, practised, recordOf, sorry, textsOf } from './records/practice/answers.ts'
+import { done, paged, practised, recordOf, textsOf } from './records/practice/answers.ts'
 import { city, isIn } from './records/practice/areas.ts'
 import {
   bases,
@@ -42,7 +42,7 @@ const listOwnShows = paged(NEEDS, (call) => {
 const showOne = (all: Show[]) =>
   practised('showId planId userId', (call) => {
     const show = all.find(({ id }) => id === call.query.showId)
-    return show ? recordOf(showFor(readerOf(call), show)) : sorry('内容不存在或已下线')
+    return show ? recordOf(showFor(readerOf(call), show)) : done
   })
 
 /** Only shows say how many praise them now. */

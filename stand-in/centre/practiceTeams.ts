@@ -28,7 +28,7 @@ const listTeams = paged('userId', (call) => {
 function showTeam(call: Call) {
   const at = teams.findIndex(({ id }) => id === call.query.vtGroupId)
   const team = teams[at]
-  if (!team) return sorry('服务队不存在或已解散')
+  if (!team) return done
   const { id } = team
   return recordOf({
     ...team,

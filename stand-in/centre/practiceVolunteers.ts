@@ -41,7 +41,7 @@ const listVolunteers = paged('userId', (call) => {
 function showVolunteer(call: Call) {
   const at = volunteers.findIndex(({ id }) => id === call.query.vtId)
   const volunteer = volunteers[at]
-  if (!volunteer) return sorry('志愿者不存在或已注销')
+  if (!volunteer) return done
   const { id: vtId, userId } = volunteer
   const application = applications.find((one) => one.userId === userId)
   const { idCard, phone, ...personalia } = { ...personaliaOf(volunteer), ...application }

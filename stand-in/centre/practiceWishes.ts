@@ -96,7 +96,7 @@ export default {
   ),
   'GET practice/cpcapi/wish/getWishInfo': practised('wishId isShowAll userId', ({ query }) => {
     const wish = findWish(query.wishId)
-    return wish ? recordOf(wish) : sorry('心愿不存在或已删除')
+    return wish ? recordOf(wish) : done
   }),
   'POST practice/cpcapi/wish/addWish': practised(
     'title content contacts contactNumber region regionFirst regionFirstCode address lesseeId userId',

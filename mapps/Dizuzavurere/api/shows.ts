@@ -72,6 +72,7 @@ export const addShow = (show: {
   objName: string
   /** 1 an organisation, 2 a team. */
   objType: 1 | 2
-  orgType: number
+  /** Only organisations have one. */
+  orgType?: number
   lesseeId: string
 }) => practiceHttp.post<Answer>('/cpcapi/show/addShow', asContent(show))

@@ -113,7 +113,7 @@ export interface AuditEntry {
 export const getVtApplyList = (query: PageQuery & { status: number; orgId: string }) =>
   practiceHttp.post<ListAnswer<AuditEntry>>('/cpcapi/vt/getVtApplyList', query, AS_READER)
 
-/** What an audit decides; the name is that of who applied. */
+/** What an audit decides; the name is that of who decides. */
 export interface Decision {
   applyId: string
   pass: 0 | 1

@@ -11,18 +11,18 @@ export function passes(checks: [isWrong: unknown, problem: string][]) {
 
 /** The region that a record names, as a form has it; nothing when it names none. */
 export function regionOf(record: Region): ChosenRegion | undefined {
-  const { regionFirst = '', regionSecond = '', regionThird = '' } = record
-  const { regionFirstCode = '', regionSecondCode = '', regionThirdCode = '' } = record
-  const codes = [regionFirstCode, regionSecondCode, regionThirdCode].filter(Boolean)
-  const text = regionFirst + regionSecond + regionThird
-  if (!text) return
-  return {
-    code: codes[codes.length - 1] ?? '',
-    text,
-    level: codes.length,
-    region: {
-      ...{ regionFirst, regionSecond, regionThird },
-      ...{ regionFirstCode, regionSecondCode, regionThirdCode },
-    },
+  const textOf = (name: keyof Region) => record[name] ?? ''
+  const region = {
+    regionFirst: textOf('regionFirst'),
+    regionFirstCode: textOf('regionFirstCode'),
+    regionSecond: textOf('regionSecond'),
+    regionSecondCode: textOf('regionSecondCode'),
+    regionThird: textOf('regionThird'),
+    regionThirdCode: textOf('regionThirdCode'),
   }
+  const text = region.regionFirst + region.regionSecond + region.regionThird
+  if (!text) return
+  const { regionFirstCode, regionSecondCode, regionThirdCode } = region
+  const codes = [regionFirstCode, regionSecondCode, regionThirdCode].filter(Boolean)
+  return { code: codes[codes.length - 1] ?? '', text, level: codes.length, region }
 }

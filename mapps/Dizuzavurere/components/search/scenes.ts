@@ -1,14 +1,16 @@
 import { h, type VNode } from 'vue'
 import { NEWS } from '#api/news'
 import ActivityFeed from '#components/activity/ActivityFeed.vue'
+import ForArea from '#components/area/ForArea.vue'
 import ForIdentity from '#components/feed/ForIdentity.vue'
 import ArticleFeed from '#components/news/ArticleFeed.vue'
+import OrderServiceFeed from '#components/service/OrderServiceFeed.vue'
 import ShowList from '#components/show/ShowList.vue'
 import SnapshotFeed from '#components/snapshot/SnapshotFeed.vue'
 import TeamFeed from '#components/team/TeamFeed.vue'
 import VolunteerList from '#components/volunteer/VolunteerList.vue'
+import WishFeed from '#components/wish/WishFeed.vue'
 import { normalizeActivityListMode } from '#modes'
-import ForArea from './ForArea.vue'
 
 export interface Search {
   keyword: string
@@ -51,12 +53,26 @@ function shows({ keyword, query }: Search) {
   return query('lesseeId') || query('cLesseeId') ? draw('') : inArea(draw)
 }
 
+const wishes = ({ keyword, emptyText }: Search) =>
+  inArea((cLesseeId) => h(WishFeed, { cLesseeId, keyword, emptyText }))
+
+function services({ keyword, query }: Search) {
+  const region = (level: string) => query(`region${level}Code`)
+  return h(OrderServiceFeed, {
+    ...{ keyword, serviceType: query('serviceType'), isParty: query('isParty') === '1' ? 1 : 2 },
+    ...{ regionFirstCode: region('First'), regionSecondCode: region('Second') },
+    ...{ regionThirdCode: region('Third'), regionLevel: Number(query('regionLevel')) || 0 },
+  })
+}
+
 /** What a search finds, by the words that addresses have for it. */
 const SCENES: Partial<Record<string, (search: Search) => VNode>> = {
   ...{ 'home-article': articles, home: articles, headline: articles },
   volunteer: volunteers,
   'volunteer-group': teams,
   'volunteer-activity': activities,
+  wish: wishes,
+  ...{ 'order-service': services, order: services },
   ...{ 'square-shot': snapshots, wenmingpai: snapshots },
   ...{ 'square-show': shows, 'civilization-show': shows, show: shows, 'action-show': shows },
 }

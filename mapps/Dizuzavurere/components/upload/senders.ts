@@ -1,7 +1,7 @@
 import type { SendFile } from 'kit/uploads/attachments'
 import { placeOf, type PhoneFile } from 'kit/uploads/phoneFiles'
 import type { KeptPicture } from '#api/uploads'
-import { lesseeId, loadAreaList } from '#areas'
+import { findLesseeId } from '#areas'
 
 /** A picture of a form: the platform's record of it, or the file itself, which goes along with the form. */
 export interface FormPicture extends Partial<KeptPicture> {
@@ -12,9 +12,9 @@ export interface FormPicture extends Partial<KeptPicture> {
 export const toArea =
   (upload: (lesseeId: string) => SendFile<KeptPicture>): SendFile<FormPicture> =>
   async (...picture) => {
-    if (!lesseeId.value) await loadAreaList()
-    if (!lesseeId.value) throw new Error('No area to send it to')
-    return upload(lesseeId.value)(...picture)
+    const lesseeId = await findLesseeId()
+    if (!lesseeId) throw new Error('No area to send it to')
+    return upload(lesseeId)(...picture)
   }
 
 /** Keeps pictures for a form that sends them itself, those of the phone by their place there. */

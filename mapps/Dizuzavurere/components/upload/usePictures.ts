@@ -41,10 +41,18 @@ export function usePictures(
     add(usable.map(({ path, thumbnail }) => standFor(path, thumbnail)))
   }
 
+  /** Those that are there, in their order. */
+  const pictures = computed(() => attachments.value.flatMap(({ kept }) => kept))
+
   return {
     uploads,
     choose,
-    /** Those that are there, in their order. */
-    pictures: computed(() => attachments.value.flatMap(({ kept }) => kept)),
+    pictures,
+    /** Their ids, as forms send them. */
+    ids: computed(() => pictures.value.flatMap(({ id }) => id || []).join()),
+    /** Whether some are still on their way. */
+    isSending: computed(() =>
+      attachments.value.some(({ state }) => state === 'waiting' || state === 'sending'),
+    ),
   }
 }

@@ -66,9 +66,9 @@ const make = (_: unknown, at: number) => {
     ...{ id, lesseeId: area.lesseeId, ...placeIn(area, id) },
     title: title.replace(/\{(\w+)\}/, (__, word: string) => dice.pick(names[word]!)),
     ...{ type: codesOf(7)[at % 7]!, categoryId: categories[at % 5]!.id },
-    target: at % 3 ? '附近居民' : '',
+    target: at % 3 === 1 ? '' : '附近居民',
     ...{ startTime: minutesAgo(begin), endTime: minutesAgo(end) },
-    ...{ recruitStartTime: minutesAgo(begin + 7 * DAY), recruitEndTime: minutesAgo(begin + HOUR) },
+    ...{ recruitStartTime: minutesAgo(begin + 7 * DAY), recruitEndTime: minutesAgo(begin - HOUR) },
     ...{ isRecruit: at % 7 === 6 ? 0 : 1, recruitNum: at === 1 ? 60 : 10 + (at % 5) * 6 },
     post: at % 2 ? '能连续站立两小时' : '',
     placeName: at % 4 === 1 ? '' : dice.pick(names.park!),
@@ -153,7 +153,7 @@ function stage([name, [title, stage, it]]: [string, (typeof CASES)[string]]) {
     ...make(undefined, 12), // of the organisation, and approved
     ...{ id, title, stage, lesseeId: areaAt(0).lesseeId, ...placeIn(areaAt(0), id) },
     ...{ startTime: hoursAgo(-begin), endTime: hoursAgo(-end), createTime: hoursAgo(240) },
-    ...{ recruitStartTime: hoursAgo(200 - begin), recruitEndTime: hoursAgo(1 - begin) },
+    ...{ recruitStartTime: hoursAgo(200 - begin), recruitEndTime: hoursAgo(-1 - begin) },
     ...{
       isRecruit: 1,
       recruitNum: 30,

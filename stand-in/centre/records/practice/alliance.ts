@@ -76,8 +76,9 @@ export const loves = Array.from({ length: 46 }, (_, at) => {
   const isOrganisation = at % 2 === 0
   return {
     ...{ id, title, content, lesseeId: area.lesseeId, ...where, state },
-    ...{ memberId: owner?.id ?? idOf(`practice/member/${person.id}`), memberType: 2 },
-    subjectName: owner ? lin!.name : person.name,
+    memberId: owner?.id ?? idOf(`practice/member/${person.id}`),
+    memberType: owner?.type ?? 2,
+    subjectName: owner ? owner.objName || lin!.name : person.name,
     ...(isOrganisation &&
       !owner && { memberType: 1, subjectName: `${where.regionSecond}爱心超市` }),
     region: where.regionFirst + where.regionSecond + where.regionThird,

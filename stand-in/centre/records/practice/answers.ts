@@ -4,6 +4,7 @@ import { editionOf } from '../../../editions.ts'
 import { signatureOf } from '../../../signature.ts'
 import { pageOf } from '../common.ts'
 
+/** All that is answered where nothing else is to be said, also for what doesn't exist any more. */
 export const done = { status: '200', msg: 'success' }
 
 /** A record as an answer: its fields stand beside the envelope's, which has the last word on `status`. */

@@ -1,0 +1,135 @@
+import { formatTime } from 'kit/format'
+import { recordOf } from '#api/answer'
+import {
+  queryActivityDetail,
+  type ActivityWriteParams,
+  type VolunteerActivity,
+} from '#api/activities'
+import { regionOf } from '#components/form/forms'
+import { getDictionaryName } from '#dictionary'
+import { readTime } from '#times'
+import type { Viewer } from '#useViewer'
+
+/** Under whose name somebody publishes activities: the organisation that they manage, or their team. */
+export interface Publisher {
+  /** Its id. */
+  code: string
+  name: string
+  /** 2 for a team, from 3 on an organisation. */
+  createrType: number
+  managerId: string
+  managerName: string
+}
+
+const TEAM = 2
+
+export function publishersOf({ org, vtGroup, userId, userName }: Viewer) {
+  const publishers: Publisher[] = []
+  if (org?.id) {
+    publishers.push({
+      code: org.id,
+      name: org.name || org.userName || '机构',
+      createrType: TEAM + (Number(org.orgType) || 1),
+      managerId: org.userId,
+      managerName: org.userName ?? '',
+    })
+  }
+  if (vtGroup?.id) {
+    publishers.push({
+      code: vtGroup.id,
+      name: vtGroup.name || '志愿者服务队',
+      createrType: TEAM,
+      managerId: userId,
+      managerName: userName,
+    })
+  }
+  return publishers
+}
+
+/** An activity to edit, with the name of its type as people choose it. */
+export async function readActivity(id: string) {
+  const activity = await recordOf(queryActivityDetail(id))
+  if (activity) {
+    activity.typeName = (await getDictionaryName('RECRUIT', activity.type)) || activity.typeName
+  }
+  return activity
+}
+
+/** A time as the form has it; empty for none. */
+export const minuteOf = (time?: string) => formatTime(readTime(time), 'YYYY-MM-DD HH:mm')
+
+/** What people fill in. Times are texts to the minute, which also compare as such. */
+export function fillForm(activity: Partial<VolunteerActivity>) {
+  const { title = '', type = '', typeName = '', target = '', introduce = '', post = '' } = activity
+  const { contacts = '', contactNumber = '', address = '', placeName = '' } = activity
+  const { latitude = '', longitude = '' } = activity
+  return {
+    ...{ title, type: String(type), typeName, target, introduce, post, contacts, contactNumber },
+    isRecruit: Number(activity.isRecruit) === 1,
+    start: minuteOf(activity.startTime),
+    end: minuteOf(activity.endTime),
+    recruitStart: minuteOf(activity.recruitStartTime),
+    recruitEnd: minuteOf(activity.recruitEndTime),
+    recruitNum: String(activity.recruitNum || ''),
+    region: regionOf(activity),
+    address,
+    /** Where volunteers sign in. */
+    place: { name: placeName, latitude: String(latitude), longitude: String(longitude) },
+  }
+}
+export type ActivityForm = ReturnType<typeof fillForm>
+
+type Checks = [isWrong: unknown, problem: string][]
+
+/** What may be missing or wrong, in the order in which people are told. */
+export const checksOf = (form: ActivityForm, publisher?: Publisher): Checks => [
+  [!form.title, '请输入活动标题'],
+  [!form.type, '请选择活动类型'],
+  [!form.target, '请输入服务对象'],
+  [!form.start, '请选择活动开始时间'],
+  [!form.end, '请选择活动结束时间'],
+  [form.start > form.end, '活动开始时间不能晚于结束时间'],
+  [!publisher, '请选择发布主体'],
+  [!form.contacts, '请输入活动负责人'],
+  [!form.contactNumber, '请输入联系电话'],
+  [!form.region, '请选择所在区域'],
+  ...(form.isRecruit ? recruitingChecksOf(form) : []),
+]
+
+const recruitingChecksOf = (form: ActivityForm): Checks => [
+  [!form.recruitStart, '请选择招募开始时间'],
+  [!form.recruitEnd, '请选择招募结束时间'],
+  [form.recruitEnd > form.end, '招募结束时间不能晚于活动结束时间'],
+  [form.recruitEnd < form.start, '招募结束时间不能早于活动开始时间'],
+  [!form.recruitNum, '请输入招募人数'],
+  [!(Number(form.recruitNum) >= 1), '招募人数不能小于1'],
+  [!form.place.name, '请输入签到位置'],
+]
+
+const withSeconds = (minute: string) => `${minute}:00`
+
+/** A form without faults, as the platform takes it. */
+export function writeActivity(
+  form: ActivityForm,
+  cover: string,
+  { code, name, createrType, managerId, managerName }: Publisher,
+): ActivityWriteParams {
+  const { title, type, target, contacts, contactNumber, introduce, address, region, place } = form
+  return {
+    ...{ title, type, target, contacts, contactNumber, address, cover },
+    introduce: introduce.trim(),
+    startTimeStr: withSeconds(form.start),
+    endTimeStr: withSeconds(form.end),
+    ...region?.region,
+    regionLevel: String(region?.level ?? 0),
+    ...{ createrType: String(createrType), managerId, managerName, orgId: code, orgName: name },
+    ...{ placeName: place.name, latitude: place.latitude, longitude: place.longitude },
+    isRecruit: form.isRecruit ? 1 : 0,
+    ...(form.isRecruit && {
+      recruitStartTimeStr: withSeconds(form.recruitStart),
+      recruitEndTimeStr: withSeconds(form.recruitEnd),
+      recruitNum: Number(form.recruitNum),
+      post: form.post,
+    }),
+  }
+}

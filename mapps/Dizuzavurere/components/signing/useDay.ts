@@ -1,0 +1,14 @@
+import { onScopeDispose, ref } from 'vue'
+import { formatTime } from 'kit/format'
+import { onPageShow } from 'kit/pages'
+
+/** The date, which changes while a page stays open over midnight. */
+export function useDay() {
+  const day = ref('')
+  const look = () => (day.value = formatTime(new Date(), 'YYYY-MM-DD'))
+  look()
+  onPageShow(look)
+  const timer = setInterval(look, 10_000)
+  onScopeDispose(() => clearInterval(timer))
+  return day
+}

@@ -1,0 +1,50 @@
+import { user } from 'kit/user'
+import { claimWish, getWishInfo, type PracticeWish } from '#api/wishes'
+import { openPage } from '#links'
+import { refuse, useSubmission } from '#useSubmission'
+import { useViewer } from '#useViewer'
+import { CLAIMED, findAction, type WishAction, type WishMode } from './actions'
+
+/**
+ * What the reader can do about wishes, and does.
+ *
+ * @param renew shows how a wish stands after they tried to claim it
+ */
+export function useWishAction(renew: (wish: PracticeWish) => unknown) {
+  const { viewer, state } = useViewer()
+  const { isBusy, submit } = useSubmission()
+
+  function actionFor(wish: PracticeWish, mode: WishMode) {
+    if (state.value === 'loading') return
+    return findAction(wish, mode, {
+      userId: user.value.id,
+      volunteerId: viewer.value?.volunteerId,
+    })
+  }
+
+  const claim = (wish: PracticeWish) =>
+    submit({
+      question: '确认认领微心愿吗？',
+      yes: '确定',
+      async send({ userId: claimId, volunteerId }) {
+        if (!volunteerId) return refuse('请先以志愿者身份登录')
+        const result = await claimWish({ wishId: wish.id, claimId, volunteerId })
+        if (!result[1]) Object.assign(wish, { claimState: CLAIMED, volunteerId })
+        return result
+      },
+      async isTaken({ volunteerId }) {
+        const [answer] = await getWishInfo(wish.id)
+        return answer && answer.volunteerId === volunteerId
+      },
+      news: (msg) => msg || '认领成功',
+      failure: '认领失败，请稍后重试',
+      reload: () => renew(wish),
+    })
+
+  function act(wish: PracticeWish, { does }: WishAction) {
+    if (does === 'report') openPage('/wish-feedback', { wishId: wish.id })
+    else claim(wish)
+  }
+
+  return { isBusy, actionFor, act }
+}
