@@ -18,11 +18,13 @@ test('the home page leads to a call, an episode and a question', async () => {
   const episode = app.locator('.programme-strip-entries button').first()
   const title = await episode.innerText()
   await episode.click()
+  await expect.poll(async () => (await topWindow(page)).url()).toContain('programName')
   const programme = await topWindow(page)
   const query = new URLSearchParams(programme.url().split('?').pop())
   expect(query.get('programName')).toBe(title.trim())
   expect(query.has('showstatusbar')).toBe(false)
   await programme.getByLabel('返回').click()
+  await expect.poll(() => topWindow(page)).toBe(app)
 
   const [newest] = approvedOf(site)
   await app.getByRole('button', { name: newest!.title }).click()

@@ -44,6 +44,7 @@ test('a volunteer is found by their kind and followed on their page', async () =
   const card = app.locator('.volunteer-card').filter({ hasText: '+关注' }).first()
   const name = await card.locator('h3 span').innerText()
   await card.locator('.tap-card-open').click()
+  await expect.poll(async () => (await topWindow(page)).url()).toContain('/volunteer-detail')
   const profile = await topWindow(page)
   const fans = profile.locator('.profile-fans b')
   const before = Number(await fans.textContent())
@@ -52,6 +53,6 @@ test('a volunteer is found by their kind and followed on their page', async () =
   expect(Number(await fans.textContent())).toBe(before + 1)
   expect(callsOf('followVt').length).toBe(1)
 
-  await page.getByTitle('返回').last().click()
+  await profile.getByLabel('返回').click()
   await app.locator('.volunteer-card', { hasText: name }).getByText('已关注').waitFor()
 })

@@ -7,7 +7,10 @@ interface Navigation {
   entries(): { key: string }[]
   currentEntry: { index: number }
   traverseTo(key: string): { finished: Promise<unknown> }
-  addEventListener(type: 'navigate', hear: (event: { destination: { url: string } }) => void): void
+  addEventListener(
+    type: 'navigate',
+    hear: (event: Event & { destination: { url: string } }) => void,
+  ): void
 }
 
 /** A page of a mini-app, in a frame of the phone or in a frame within. */
