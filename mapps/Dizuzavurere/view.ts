@@ -3,7 +3,8 @@ import { createApp } from 'vue'
 import AppRoot from 'kit/frame/AppRoot.vue'
 import PageFrame from 'kit/frame/PageFrame.vue'
 import { createPages } from 'kit/pages'
+import home from '#pages/home.vue'
 import { HOME, pages } from '#routes'
 
-createPages({ pages, home: HOME, frame: PageFrame })
+createPages({ pages: { ...pages, './home.vue': home }, home: HOME, frame: PageFrame })
 createApp(AppRoot).mount('#app')

@@ -3,7 +3,8 @@ import { createApp } from 'vue'
 import AppRoot from 'kit/frame/AppRoot.vue'
 import PageFrame from 'kit/frame/PageFrame.vue'
 import { createPages } from 'kit/pages'
+import start from '#pages/index/index.vue'
 import { HOME, pages } from '#routes'
 
-createPages({ pages, home: HOME, frame: PageFrame })
+createPages({ pages: { ...pages, './pages/index/index.vue': start }, home: HOME, frame: PageFrame })
 createApp(AppRoot).mount('#app')
