@@ -12,6 +12,7 @@ export default defineConfig({
           environment: 'happy-dom',
           restoreMocks: true,
           unstubGlobals: true,
+          testTimeout: 20_000, // the first test of a file may have to load a whole app
         },
       },
       {

@@ -21,6 +21,18 @@ const SITES = {
   talvyn: import.meta.env.VITE_SITE_TALVYN,
   ferrinCloud: import.meta.env.VITE_SITE_FERRIN_CLOUD,
   ferrin: import.meta.env.VITE_SITE_FERRIN,
+  nordal: import.meta.env.VITE_SITE_NORDAL,
+  torvan: import.meta.env.VITE_SITE_TORVAN,
+  harvek: import.meta.env.VITE_SITE_HARVEK,
+  vande: import.meta.env.VITE_SITE_VANDE,
+  kelwyn: import.meta.env.VITE_SITE_KELWYN,
+  galder: import.meta.env.VITE_SITE_GALDER,
+  ostrel: import.meta.env.VITE_SITE_OSTREL,
+  merrow: import.meta.env.VITE_SITE_MERROW,
+  cobrin: import.meta.env.VITE_SITE_COBRIN,
+  dorvel: import.meta.env.VITE_SITE_DORVEL,
+  wexley: import.meta.env.VITE_SITE_WEXLEY,
+  brisco: import.meta.env.VITE_SITE_BRISCO,
 }
 
 export type EditionName = keyof typeof SITES

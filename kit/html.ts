@@ -30,3 +30,16 @@ export function cleanHtml(markup: string, isArticle = false): string {
     ...(isArticle ? ARTICLE : { FORBID_TAGS: ['form', 'style'] }),
   })
 }
+
+const INTRODUCTION = {
+  ALLOWED_TAGS: 'a b blockquote br div em h1 h2 h3 h4 img li ol p span strong u ul'.split(' '),
+  ALLOWED_ATTR: ['href', 'title', 'src', 'alt'],
+  ALLOWED_URI_REGEXP: /^(https?:|\/\/|#)/i,
+  FORBID_CONTENTS: ['script', 'style', 'iframe', 'object', 'embed', 'noscript', 'template', 'svg'],
+}
+
+/**
+ * Markup for `Markup` with nothing left in it but headings, paragraphs, lists, links and pictures, in
+ * the look of the page around it. Of all else the words stay.
+ */
+export const cleanPlainly = (markup: string): string => DOMPurify.sanitize(markup, INTRODUCTION)

@@ -180,7 +180,7 @@ const table = {
   getBrightness: query(),
   vibrateFeedback: send(),
   createShortCut: send(),
-  makeCall: send<{ phoneNumber: string; tel: string; mobile?: string }>(),
+  makeCall: send<{ phoneNumber: string; tel: string; mobile?: string; data?: object }>(),
   sendMail: send(),
   makeMsm: send(),
   getPasteboardContent: query(),

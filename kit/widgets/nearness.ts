@@ -6,8 +6,8 @@ const NEAR = Symbol('near')
 /** Spares what stands inside from finding out: it is only drawn when it is near. */
 export const provideNearness = () => provide(NEAR, true)
 
-/** Turns true, for good, when an element is at most a screen away from the visible area. */
-export function useNearness(element: Ref<HTMLElement | null>) {
+/** Turns true, for good, when an element is at most a screen, or another `distance`, away from being seen. */
+export function useNearness(element: Ref<HTMLElement | null>, distance = '100%') {
   const near = ref(inject(NEAR, false) || !('IntersectionObserver' in window))
   if (near.value) return near
 
@@ -21,7 +21,7 @@ export function useNearness(element: Ref<HTMLElement | null>) {
         observer?.disconnect()
       },
       // A margin around the window does not reach into a box that scrolls by itself.
-      { root: scroller === document.documentElement ? null : scroller, rootMargin: '100%' },
+      { root: scroller === document.documentElement ? null : scroller, rootMargin: distance },
     )
     observer.observe(element.value!)
   })

@@ -32,6 +32,6 @@ export async function getAMapLocation(): Promise<Position | undefined> {
   const told = await fromHost(answer).catch(() => undefined)
   const [latitude, longitude] = [Number(told?.latitude), Number(told?.longitude)]
   if (!latitude || !longitude) return
-  const { toChineseMap } = await import('#chineseMap')
+  const { toChineseMap } = await import('kit/chineseMap')
   return (location = toChineseMap({ latitude, longitude }))
 }

@@ -62,6 +62,18 @@ export interface VoteOption {
   selected?: boolean
 }
 
+/** A question with two answers, of which everybody may choose one. */
+export interface Question {
+  optionsOne?: string
+  optionsTwo?: string
+  /** Shares of the votes, such as "40%". */
+  theProportionOne?: string
+  theProportionTwo?: string
+  /** Whether the reader has voted, and the words of what was chosen. */
+  voteFlag?: boolean
+  choose?: string
+}
+
 export interface Topic {
   topicId: string
   topicName: string

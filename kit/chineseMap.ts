@@ -1,5 +1,9 @@
 import gcoord from 'gcoord'
-import type { Position } from '#phone'
+
+interface Position {
+  latitude: number
+  longitude: number
+}
 
 /** Chinese maps have coordinates of their own, hundreds of metres from those that phones know. */
 export function toChineseMap(position: Position): Position {

@@ -1,5 +1,5 @@
 import { inject, provide, reactive } from 'vue'
-import type { NewsRecord } from '#api/news'
+import type { NewsRecord } from './records'
 
 /** How a list wants its cells to look. */
 export interface NewsListContext {
@@ -7,6 +7,10 @@ export interface NewsListContext {
   padding?: string
   /** Corners of the covers. */
   imageBorderRadius?: string
+  /** Whether a cover beside a headline fills its place; else it is whole, on a blurred copy. */
+  cropsCovers?: boolean
+  /** Whether such a cover stands before the headline. */
+  startsWithCover?: boolean
 }
 
 /** Called by a list before it creates its cells; they follow what is changed in the result. */
@@ -19,14 +23,20 @@ export function provideNewsListContext(options: NewsListContext) {
 /** How the list around a cell wants it to look. */
 export const useNewsContext = () => inject<NewsListContext>('newsContext', {})
 
-/** Called by a cell for the layout that it chooses. */
-export function provideNewsItem(newsItem: NewsRecord, showSubscribeHeader: boolean) {
+/** Where taps within a cell lead. */
+interface NewsLinks {
+  open: (record: NewsRecord) => void
+  /** Lists what a card shows the first items of. */
+  openMore: (card: NewsRecord) => void
+}
+
+/** Called by a cell for its layout. */
+export function provideNewsItem(newsItem: NewsRecord, links: NewsLinks) {
   provide('newsItem', newsItem)
-  provide('showSubscribeHeader', showSubscribeHeader)
+  provide('newsLinks', links)
 }
 
 /** What a layout and its parts show. */
 export const useNewsItem = () => inject<NewsRecord>('newsItem')!
 
-/** Whether a layout may say which media account published the item. */
-export const useSubscribeHeader = () => inject('showSubscribeHeader', true)
+export const useNewsLinks = () => inject<NewsLinks>('newsLinks')!
