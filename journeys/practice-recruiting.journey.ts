@@ -90,7 +90,7 @@ test('the area that somebody chooses counts for more than the one in the address
   const { page, app } = await practice(`/volunteer-activity-list?lesseeId=${first!.lesseeId}`)
   await app.getByRole('button', { name: first!.name }).click()
   await app.locator('.area-row').getByText(second!.name).click()
-  await app.locator('.area-bar').getByText(second!.name).waitFor()
+  await app.locator('.place-bar').getByText(second!.name).waitFor()
   await expect.poll(() => listed()).toEqual([first!.lesseeId, second!.lesseeId])
   await app.getByRole('button', { name: '搜索' }).click()
   await expect.poll(async () => (await topWindow(page)).url()).toContain(second!.lesseeId)

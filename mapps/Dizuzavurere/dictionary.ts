@@ -1,3 +1,5 @@
+import { computed } from 'vue'
+import { useLoad } from 'kit/load'
 import { getDicProperties, type DictionaryEntry, type DictionaryGroup } from '#api/areas'
 import { readStored, store } from '#stored'
 
@@ -55,4 +57,14 @@ export async function getDictionaryGroup(
 export async function getDictionaryName(type: DictionaryType, code: unknown) {
   const entries = await getDictionaryGroup(type)
   return entries?.find((entry) => String(entry.code) === String(code))?.name ?? ''
+}
+
+/** The same for a page, empty until it is known; the code itself where nothing names it. */
+export function useDictionaryName(type: DictionaryType, code: () => unknown) {
+  const { data, state } = useLoad(() => getDictionaryGroup(type))
+  return computed(() => {
+    if (state.value === 'loading') return ''
+    const text = String(code() ?? '')
+    return data.value?.find((entry) => String(entry.code) === text)?.name || text
+  })
 }

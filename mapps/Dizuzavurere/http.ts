@@ -1,10 +1,9 @@
 import { isInHost } from 'kit/env'
-import { ask, fromHost, insist } from 'kit/host'
 import { createHttp, type Fields, type HttpCall, type HttpFailure, type Step } from 'kit/http'
+import { completeByHost } from 'kit/publicParams'
 import { centre } from 'kit/signedRequest'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
-import { qv } from '#host'
 import { knowReader } from '#reader'
 
 /** Completes what is asked with what every call carries. Inside the host that does it, and signs. */
@@ -18,11 +17,7 @@ export async function withPublicParams(params: Fields = {}): Promise<Fields> {
       ...params,
     }
   }
-  const complete = () =>
-    ask<Fields | undefined>((success) =>
-      qv.execCustomMethod('getApiPublicUnParams', { data: params, success }),
-    )
-  return (await fromHost(insist(complete))) ?? params
+  return (await completeByHost(params)) ?? params
 }
 
 /** Begins the paths of the media centre's own server, also where its files name them. */

@@ -1,5 +1,5 @@
 import { computed, effectScope, ref, shallowRef, watch } from 'vue'
-import type { BridgeUserInfo } from 'kit/host'
+import { inTime, type BridgeUserInfo } from 'kit/host'
 import type { Loading } from 'kit/load'
 import { appShown } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
@@ -63,6 +63,13 @@ export function followIdentity() {
     watch([isUserKnown, () => keyOf(user.value), appShown], () => appShown.value && askIdentity())
   })
   askIdentity()
+}
+
+/** Turns true when the identity is known, or has had its time to be: lists that it changes wait for that. */
+export function awaitIdentity() {
+  const isOver = ref(false)
+  inTime(askIdentity()).then(() => (isOver.value = true))
+  return isOver
 }
 
 export const isVolunteer = computed(() => !!identity.value?.vt)

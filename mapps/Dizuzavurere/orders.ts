@@ -1,5 +1,5 @@
-import type { OrderService, ServiceRegion } from '#api/orders'
 import { formatTime } from 'kit/format'
+import type { OrderService, ServiceRegion } from '#api/orders'
 import { readTime } from '#times'
 
 const textOf = (texts: string[]) => (state: unknown) => texts[Number(state) - 1] ?? ''
@@ -7,11 +7,22 @@ const textOf = (texts: string[]) => (state: unknown) => texts[Number(state) - 1]
 export const serviceStateText = textOf(['待审核', '已通过', '未通过', '已下线', '已过期'])
 export const orderStatusText = textOf(['待派单', '待接单', '已接单', '已完成', '已过期'])
 
-export const createrTypeText = (type: unknown) => (Number(type) === 2 ? '团队' : '个人')
+const VOLUNTEER = 1
+const TEAM = 2
+
+/** How far a volunteer is with an order. */
+export const assignStateText = (state: unknown) =>
+  ['待接单', '已接单', '已结单'][Number(state) - 1] ?? '--'
+
+export const serviceScaleText = (scale: unknown) => (Number(scale) === TEAM ? '团队' : '个人')
 
 /** Who offers a service: somebody, a team or an organisation. */
 export const serviceProviderName = ({ createrType, volunteerName, orgName }: OrderService) =>
-  ([1, 2].includes(Number(createrType)) ? volunteerName : orgName) || '--'
+  ([VOLUNTEER, TEAM].includes(Number(createrType)) ? volunteerName : orgName) || '--'
+
+/** Who sends volunteers for it. */
+export const dispatchOrgName = ({ createrType, volunteerName, orgName }: OrderService) =>
+  (Number(createrType) === TEAM ? volunteerName : orgName) || '--'
 
 /** Where a service is offered: one place, or several of the same one in brackets. */
 export function formatRegionText(regions: ServiceRegion[] = []) {

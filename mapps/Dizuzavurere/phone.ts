@@ -2,11 +2,19 @@ import { isInHost } from 'kit/env'
 import { ask, type HostLocation } from 'kit/host'
 import { toast } from 'kit/toast'
 import { qv } from '#host'
+import { openAddress } from '#links'
 
 /** Calls a number, which the phone offers first. */
 export function callNumber(number: string) {
-  if (isInHost()) qv.makeCall({ phoneNumber: number, tel: number, mobile: number })
-  else location.href = `tel:${number}`
+  if (!isInHost()) return void (location.href = `tel:${number}`)
+  const data = { phoneNumber: number } // older hosts look for it there
+  qv.makeCall({ ...data, tel: number, mobile: number, data })
+}
+
+/** Opens a document in the phone's own viewer. */
+export function openDocument(path: string) {
+  if (isInHost()) qv.execCustomMethod('previewFile', { path })
+  else openAddress(path)
 }
 
 /** Opens the host's own scanner, which knows itself what to do with a code. */

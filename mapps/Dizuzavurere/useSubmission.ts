@@ -5,8 +5,8 @@ import type { HttpFailure, ResultPair } from 'kit/http'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import type { Answer, ListAnswer } from '#api/answer'
-import { readTime } from '#times'
 import { followIdentity } from '#identity'
+import { readTime } from '#times'
 import { readViewer, type Viewer } from '#useViewer'
 
 type Result = ResultPair<Answer>
@@ -127,14 +127,28 @@ export function useSubmission(pause?: number) {
 /** By how much phones and the platform may disagree on the time. */
 const TOLERANCE = 2 * 60_000
 
-/** Whether somebody's own list, the newest first, has what was sent with that title. */
-export async function isPublished(
-  list: Promise<ResultPair<ListAnswer<{ title?: string; createTime?: string }>>>,
-  title: string,
+/** Lists have one of two names for when something was made. */
+interface Made {
+  createTime?: string
+  createtime?: string
+}
+
+/** Whether somebody's own list, the newest first, has what was sent. */
+export async function isListed<Row extends Made>(
+  list: Promise<ResultPair<ListAnswer<Row>>>,
+  isIt: (row: Row) => boolean,
   since: number,
 ) {
   const [answer] = await list
-  return answer?.list?.some(
-    (one) => one.title === title && readTime(one.createTime).getTime() > since - TOLERANCE,
-  )
+  return answer?.list?.some((row) => {
+    const time = readTime(row.createTime ?? row.createtime).getTime()
+    return isIt(row) && time > since - TOLERANCE
+  })
 }
+
+/** The same for what is known by its title. */
+export const isPublished = (
+  list: Promise<ResultPair<ListAnswer<Made & { title?: string }>>>,
+  title: string,
+  since: number,
+) => isListed(list, (row) => row.title === title, since)

@@ -8,7 +8,9 @@ import { approved } from './records/practice/activities.ts'
 import { done, paged, practised, sorry } from './records/practice/answers.ts'
 import { areas, groups, tree } from './records/practice/areas.ts'
 import { shows } from './records/practice/contents.ts'
-import { identities, messages } from './records/practice/people.ts'
+import { identities, messages, organisation } from './records/practice/people.ts'
+import { services } from './records/practice/services.ts'
+import { tasks } from './records/practice/tasks.ts'
 import { keepPicture } from './records/practice/uploads.ts'
 import { wishes } from './records/practice/wishes.ts'
 
@@ -35,6 +37,11 @@ function identify({ query }: Call) {
 function contentOf(msgCode: string) {
   if (msgCode.startsWith('active')) return approved()[0]!.id
   if (msgCode.startsWith('show')) return shows[0]!.id
+  if (msgCode.endsWith('practical_task')) {
+    const isGiven = msgCode === 'commit_practical_task'
+    return tasks.find(({ orgId }) => (orgId === organisation.id) === isGiven)!.id
+  }
+  if (/order|arrange/.test(msgCode)) return services[1]!.id
   return msgCode.startsWith('wish') ? wishes[0]!.id : idOf(msgCode)
 }
 

@@ -23,7 +23,6 @@ import {
 } from './records/practice/activities.ts'
 import { done, paged, practised, recordOf, sorry, textsOf } from './records/practice/answers.ts'
 import { isIn } from './records/practice/areas.ts'
-import { services } from './records/practice/orders.ts'
 import {
   identities,
   isFollowing,
@@ -32,6 +31,7 @@ import {
   speaksFor,
   volunteers,
 } from './records/practice/people.ts'
+import { services } from './records/practice/services.ts'
 
 /** What was approved in an area, of a kind where one is named. */
 const inArea = ({ query }: Call) =>

@@ -5,22 +5,11 @@ import { signed } from '../signature.ts'
 import { channelOf, shelfOf } from './records/channels.ts'
 import { byTime, idOf, isFound, minutesAgo, pageOf } from './records/common.ts'
 import { rowsOf, type Row } from './records/lists.ts'
-import { approved } from './records/practice/activities.ts'
 import { done, paged, practised, recordOf, textsOf } from './records/practice/answers.ts'
 import { city, isIn } from './records/practice/areas.ts'
-import {
-  bases,
-  organisationsBelow,
-  plans,
-  praise,
-  showFor,
-  shows,
-  stations,
-  type Show,
-} from './records/practice/contents.ts'
-import { decidesFor, isNamed, teams, volunteers } from './records/practice/people.ts'
+import { plans, praise, showFor, shows, type Show } from './records/practice/contents.ts'
+import { decidesFor, isNamed, volunteers } from './records/practice/people.ts'
 import { picturesOf } from './records/practice/uploads.ts'
-import { wishes } from './records/practice/wishes.ts'
 
 const NEEDS = 'lesseeId cLesseeId userId'
 
@@ -69,23 +58,6 @@ function addShow(call: Call) {
   return { ...done, id: show.id, msg: '提交成功' }
 }
 
-/** Counts what an area has. */
-function count({ query }: Call) {
-  const within = ({ lesseeId }: { lesseeId: string }) => isIn(query.cLesseeId, lesseeId)
-  const ofLevel = (level: number) =>
-    stations.filter((station) => within(station) && station.level === level).length
-  return {
-    ...done,
-    ...{
-      volunteerNum: volunteers.filter(within).length * 73,
-      volGroupNum: teams.filter(within).length,
-    },
-    ...{ activityNum: approved().filter(within).length, orgNum: stations.filter(within).length },
-    ...{ placeNum: ofLevel(2), stationNum: ofLevel(3), pointNum: ofLevel(4) },
-    wishNum: wishes.filter((wish) => within(wish) && wish.claimState > 1).length,
-  }
-}
-
 /** On the web an article has a page of its own. */
 const withAddress = ({ host }: Edition, row: Row): Row => ({
   ...row,
@@ -120,7 +92,7 @@ const search = signed(({ site, query }) => {
   return { status: '200', ...pageOf(rows, query) }
 })
 
-/** What the civilisation practice shows: reports, wishes, places, and its news. */
+/** What the civilisation practice shows: reports, plans, and its news. */
 export default {
   'GET practice/cpcapi/show/getShowList': listShows(shows),
   'GET practice/cpcapi/show/search': listShows(shows),
@@ -139,24 +111,6 @@ export default {
   'POST practice/cpcapi/statistics/activityPlan/delPraise': praising(plans, false),
 
   'GET practice/cpcapi/share/queryShareContent': listShared,
-
-  'GET practice/cpcapi/org/getOrgListByPid': practised('userId', ({ query }) => ({
-    ...done,
-    orgList: organisationsBelow(String(query.pid ?? '')),
-  })),
-  'GET practice/cpcapi/org/getLesseeOrgStatistic': practised('cLesseeId', count),
-  'GET practice/cpcapi/org/getOrgListByLevel': paged('cLesseeId level', ({ query }) =>
-    stations
-      .filter(
-        ({ lesseeId, level }) => isIn(query.cLesseeId, lesseeId) && level === Number(query.level),
-      )
-      .filter(({ name }) => isNamed(name, query.keyword)),
-  ),
-  'GET practice/cpcapi/base/getCenterBaseList': paged('cLesseeId userId', ({ query }) =>
-    bases
-      .filter(({ lesseeId }) => isIn(query.cLesseeId, lesseeId))
-      .filter(({ name }) => isNamed(name, query.keyword)),
-  ),
 
   'GET /json/practice/:alias/list.json'({ site, params }) {
     const { published = 40 } = shelfOf(site!, params.alias!) ?? {}

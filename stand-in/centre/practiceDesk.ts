@@ -8,6 +8,8 @@ const ROLES: Record<Role, string> = {
   volunteer: '志愿者',
   leader: '服务队队长',
   organisation: '机构管理员',
+  centre: '实践中心管理员',
+  station: '实践站管理员',
   guestOrganisation: '机构管理员（无发布权限）',
 }
 const MEMBERS = ['不是联盟成员', '联盟：待审核', '联盟：已通过', '联盟：未通过']
@@ -18,7 +20,9 @@ function person({ id, name }: (typeof accounts)[number]) {
   const { org, vt, vtGroup } = identities[id] ?? {}
   const is: Record<Role, boolean> = {
     ...{ volunteer: !!vt, leader: !!vtGroup },
-    organisation: !!org && org.orgType !== 4,
+    organisation: org?.orgType === 0,
+    centre: org?.orgType === 1,
+    station: org?.orgType === 3,
     guestOrganisation: org?.orgType === 4,
   }
   const state = allies.find(({ userId }) => userId === id)?.state ?? 0

@@ -10,8 +10,7 @@ import {
   type Application,
 } from './records/practice/applications.ts'
 import { isIn } from './records/practice/areas.ts'
-import { stations } from './records/practice/contents.ts'
-import { orders } from './records/practice/orders.ts'
+import { ordersFor } from './records/practice/orders.ts'
 import {
   countFollowers,
   decidesFor,
@@ -24,6 +23,7 @@ import {
   teams,
   volunteers,
 } from './records/practice/people.ts'
+import { stations } from './records/practice/stations.ts'
 import { wishes } from './records/practice/wishes.ts'
 
 const listVolunteers = paged('userId', (call) => {
@@ -57,7 +57,7 @@ function showVolunteer(call: Call) {
     // The platform doesn't know of everybody who follows them.
     ...(at % 10 !== 9 && { follow: isFollowing(readerOf(call), vtId) ? 1 : 0 }),
     fansNum: (at % 7) * 31 + countFollowers(vtId),
-    ...{ wishNum: count(wishes), acceptNum: count(orders), joinNum: count(enrolments) },
+    ...{ wishNum: count(wishes), acceptNum: ordersFor(vtId).length, joinNum: count(enrolments) },
     shareUrl: at % 4 === 3 ? '' : `https://www.velmor.example/practice/index.html?vt=${vtId}`,
   })
 }

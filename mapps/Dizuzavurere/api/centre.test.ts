@@ -2,28 +2,37 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { ResultPair } from 'kit/http'
-import { setUser } from 'kit/user'
-import { accounts } from '../../../stand-in/accounts'
-import { createCentre, type Family } from '../../../stand-in/centre'
-import { cases } from '../../../stand-in/centre/records/practice/activities'
-import { listReviews, review } from '../../../stand-in/centre/records/practice/reviews'
+import { setUser, user } from 'kit/user'
 import * as activities from '#api/activities'
+import * as addresses from '#api/addresses'
 import { pagesOf } from '#api/answer'
 import * as areas from '#api/areas'
-import { getCenterBaseList } from '#api/bases'
+import * as bases from '#api/bases'
+import { getMyFollow, queryByFollow, queryShareContent } from '#api/circle'
+import * as love from '#api/love'
 import * as messages from '#api/messages'
 import * as news from '#api/news'
 import * as orders from '#api/orders'
 import * as shows from '#api/shows'
-import * as love from '#api/love'
-import { getMyFollow, queryByFollow, queryShareContent } from '#api/circle'
 import * as signing from '#api/signing'
 import * as stations from '#api/stations'
+import * as tasks from '#api/tasks'
 import * as teams from '#api/teams'
-import { uploadActivityCover, uploadWishImages } from '#api/uploads'
+import {
+  uploadActivityCover,
+  uploadServiceCover,
+  uploadSummaryAttach,
+  uploadWishImages,
+} from '#api/uploads'
 import { fetchCpcUserInfo } from '#api/user'
 import * as volunteers from '#api/volunteers'
 import * as wishes from '#api/wishes'
+import { accounts } from '../../../stand-in/accounts'
+import { createCentre, type Family } from '../../../stand-in/centre'
+import { cases } from '../../../stand-in/centre/records/practice/activities'
+import { baseCases, dayIn } from '../../../stand-in/centre/records/practice/bases'
+import { become } from '../../../stand-in/centre/records/practice/people'
+import { listReviews, review } from '../../../stand-in/centre/records/practice/reviews'
 
 vi.mock('kit/signedRequest', () => ({ centre: () => {} }))
 
@@ -41,6 +50,10 @@ const server = createServer((request, response) => {
     origin: `http://rownel.localhost`,
     referer: `http://${host}/`,
   })
+  // Inside the host app all orders' calls say who asks.
+  if (/^\/cpcapi\/order\/(?!.*userId=)/.test(request.url!)) {
+    request.url += `${request.url!.includes('?') ? '&' : '?'}userId=${user.value.id}`
+  }
   void centre.answer(request, response, host)
 })
 
@@ -128,7 +141,7 @@ test('the platform serves what the shell asks for', async () => {
   await first(shows.getMyShowList({ ...area, objIds: vtGroup!.id }))
   await first(shows.getPlanList(area))
   await first(wishes.searchWish({ ...page, cLesseeId: lesseeId, keyword: '鞋' }))
-  await first(getCenterBaseList({ ...page, cLesseeId: lesseeId }))
+  await first(bases.getCenterBaseList({ ...page, cLesseeId: lesseeId }))
   await first(stations.getOrgListByLevel({ ...page, cLesseeId: lesseeId, level: 4 }))
   expect(await given(stations.getLesseeOrgStatistic(lesseeId))).toMatchObject({
     wishNum: expect.any(Number),
@@ -378,4 +391,169 @@ test('a team and its leader, shows and the circle', async () => {
   await first(queryByFollow({ ...page, isParty: 2 }))
   await first(queryShareContent(page))
   await first(orders.queryServiceByVolId({ ...page, isParty: 2, volunteerId: vtGroupId }))
+})
+
+test('a service is offered, ordered, dispatched to two, done, scored and appraised', async () => {
+  const { lesseeId } = (await given(areas.getAreaList())).areas![0]!
+  const file = new File(['x'], 'a.jpg')
+  const party = { isParty: 2 } as const
+  const all = { ...page, ...party }
+
+  logIn(chen)
+  const { org } = await given(fetchCpcUserInfo(chen!.phone))
+  const managerId = org!.userId
+  const service = {
+    ...{ name: '修收音机', summary: '老式的也修', serviceObj: '老人', ...contact },
+    ...{ readyTime: '', serviceTime: 60, serviceType: '1', serviceScale: 1 },
+    ...{ endTimeStr: '2099-02-01 18:00:00', createrType: 3, createrId: managerId },
+    ...{ creater: chen!.name, orgId: org!.id, orgName: org!.name! },
+    areaJson: JSON.stringify([{ ...region, regionLevel: 1 }]),
+    coverImg: (await uploadServiceCover(lesseeId)(file, false, {})).path,
+  }
+  await given(orders.createService(service))
+  const { id: serviceId } = await first(orders.queryMyService({ ...all, managerId }))
+  review(serviceId, true)
+  expect((await given(orders.queryServiceDetail(serviceId))).data).toMatchObject({ state: 2 })
+
+  logIn(wang)
+  expect((await given(addresses.queryAddressList())).list).toEqual([])
+  const street = { regionSecond: '', regionSecondCode: '', regionThird: '', regionThirdCode: '' }
+  const home: addresses.AddressForm = {
+    ...{ userName: wang!.name, connectNumber: wang!.phone, address: '滨江路1号' },
+    ...{ ...region, ...street, regionLevel: 1, isDefault: 1 },
+  }
+  const need = { connects: wang!.name, connectNumber: wang!.phone, content: '想学修收音机' }
+  await given(orders.addFeedback({ ...region, ...street, ...need, regionLevel: 1, lesseeId }))
+  const far = { regionFirst: '城东区', regionFirstCode: '360102' }
+  await given(addresses.addAddress({ ...home, ...far }))
+  const { id: addressId } = await first(addresses.queryAddressList())
+  const order = { ...party, serviceId, addressId, remarks: '收音机不响了' }
+  expect(await refusal(orders.addOrder(order))).toBe('该地址超出服务范围')
+  await given(addresses.updateAddress({ ...home, id: addressId }))
+  await given(orders.addOrder(order))
+  const { id: bookId } = await first(orders.queryMyOrder(all))
+  const detail = () => given(orders.queryOrderDetail({ id: bookId, volunteerId: '' }))
+  expect(await refusal(orders.orderScore(bookId, 5))).toBe('服务尚未完成')
+
+  logIn(chen)
+  const candidates = { pageNum: 2, pageSize: 50, serviceId }
+  become(wang!.id, 'volunteer')
+  const { list: last, hasNext } = await given(orders.assignVolunteers(candidates))
+  expect([last!.length, hasNext]).toEqual([10, false])
+  const { list } = await given(orders.assignVolunteers({ ...candidates, pageNum: 1 }))
+  const [volunteerId, other] = list!.map(({ id }) => id) as [string, string]
+  const sent = { bookId, volunteerIds: `${volunteerId},${other}`, managerId }
+  await given(orders.assignOrder(sent))
+  expect(await refusal(orders.assignOrder(sent))).toContain('请勿重复操作')
+
+  logIn(lin)
+  const own = { bookId, volunteerId, managerId }
+  expect(await refusal(orders.finishOrder(own))).toBe('请先接单')
+  await given(orders.acceptOrder(own))
+  expect(await refusal(orders.acceptOrder(own))).toContain('请勿重复操作')
+  expect(await refusal(orders.acceptOrder({ ...own, volunteerId: other }))).toContain('不符')
+  const received = await first(orders.queryToBeReceived({ ...all, volunteerId, type: 2 }))
+  expect(received).toMatchObject({ id: bookId, userState: 2 })
+  await given(orders.finishOrder(own))
+  expect((await detail()).orderDetail).toMatchObject({ status: 3 })
+
+  logIn(wang)
+  await given(orders.acceptOrder({ bookId, volunteerId: other }))
+  await given(orders.finishOrder({ ...own, volunteerId: other }))
+  await given(orders.orderScore(bookId, 4))
+  expect(await refusal(orders.orderScore(bookId, 5))).toContain('请勿重复操作')
+
+  logIn(chen)
+  const { id: fileIds } = await uploadSummaryAttach(lesseeId, bookId)(file, false, {})
+  const stars = { skillScore: 5, attitudeScore: 4, achievementScore: 3, securityScore: 2 }
+  const appraisal = { ...stars, score: 70, serviceComment: '修好了', suggestions: '' }
+  const appraised = { ...appraisal, bookId, managerId, fileIds: fileIds! }
+  await given(orders.appraiseOrder(appraised))
+  expect(await refusal(orders.appraiseOrder(appraised))).toContain('请勿重复操作')
+  expect(await first(orders.queryMyAppraise({ ...all, managerId }))).toMatchObject({ id: bookId })
+  expect(await detail()).toMatchObject({
+    serviceDetail: { id: serviceId, orderNum: 1 },
+    orderDetail: { status: 4, score: 4, address: '临江区滨江路1号' },
+    summaryDetail: { ...appraisal, files: [{ filePath: expect.any(String) }] },
+    saList: [{ state: 3 }, { state: 3 }],
+  })
+})
+
+test('a base is booked, refused on a full day, moved, and decided on', async () => {
+  const { id, serviceNum } = await given(bases.getBaseDetail(baseCases.busy!.id))
+  const contact = { userName: lin!.name, phone: lin!.phone, description: '' }
+  const booking = { ...contact, id, bookTimeStr: dayIn(2), attendNum: serviceNum! }
+  const today = { ...booking, bookTimeStr: dayIn(0) }
+  expect(await refusal(bases.bookBase(today))).toContain('已约满')
+  const crowd = { ...booking, attendNum: serviceNum! + 1 }
+  expect(await refusal(bases.bookBase(crowd))).toContain('接待容量')
+  await given(bases.bookBase(booking))
+
+  const { id: bookId } = await first(bases.getMyBookBaseList({ ...page, baseId: id }))
+  expect(await refusal(bases.updateBookBase({ ...today, bookId }))).toContain('已约满')
+  await given(bases.updateBookBase({ ...booking, bookId, bookTimeStr: dayIn(3), attendNum: 8 }))
+  expect(await given(bases.getBaseBookDetail(bookId))).toMatchObject({
+    ...{ id: bookId, bookTime: dayIn(3), attendNum: '8' },
+  })
+  const month = { baseIds: id, starDay: dayIn(1), endDay: dayIn(30), phone: lin!.phone }
+  const marks = async () => (await given(bases.getDateForIReservationList(month))).list
+  expect(await marks()).toEqual([{ reservationDate: dayIn(3), reservationResult: '0' }])
+  review(bookId, false, '当天闭馆')
+  expect(await marks()).toEqual([{ reservationDate: dayIn(3), reservationResult: '2' }])
+  expect(await refusal(bases.updateBookBase({ ...booking, bookId }))).toContain('不能修改')
+
+  logIn(chen)
+  expect(await refusal(bases.getBaseBookDetail(bookId))).toBe('预约不存在')
+})
+
+test('stations are found by stars and below others, and tell what they have', async () => {
+  const { lesseeId } = (await given(areas.getAreaList())).areas![0]!
+  await first(stations.getStationList({ ...page, cLesseeId: lesseeId, starLevel: 5 }))
+  const query = { ...page, cLesseeId: lesseeId, level: 1 }
+  const { id } = await first(stations.getOrgListByLevel(query))
+  const points = await given(stations.getChildOrgList({ ...page, centerId: id, level: 4 }))
+  expect(new Set(points.list!.map(({ level }) => level))).toEqual(new Set([4]))
+  const { groupPicList, layoutJson } = await given(stations.getOrgDetail(id))
+  expect(groupPicList!.map(({ classiftCount }) => classiftCount)).toEqual([5, 7])
+  expect(layoutJson!.text).toContain('<img')
+})
+
+test('a task goes to two organisations, and the answer of one counts for that one', async () => {
+  become(wang!.id, 'station')
+  logIn(wang)
+  const { org } = await given(fetchCpcUserInfo(wang!.phone))
+  const { phone } = chen!
+  const found = (await given(tasks.getTaskOrgList({ phone, keyword: '' }))).list!
+  const other = found.find(({ id }) => id !== org!.id)!
+  const { dics } = (await given(areas.getDicProperties({ type: '' }))).list!.find(
+    ({ type }) => type === 9,
+  )!
+  const task = {
+    ...{ phone, title: '清明文明祭扫', contacts: chen!.name, contactNumber: phone },
+    ...{ serviceType: dics![0]!.id!, content: '请准备鲜花', endTime: `${dayIn(9)} 18:00:00` },
+    orgIds: `${org!.id},${other.id}`,
+  }
+  const files = [new File(['x'], 'a.jpg', { type: 'image/jpeg' }), new File(['x'], 'b.pdf')]
+  await given(tasks.createTask(task, files))
+  const late = { ...task, endTime: `${dayIn(-1)} 18:00:00` }
+  expect(await refusal(tasks.createTask(late, []))).toContain('截止时间已过')
+
+  const got = { phone: wang!.phone, ...page }
+  const { id: taskId, feedbackStatus } = await first(tasks.getReceiveTaskList(got))
+  expect(feedbackStatus).toBe(0)
+  const received = { phone: wang!.phone, taskId, type: 2 }
+  const { taskSendList, imgList, attachList } = await given(tasks.getTaskDetail(received))
+  expect([taskSendList, imgList, attachList].map((list) => list!.length)).toEqual([1, 1, 2])
+  const answer = { feedbackTitle: '已完成', feedbackInfo: '很顺利', sendId: taskSendList![0]!.id }
+  await given(tasks.submitTaskFeedback({ phone: wang!.phone, taskId, ...answer }, [files[0]!]))
+
+  expect(await first(tasks.getTaskList({ phone, ...page }))).toMatchObject({
+    ...{ id: taskId, feedbackNum: 1, sendNum: 2 },
+  })
+  const { taskSendList: sends } = await given(tasks.getTaskDetail({ phone, taskId, type: 1 }))
+  const { id } = sends!.flatMap(({ feedbackList }) => feedbackList!)[0]!
+  expect(await given(tasks.getTaskFeedbackDetail({ phone, id }))).toMatchObject({
+    ...{ feedbackInfo: '很顺利', orgName: org!.name, feedbackImgList: [{ fileName: 'a.jpg' }] },
+  })
+  expect(await refusal(tasks.getTaskList({ phone: lin!.phone, ...page }))).toContain('没有任务权限')
 })

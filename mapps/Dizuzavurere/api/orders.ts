@@ -175,7 +175,7 @@ export const queryMyAppraise = (query: PageQuery & Party & { managerId: string }
   practiceHttp.get<Orders>('/cpcapi/order/queryMyAppraise', query)
 
 /** The platform spells it so. */
-export const queryOrderDetail = (query: { id: string; volunteerId: string }) =>
+export const queryOrderDetail = (query: { id: string; volunteerId?: string }) =>
   practiceHttp.get<OrderDetailReply>('/cpcapi/order/queryOrderDeatil', query)
 
 export interface AssignCandidate {
@@ -194,8 +194,8 @@ export const assignVolunteers = (query: PageQuery & { serviceId: string }) =>
 export const assignOrder = (order: { bookId: string; volunteerIds: string; managerId: string }) =>
   practiceHttp.get<Answer>('/cpcapi/order/assign', order)
 
-export const acceptOrder = (order: { bookId: string; volunteerId: string }) =>
-  practiceHttp.get<Answer>('/cpcapi/order/acceptOrder', order)
+export const acceptOrder = ({ bookId, volunteerId }: { bookId: string; volunteerId: string }) =>
+  practiceHttp.get<Answer>('/cpcapi/order/acceptOrder', { bookId, volunteerId })
 
 export const finishOrder = (order: { bookId: string; volunteerId: string; managerId: string }) =>
   practiceHttp.get<Answer>('/cpcapi/order/finishOrder', order)

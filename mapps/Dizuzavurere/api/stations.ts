@@ -17,6 +17,8 @@ export interface PracticeStation extends Region {
   level?: number
   vtGroupTotal?: number
   vtTotal?: number
+  leader?: string
+  leaderPhone?: string
   address?: string
   longitude?: number | string
   latitude?: number | string

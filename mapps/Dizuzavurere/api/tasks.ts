@@ -1,7 +1,10 @@
+import type { HttpFailure, ResultPair } from 'kit/http'
+import { placeOf, type PhoneFile } from 'kit/uploads/phoneFiles'
 import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import { uploadByPhone } from '#api/uploads'
 import { practiceHttp } from '#http'
 
-interface TaskFile {
+export interface TaskFile {
   id?: string
   filePath?: string
   fileName?: string
@@ -61,29 +64,45 @@ export const getTaskList = (query: Managed<PageQuery>) =>
 export const getReceiveTaskList = (query: Managed<PageQuery>) =>
   practiceHttp.get<Tasks>('/cpcapi/task/receivelist', query)
 
+/** One that can get a task. */
+export interface TaskOrganisation {
+  id: string
+  name?: string
+}
+
 export const getTaskOrgList = (query: Managed<{ keyword: string }>) =>
-  practiceHttp.get<ListAnswer<{ id: string; name?: string; orgName?: string }>>(
-    '/cpcapi/task/orgList',
-    query,
-  )
+  practiceHttp.get<ListAnswer<TaskOrganisation>>('/cpcapi/task/orgList', query)
 
 /** Type 1 is a task that the organisation gave, type 2 one that it got. */
 export const getTaskDetail = (query: Managed<{ taskId: string; type: number }>) =>
   practiceHttp.get<Answer & PracticeTask>('/cpcapi/task/taskDetail', query)
 
-export const createTask = (
-  task: Managed<{
-    title: string
-    contacts: string
-    contactNumber: string
-    serviceType: string
-    endTime: string
-    content: string
-    /** Joined by commas. */
-    orgIds: string
-  }>,
-  files: File[],
-) => practiceHttp.post<Answer>('/cpcapi/task/createTask', task, { files: { files } })
+type NewTask = Managed<{
+  title: string
+  contacts: string
+  contactNumber: string
+  serviceType: string
+  endTime: string
+  content: string
+  /** Joined by commas. */
+  orgIds: string
+}>
+
+const CREATION = '/cpcapi/task/createTask'
+
+/** Hands a task to others. With pictures that lie in the phone, it is the phone that sends all of it. */
+export async function createTask(task: NewTask, files: PhoneFile[]): Promise<ResultPair<Answer>> {
+  const places = files.flatMap((file) => placeOf(file) ?? [])
+  if (!places.length) return practiceHttp.post<Answer>(CREATION, task, { files: { files } })
+  try {
+    const answer = await uploadByPhone<Answer>(CREATION, 'files', task, places)
+    const isTaken = String(answer?.status).startsWith('200')
+    // Without a status: the phone also says so when the platform's answer got lost.
+    return answer && isTaken ? [answer, undefined] : [undefined, { msg: answer?.msg }]
+  } catch (error) {
+    return [undefined, error as HttpFailure]
+  }
+}
 
 export const submitTaskFeedback = (
   feedback: Managed<{

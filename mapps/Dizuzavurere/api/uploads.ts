@@ -1,11 +1,11 @@
-import type { Fields } from 'kit/http'
+import type { Fields, HttpCall } from 'kit/http'
 import type { SendFile } from 'kit/uploads/attachments'
 import { placeOf, sendByPhone } from 'kit/uploads/phoneFiles'
+import { user } from 'kit/user'
 import type { ListAnswer } from '#api/answer'
 import { qv } from '#host'
 import { practiceHttp, withPublicParams } from '#http'
 import { readNativeAnswer } from '#nativeAnswer'
-import { user } from 'kit/user'
 
 /** What the platform keeps of a picture. Covers are named by their path alone. */
 export interface KeptPicture {
@@ -23,6 +23,24 @@ function keptOf(answer?: UploadAnswer): KeptPicture {
   return { id: kept.id, path: kept.path }
 }
 
+/** Has the phone send files of its own, with the fields of a form. Gives what the platform answers. */
+export async function uploadByPhone<Answer>(
+  path: string,
+  name: string,
+  fields: Fields,
+  files: string[],
+  onStart?: HttpCall['onStart'],
+) {
+  const url = import.meta.env.VITE_PRACTICE_SERVER + path
+  const params = await withPublicParams(fields)
+  const answer = await sendByPhone<unknown>(
+    (success) => qv.uploadFile({ url, name, params, files, success }),
+    false,
+    onStart,
+  )
+  return readNativeAnswer(answer) as Answer | undefined
+}
+
 /** Sends pictures to where they belong, one at a time. Rejects when one isn't kept. */
 const sender =
   (path: string, field: string) =>
@@ -30,23 +48,14 @@ const sender =
   async (file, _isFilm, options) => {
     const named = { ...fields, userId: user.value.id }
     const place = placeOf(file)
-    if (!place) {
-      const files = { [field]: [file] }
-      const [answer, error] = await practiceHttp.post<UploadAnswer>(path, named, {
-        ...options,
-        files,
-      })
-      if (error) throw error
-      return keptOf(answer)
-    }
-    const url = import.meta.env.VITE_PRACTICE_SERVER + path
-    const params = await withPublicParams(named)
-    const answer = await sendByPhone<unknown>(
-      (success) => qv.uploadFile({ url, name: field, params, files: [place], success }),
-      false,
-      options.onStart,
-    )
-    return keptOf(readNativeAnswer(answer) as UploadAnswer)
+    if (place) return keptOf(await uploadByPhone(path, field, named, [place], options.onStart))
+    const files = { [field]: [file] }
+    const [answer, error] = await practiceHttp.post<UploadAnswer>(path, named, {
+      ...options,
+      files,
+    })
+    if (error) throw error
+    return keptOf(answer)
   }
 
 const sendFile = sender('/cpcapi/file/uploadFile', 'files')

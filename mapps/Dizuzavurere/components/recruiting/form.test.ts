@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { checksOf, fillForm, publishersOf, writeActivity, type ActivityForm } from './form'
+import { publishersOf } from '#publishers'
+import { checksOf, fillForm, writeActivity, type ActivityForm } from './form'
 
 const viewer = { userId: 'u', userName: '林晓雨' }
 const org = { id: 'o', userId: 'm', userName: '陈志远', name: '实践中心' }

@@ -1,50 +1,14 @@
 import { formatTime } from 'kit/format'
-import { recordOf } from '#api/answer'
 import {
   queryActivityDetail,
   type ActivityWriteParams,
   type VolunteerActivity,
 } from '#api/activities'
+import { recordOf } from '#api/answer'
 import { regionOf } from '#components/form/forms'
 import { getDictionaryName } from '#dictionary'
+import type { Publisher } from '#publishers'
 import { readTime } from '#times'
-import type { Viewer } from '#useViewer'
-
-/** Under whose name somebody publishes activities: the organisation that they manage, or their team. */
-export interface Publisher {
-  /** Its id. */
-  code: string
-  name: string
-  /** 2 for a team, from 3 on an organisation. */
-  createrType: number
-  managerId: string
-  managerName: string
-}
-
-const TEAM = 2
-
-export function publishersOf({ org, vtGroup, userId, userName }: Viewer) {
-  const publishers: Publisher[] = []
-  if (org?.id) {
-    publishers.push({
-      code: org.id,
-      name: org.name || org.userName || '机构',
-      createrType: TEAM + (Number(org.orgType) || 1),
-      managerId: org.userId,
-      managerName: org.userName ?? '',
-    })
-  }
-  if (vtGroup?.id) {
-    publishers.push({
-      code: vtGroup.id,
-      name: vtGroup.name || '志愿者服务队',
-      createrType: TEAM,
-      managerId: userId,
-      managerName: userName,
-    })
-  }
-  return publishers
-}
 
 /** An activity to edit, with the name of its type as people choose it. */
 export async function readActivity(id: string) {
@@ -112,7 +76,7 @@ const withSeconds = (minute: string) => `${minute}:00`
 export function writeActivity(
   form: ActivityForm,
   cover: string,
-  { code, name, createrType, managerId, managerName }: Publisher,
+  { id: orgId, name: orgName, createrType, managerId, managerName }: Publisher,
 ): ActivityWriteParams {
   const { title, type, target, contacts, contactNumber, introduce, address, region, place } = form
   return {
@@ -122,7 +86,7 @@ export function writeActivity(
     endTimeStr: withSeconds(form.end),
     ...region?.region,
     regionLevel: String(region?.level ?? 0),
-    ...{ createrType: String(createrType), managerId, managerName, orgId: code, orgName: name },
+    ...{ createrType: String(createrType), managerId, managerName, orgId, orgName },
     ...{ placeName: place.name, latitude: place.latitude, longitude: place.longitude },
     isRecruit: form.isRecruit ? 1 : 0,
     ...(form.isRecruit && {

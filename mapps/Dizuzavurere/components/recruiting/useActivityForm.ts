@@ -4,9 +4,10 @@ import { uploadActivityCover } from '#api/uploads'
 import { passes } from '#components/form/forms'
 import { toArea } from '#components/upload/senders'
 import { usePictures } from '#components/upload/usePictures'
+import { publishersOf } from '#publishers'
 import { refuse, useSubmission } from '#useSubmission'
 import { useViewer } from '#useViewer'
-import { checksOf, fillForm, publishersOf, writeActivity } from './form'
+import { checksOf, fillForm, writeActivity } from './form'
 import { useSaving } from './useSaving'
 
 /**

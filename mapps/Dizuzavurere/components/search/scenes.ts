@@ -2,11 +2,14 @@ import { h, type VNode } from 'vue'
 import { NEWS } from '#api/news'
 import ActivityFeed from '#components/activity/ActivityFeed.vue'
 import ForArea from '#components/area/ForArea.vue'
+import BaseFeed from '#components/base/BaseFeed.vue'
 import ForIdentity from '#components/feed/ForIdentity.vue'
 import ArticleFeed from '#components/news/ArticleFeed.vue'
 import OrderServiceFeed from '#components/service/OrderServiceFeed.vue'
 import ShowList from '#components/show/ShowList.vue'
 import SnapshotFeed from '#components/snapshot/SnapshotFeed.vue'
+import { asksForStars } from '#components/station/stations'
+import StationsByLevel from '#components/station/StationsByLevel.vue'
 import TeamFeed from '#components/team/TeamFeed.vue'
 import VolunteerList from '#components/volunteer/VolunteerList.vue'
 import WishFeed from '#components/wish/WishFeed.vue'
@@ -65,6 +68,16 @@ function services({ keyword, query }: Search) {
   })
 }
 
+const bases = ({ keyword, emptyText }: Search) =>
+  inArea((cLesseeId) => h(BaseFeed, { cLesseeId, keyword, emptyText }))
+
+function stations({ keyword, query, emptyText }: Search) {
+  const level = Number(query('level')) || 0
+  return inArea((cLesseeId) =>
+    h(StationsByLevel, { cLesseeId, level, isStarred: asksForStars(query), keyword, emptyText }),
+  )
+}
+
 /** What a search finds, by the words that addresses have for it. */
 const SCENES: Partial<Record<string, (search: Search) => VNode>> = {
   ...{ 'home-article': articles, home: articles, headline: articles },
@@ -73,6 +86,7 @@ const SCENES: Partial<Record<string, (search: Search) => VNode>> = {
   'volunteer-activity': activities,
   wish: wishes,
   ...{ 'order-service': services, order: services },
+  ...{ 'practice-base': bases, 'practice-station': stations },
   ...{ 'square-shot': snapshots, wenmingpai: snapshots },
   ...{ 'square-show': shows, 'civilization-show': shows, show: shows, 'action-show': shows },
 }

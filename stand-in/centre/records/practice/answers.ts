@@ -46,11 +46,22 @@ export const PAGE = 'pageNum pageSize'
 export const paged = (names: string, find: (call: Call) => object[]) =>
   practised(`${PAGE} ${names}`, (call) => listed(find(call), call))
 
+/**
+ * A list that says by `hasNext` alone whether it goes on. What is nothing there was taken back
+ * meanwhile: it counts, and its page is a row short.
+ */
+export const pagedBriefly = (names: string, find: (call: Call) => (object | undefined)[]) =>
+  practised(`${PAGE} ${names}`, (call) => {
+    const { list, hasNext } = listed(find(call), call)
+    return { ...done, list: list.filter(Boolean), hasNext }
+  })
+
 const REGION =
   'regionFirst regionFirstCode regionSecond regionSecondCode regionThird regionThirdCode'.split(' ')
 
 /** The texts of a form by their names, and where it places something; what was left out is empty. */
-export function textsOf<Name extends string>({ form }: Call, ...names: Name[]) {
-  const texts = [...names, ...REGION].map((name) => [name, String(form[name] ?? '')])
+export function textsOf<Name extends string>(call: Call, ...names: Name[]) {
+  const fields = asked(call)
+  const texts = [...names, ...REGION].map((name) => [name, String(fields[name] ?? '')])
   return Object.fromEntries(texts) as Record<Name, string>
 }

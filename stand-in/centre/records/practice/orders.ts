@@ -1,53 +1,101 @@
 import { accounts } from '../../../accounts.ts'
-import { createDice } from '../../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from '../common.ts'
-import { areaAt, codesOf, names, placeIn } from './areas.ts'
-import { teams, volunteers } from './people.ts'
+import { APPROVED } from './activities.ts'
+import { volunteers, type Volunteer } from './people.ts'
+import { EXPIRED, homeOf, OFFLINE, services, type Service } from './services.ts'
 
-const [lin, chen, wang] = accounts
+/** How far an order has come; it expires as offers do. */
+export const ORDERED = 1
+export const DISPATCHED = 2
+export const ACCEPTED = 3
+export const FINISHED = 4
 
-const OFFERS = '上门理发 空调清洗 量血压测血糖 陪诊 磨刀修伞 书法辅导 法律咨询 手机课堂'.split(' ')
+/** How far a volunteer is with it. */
+export const ASKED = 1
+export const COMING = 2
+export const DONE = 3
 
-/** What is offered; the account owners offer some themselves, in all states. */
-export const services = Array.from({ length: 52 }, (_, at) => {
-  const id = idOf(`practice/service/${at}`)
-  const area = areaAt(at)
-  const where = placeIn(area, id)
-  const { regionFirst, regionFirstCode, regionSecond, regionSecondCode } = where
-  const first = { regionLevel: 1, regionFirst, regionFirstCode }
-  const second = { ...first, regionLevel: 2, regionSecond, regionSecondCode }
-  const team = teams[at % 4 === 2 ? 0 : at]!
-  const isOwn = at % 4 === 0
+export interface Assignment {
+  distributeVolunteerId: string
+  distributeVolunteerName: string
+  state: number
+  acceptTime: string
+  finishTime: string
+}
+
+export interface Order {
+  id: string
+  service: Service
+  /** Who ordered. */
+  userId: string
+  status: number
+  bookUserName: string
+  bookUserPhone: string
+  address: string
+  remarks: string
+  createtime: string
+  distributeTime: string
+  score: number
+  reason: string
+  assignments: Assignment[]
+  appraisal?: object
+}
+
+export const assignmentOf = (
+  { id, userName }: Volunteer,
+  state = ASKED,
+  since = 0,
+): Assignment => ({
+  ...{ distributeVolunteerId: id, distributeVolunteerName: userName, state },
+  acceptTime: state >= COMING ? minutesAgo(since + 30) : '',
+  finishTime: state === DONE ? minutesAgo(since + 10) : '',
+})
+
+const appraisalOf = (seed: string) => ({
+  ...{ score: 90, skillScore: 5, attitudeScore: 5, achievementScore: 4, securityScore: 4 },
+  ...{ serviceComment: '准时到达，做事细致，老人很满意。', suggestions: '下次请自带鞋套。' },
+  files: [1, 2].map((nth) => ({
+    filePath: picture('city/street', `appraisal${seed}-${nth}`, 480, 480),
+  })),
+})
+
+/** What the first two accounts dispatch, by turns. */
+const dispatched = accounts.slice(0, 2).map(({ id }) =>
+  services.filter(({ managerId, state }) => {
+    return managerId === id && [APPROVED, OFFLINE, EXPIRED].includes(state)
+  }),
+)
+
+/** Orders of all account owners in all states; the first volunteer was sent for each. */
+export const orders: Order[] = Array.from({ length: 60 }, (_, at) => {
+  const { id: userId, name: bookUserName, phone: bookUserPhone } = accounts[at % 3]!
+  const offers = dispatched[at % 2]!
+  const service = offers[Math.floor(at / 2) % offers.length]!
+  const where = homeOf(services.indexOf(service))
+  const status = (at % 5) + 1
+  const since = at * 500
+  const isSent = status === EXPIRED ? at % 2 === 1 : status !== ORDERED
+  const state = status === EXPIRED ? ASKED : status - 1
+  // The second volunteer hasn't answered where the first has just begun.
+  const second = assignmentOf(volunteers[4]!, state === COMING ? ASKED : state, since)
+  const assignments = [assignmentOf(volunteers[0]!, state, since), ...(at % 7 ? [] : [second])]
   return {
-    ...{ id, name: OFFERS[at % OFFERS.length]!, lesseeId: area.lesseeId },
-    serviceType: codesOf(8)[at % 7]!,
-    state: isOwn ? ((at / 4) % 5) + 1 : 2,
-    reason: isOwn && (at / 4) % 5 === 2 ? '请补充服务资质' : '',
-    ...{ createrType: at % 2 ? 1 : 2, volunteerName: at % 2 ? '李师傅' : team.name, orgName: '' },
-    ...{ volunteerId: volunteers[at % 4 === 1 ? 0 : at]!.id, teamId: team.id, orgId: team.orgId },
-    managerId: isOwn ? (at % 8 ? lin!.id : chen!.id) : '',
-    regions: [[], [first], [second]][at % 3]!,
-    ...{ createtime: minutesAgo(200 + at * 900), orderNum: at % 12 },
-    coverImg_s: at % 7 === 6 ? '' : picture('city/site', `service${at}`, 432, 324),
-    isParty: at % 6 === 5 ? 1 : 2,
+    ...{ id: idOf(`practice/order/${at}`), service, userId, status, bookUserName, bookUserPhone },
+    address: where.regionFirst + where.regionSecond + where.regionThird + where.address,
+    remarks: at % 4 === 3 ? '' : '家里有老人，请下午三点以后来。',
+    ...{ createtime: minutesAgo(since + 60), distributeTime: isSent ? minutesAgo(since + 45) : '' },
+    score: status === FINISHED && at % 2 ? 5 : 0,
+    reason: status === EXPIRED && !isSent ? '附近暂无志愿者' : '',
+    assignments: isSent ? assignments : [],
+    ...(at % 20 === 3 && { appraisal: appraisalOf(`${at}`) }),
   }
 })
 
-/** Orders in all states; who ordered, who dispatches and who was sent is named in each. */
-export const orders = Array.from({ length: 60 }, (_, at) => {
-  const id = idOf(`practice/order/${at}`)
-  const service = services[(at * 5) % services.length]!
-  const orderState = (at % 5) + 1
-  const dice = createDice(id)
-  return {
-    ...{ id, serviceId: service.id, coverImg_s: service.coverImg_s },
-    ...(at % 2 ? { name: service.name } : { serviceName: service.name }),
-    ...{ orderState, score: orderState === 4 && at % 2 ? 5 : 0 },
-    userId: [lin, chen, wang][at % 3]!.id,
-    managerId: at % 2 ? chen!.id : lin!.id,
-    volunteerId: volunteers[0]!.id,
-    userState: Math.min(Math.max(orderState - 1, 1), 3),
-    bookUserName: dice.pick(names.name!),
-    [at % 3 ? 'createtime' : 'createTime']: minutesAgo(60 + at * 500),
-  }
-})
+export const findOrder = (id: unknown) => orders.find((one) => one.id === id)
+
+export const assignmentIn = ({ assignments }: Order, volunteerId: unknown) =>
+  assignments.find((one) => one.distributeVolunteerId === volunteerId)
+
+/** The orders for which a volunteer was sent. */
+export const ordersFor = (volunteerId: unknown) =>
+  orders.filter((order) => assignmentIn(order, volunteerId))

@@ -6,6 +6,7 @@ import { createDice } from '../../drawing/pen.ts'
 import { idOf, isFound, minutesAgo, picture } from '../common.ts'
 import { portraitOf } from '../members.ts'
 import { areaAt, areas, codesOf, names, placeIn } from './areas.ts'
+import { stations } from './stations.ts'
 
 const FAMILY = '陈林黄张李王吴刘蔡杨许郑谢郭洪邱曾廖赖徐周叶苏庄吕江何萧罗高'.split('')
 const GIVEN =
@@ -100,13 +101,23 @@ function volunteerOf(userId: string) {
   return Object.assign(volunteer, { userId, userName: accounts[at]!.name })
 }
 
+/** A station that the organisation can give tasks to. */
+const station = stations.find((one) => one.level === 3 && one.lesseeId === organisation.lesseeId)!
+
 /** What account owners can be, for those who try the pages. */
 const roles = {
   volunteer: (userId: string) => ({ vt: asVolunteer(volunteerOf(userId)) }),
   leader: (userId: string) => ({
     vtGroup: asLeader(teams[accounts.findIndex(({ id }) => id === userId)]!),
   }),
+  /** Of the highest kind, which gives tasks and gets none. */
   organisation: (userId: string) => ({ org: { ...organisation, userId, orgType: 0 } }),
+  centre: (userId: string) => ({ org: { ...organisation, userId } }),
+  /** Only gets tasks, and isn't the party's. */
+  station(userId: string) {
+    const { id, name, lesseeId } = station
+    return { org: { ...organisation, id, name, lesseeId, userId, orgType: 3, isParty: 2 } }
+  },
   /** Of a kind that may neither publish nor dispatch. */
   guestOrganisation: (userId: string) => ({ org: { ...organisation, userId, orgType: 4 } }),
 }

@@ -1,5 +1,7 @@
 import { activities, APPROVED, RECRUITING, REJECTED, WAITING } from './activities.ts'
 import { admitAlly, allies, comments, loves } from './alliance.ts'
+import { bookings } from './bases.ts'
+import { services } from './services.ts'
 import { CLAIMED, FREE, GRANTED, REPORTED, wishes } from './wishes.ts'
 
 /** Something that the platform's own staff looks at before others see it. */
@@ -59,6 +61,8 @@ export const listReviews = (): Review[] => [
         },
       ),
     ),
+  ...reviewing('基地预约', bookings, ({ userName, day }) => `${userName} ${day}`),
+  ...reviewing('点单服务', services, ({ name }) => name),
   ...reviewing(
     '联盟成员',
     allies,

@@ -1,0 +1,28 @@
+import { computed } from 'vue'
+import { recordOf } from '#api/answer'
+import { getTaskDetail } from '#api/tasks'
+import { openPage } from '#links'
+import { useRecord } from '#useRecord'
+import { useViewer } from '#useViewer'
+
+/** A task as the reader's organisation has it that gave it (1), or got it (2). */
+export function useTask(taskId: string, type: 1 | 2) {
+  const { viewer } = useViewer()
+  const phone = () => viewer.value?.phone ?? ''
+  const { data, state, load } = useRecord(
+    async () =>
+      taskId && phone() ? recordOf(getTaskDetail({ phone: phone(), taskId, type })) : null,
+    phone,
+  )
+  const task = computed(() => (state.value === 'ready' ? data.value : undefined))
+
+  /** Leads who got it to where they answer, as long as it goes on. */
+  const answer = computed(() => {
+    const sendId = task.value?.taskSendList?.[0]?.id
+    const isRunning = type === 2 && Number(task.value?.state ?? 0) === 0
+    if (!isRunning || !sendId) return
+    return () => openPage('/practice-task-feedback-create', { taskId, sendId })
+  })
+
+  return { task, state, load, answer }
+}
