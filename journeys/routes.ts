@@ -13,7 +13,9 @@ import { publishedTopic } from '../stand-in/centre/records/topics.ts'
 import { playedHere, settings } from '../stand-in/settings.ts'
 import { community } from './routes/community.ts'
 import { inquiry } from './routes/inquiry.ts'
+import { composed } from './routes/composed.ts'
 import { practice } from './routes/practice.ts'
+import { tab } from './routes/tab.ts'
 import { BELOW_CLOCK, siteOf, UNDER_CLOCK, type Route } from './routes/route.ts'
 
 export type { Route }
@@ -205,6 +207,8 @@ export const routes: Record<string, () => Route[]> = {
   ],
   Circle: community,
   Dizuzavurere: practice,
+  decoration_h5: composed,
+  zorUserCenter: tab,
   GLJF: () => [
     { path: '/pages/integral/my' },
     { path: '/pages/integral/detail' },
@@ -256,10 +260,10 @@ export const routes: Record<string, () => Route[]> = {
 
 /** Where the stand-ins at a port show a page. */
 export function addressOf(app: string, route: Route, port: number) {
-  const { path, query = {}, site = 'medran', within = 'phone' } = route
+  const { path, query = {}, site = 'medran', within = 'phone', user = READER } = route
   const pairs = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
   const place = playedHere(`#${path}?${pairs.join('&')}`, port)
   if (within !== 'phone') return `http://${site}.localhost:${port}/h5/${app}/index.html${place}`
   const link = encodeURIComponent(`MediaConvergenceVelmor-${app}${place}`)
-  return `http://localhost:${port}/?site=${site}&user=${encodeURIComponent(READER)}&open=${link}`
+  return `http://localhost:${port}/?site=${site}&user=${encodeURIComponent(user)}&open=${link}`
 }

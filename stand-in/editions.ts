@@ -14,6 +14,9 @@ export interface Edition {
   clientSign: string
   /** Secret that the site information gives every page. */
   apiSign: string
+  /** Id and key of its app on the cloud platform: 32 hexadecimal digits each. */
+  cloudAppId: string
+  cloudAppKey: string
 }
 
 const secret = (siteId: string, use: string) =>
@@ -30,6 +33,8 @@ function edition(place: string, title: string, host: string, color: string): Edi
     host,
     clientSign: secret(siteId, 'client'),
     apiSign: secret(siteId, 'api'),
+    cloudAppId: secret(siteId, 'cloud app'),
+    cloudAppKey: secret(siteId, 'cloud key'),
   }
 }
 
@@ -55,6 +60,18 @@ export const editions = [
   edition('枫岭', '云端', 'ferrin-cloud', '#8A4B08'),
   edition('溯川', '融媒', 'rownel', '#B5472F'),
   edition('丹湖', '广电', 'jastel', '#2A6F97'),
+  edition('北塬', '新闻', 'nordal', '#D72225'),
+  edition('陶湾', '发布', 'torvan', '#2A2D77'),
+  edition('海沃', '融媒', 'harvek', '#0086FF'),
+  edition('万德', '融媒', 'vande', '#E61717'),
+  edition('科林', '发布', 'kelwyn', '#0086FF'),
+  edition('嘉田', '在线', 'galder', '#00B5F4'),
+  edition('澳川', '日报', 'ostrel', '#003CA0'),
+  edition('木荣', '人大', 'merrow', '#A8322A'),
+  edition('柯滨', '无线', 'cobrin', '#DF5428'),
+  edition('东苇', '融媒', 'dorvel', '#3282E6'),
+  edition('卫溪', '新闻', 'wexley', '#257FEB'),
+  edition('碧溪', '发布', 'brisco', '#ED3333'),
   edition('试验', '客户端', 'test', '#5B6770'),
 ]
 

@@ -32,7 +32,11 @@ export const miniApps: Record<string, MiniApp> = {
     color: '#c8506a',
     web: { path: '/h5/Dizuzavurere/index.html', about: '志愿活动、队伍和身边的阵地' },
   },
-  decoration_h5: { name: '专题', color: '#7c6bb0' },
+  decoration_h5: {
+    name: '专题',
+    color: '#7c6bb0',
+    web: { path: '/h5/decoration_h5/index.html#/?code=all', about: '运营人员拼出来的页面' },
+  },
   zorUserCenter: { name: '我的', color: '#4a7a8c' },
   BROADCAST: {
     name: '广播',

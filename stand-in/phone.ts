@@ -35,8 +35,9 @@ function encipher(sign: string) {
  */
 export function createPhone(port: number, start: Edition) {
   /** What only the host knows of each edition: the page gets the client sign enciphered. */
-  const EDITIONS = editions.map(({ siteId, name, color, host, clientSign }) => ({
+  const EDITIONS = editions.map(({ siteId, name, color, host, clientSign, ...edition }) => ({
     ...{ siteId, name, color, host, cs: encipher(clientSign) },
+    ...{ cloudAppId: edition.cloudAppId, cloudAppKey: edition.cloudAppKey },
     subDomain: playedHere(`https://${host}.velmor.example`, port),
     marketHost: playedHere(`https://${host}.o2o.velmor.example`, port),
   }))

@@ -45,7 +45,7 @@ const FOLDERS: Record<string, string> = {
 }
 
 /** What pages ask of the place that they come from when they were opened as pages of the web. */
-const WEB_CALLS = /^\/(json|\w+api|mediaApi|captcha)\//
+const WEB_CALLS = /^\/(json|applet|miniapp|\w+api|mediaApi|captcha)\//
 
 /**
  * Plays the world around the mini-apps on one port: `localhost` is the phone, every name under

@@ -1,9 +1,10 @@
-const APP = 'wx3f8a1c5e7b924d06'
+/** Id of the mini program whose web view is played. */
+export const PROGRAM = 'wx3f8a1c5e7b924d06'
 
 /** How the browser of a WeChat mini program's web view names itself. */
 export const weChatAgent =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 ' +
-  `(KHTML, like Gecko) Mobile/15E148 MicroMessenger/8.0.49 miniProgram/${APP}`
+  `(KHTML, like Gecko) Mobile/15E148 MicroMessenger/8.0.49 miniProgram/${PROGRAM}`
 
 /**
  * Plays a mini program that lends the page in its web view its own rights; to be run before the
@@ -29,7 +30,7 @@ export const weChatScript = `{
     setTimeout(turn, 300, false)
   }
   window.wx = {
-    getAccountInfoSync: () => ({ miniProgram: { appId: '${APP}' } }),
+    getAccountInfoSync: () => ({ miniProgram: { appId: '${PROGRAM}' } }),
     login: ({ success }) => success({ errMsg: 'login:ok', code: 'login-' + ++codes }),
     getPhoneNumber: ({ complete }) => complete(answerOf(confirm('申请获取并验证你的手机号'))),
     navigateToMiniProgram({ appId, path = '', envVersion = 'release', success, fail }) {

@@ -20,6 +20,10 @@ export const webPage = (title: string, text: string, image = '') =>
   </style>
   ${image && `<img src="${escape(image)}" alt="">`}
   <main><h1>${escape(title)}</h1><p>${escape(text)}</p></main>
+  <script>
+    // Without the phone's title bar its clock lies over the page.
+    if (/[?&]hideTopView=1/.test(location)) document.body.style.paddingTop = '48px'
+  </script>
 </html>
 `,
     'text/html',

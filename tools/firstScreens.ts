@@ -12,6 +12,8 @@ const firstScreens: Record<string, Place> = {
   Inquiry: { route: '#/', content: '.questions-item' },
   LIVE: { route: '#/?liveId=4043', content: '.live-picture' },
   QV_Client: { route: '#/pages/home/index', content: '.news-headline' },
+  zorUserCenter: { route: '#/', content: '.load-state' },
+  decoration_h5: { route: '#/?code=all', content: '.composed-block' },
   zorSearch: { route: '#/?pageType=0', content: '.hot-news-item' },
 }
 

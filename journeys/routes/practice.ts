@@ -2,12 +2,81 @@ import { accounts } from '../../stand-in/accounts.ts'
 import { cases } from '../../stand-in/centre/records/practice/activities.ts'
 import { comments, loves } from '../../stand-in/centre/records/practice/alliance.ts'
 import { areas } from '../../stand-in/centre/records/practice/areas.ts'
+import { bases } from '../../stand-in/centre/records/practice/bases.ts'
 import { shows } from '../../stand-in/centre/records/practice/contents.ts'
+import { ORDERED, orders } from '../../stand-in/centre/records/practice/orders.ts'
 import { organisation, teams, volunteers } from '../../stand-in/centre/records/practice/people.ts'
+import { services } from '../../stand-in/centre/records/practice/services.ts'
+import { tasks } from '../../stand-in/centre/records/practice/tasks.ts'
 import { CLAIMED, GRANTED, wishes } from '../../stand-in/centre/records/practice/wishes.ts'
 import { UNDER_CLOCK, type Route } from './route.ts'
 
-/** The civilisation practice, as far as it is built. */
+/** What belongs to ordering a service, and to tasks: each page for whom it is made. */
+function ordering(): Route[] {
+  const [lin, chen, wang] = accounts
+  const order = (test: (order: (typeof orders)[number]) => boolean) => orders.find(test)!.id
+  const service = services[0]!
+  const [task] = tasks
+  const send = task!.sends[0]!
+  const ofOrganisation: Route[] = [
+    { path: '/order-service-list', query: { orgId: organisation.id } },
+    { path: '/order-create' },
+    { path: '/order-my-service-list' },
+    { path: '/order-appraise-list' },
+    { path: '/practice-task' },
+    { path: '/practice-task-create' },
+    { path: '/practice-task-detail', query: { id: task!.id, type: 1 } },
+    {
+      path: '/practice-task-feedback-create',
+      query: { taskId: task!.id, sendId: send.id },
+    },
+  ]
+  return [
+    { path: '/order-category' },
+    { path: '/order-list', query: { regionLevel: 2 } },
+    { path: '/order-notice' },
+    { path: '/order-create-area' },
+    { path: '/order-feedback' },
+    { path: '/order-service-detail', query: { id: service.id } },
+    { path: '/order-my-list' },
+    { path: '/order-dispatch-list' },
+    { path: '/order-receive-list' },
+    { path: '/order-address-list' },
+    { path: '/order-address-edit' },
+    ...ofOrganisation.map((route) => ({ ...route, user: chen!.name })),
+    {
+      path: '/order-service-detail',
+      query: { scene: 'my-order', orderId: order(({ userId }) => userId === wang!.id) },
+      user: wang!.name,
+    },
+    {
+      path: '/order-service-detail',
+      query: { scene: 'dispatch', orderId: order(({ status }) => status === ORDERED) },
+      user: lin!.name,
+    },
+  ]
+}
+
+/** Bases and stations. */
+function places(): Route[] {
+  const { id } = bases[0]!
+  const station = { id: organisation.id }
+  return [
+    { path: '/practice-base-list' },
+    { path: '/practice-base-detail', query: { id } },
+    { path: '/practice-base-intro', query: { id, mode: 'rules' } },
+    { path: '/practice-base-calendar', query: { id, maxCount: 50 } },
+    { path: '/practice-base-history', query: { baseId: id } },
+    { path: '/practice-base-my-history' },
+    { path: '/practice-station-category' },
+    { path: '/practice-station-category', query: { mode: 'star' } },
+    { path: '/practice-station-list', query: { orgId: station.id, orgType: 1, level: 2 } },
+    { path: '/practice-station-detail', query: station },
+    { path: '/practice-station-intro', query: { ...station, mode: 'system' } },
+  ]
+}
+
+/** The civilisation practice. */
 export function practice(): Route[] {
   const { lesseeId } = areas[0]!
   const { id: loveId } = loves[0]!
@@ -62,6 +131,8 @@ export function practice(): Route[] {
     { path: '/square-home' },
     { path: '/square-shot-list' },
     { path: '/volunteer-circle' },
+    ...ordering(),
+    ...places(),
   ]
   return all.map(({ query, ...route }) => ({
     ...route,

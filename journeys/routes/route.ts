@@ -9,6 +9,8 @@ export interface Route {
   site?: string
   /** `phone` when absent. The phone has pages of its own for much that a browser shows. */
   within?: 'phone' | 'browser' | 'weChat'
+  /** Who reads it in the phone, by name; the first account when absent. */
+  user?: string
 }
 
 /** The page draws the title bar; the phone's clock stands above it, or upon it. */

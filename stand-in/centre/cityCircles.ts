@@ -2,7 +2,7 @@ import { personal, readerOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family } from '../centre.ts'
 import type { Edition } from '../editions.ts'
 import { signed } from '../signature.ts'
-import { authorOf, done, listOf, wholeList } from './records/city/answers.ts'
+import { authorOf, done, listOf, splitIds, wholeList } from './records/city/answers.ts'
 import {
   circlesOf,
   countMembers,
@@ -76,6 +76,13 @@ export default {
     wholeList(
       circlesOf(site!)
         .filter(({ isPushed }) => isPushed)
+        .map(shown(site!)),
+    ),
+  ),
+  'POST /cityapi/plate/batchGetPlateInfo': signedWith('ids', ({ site, form }) =>
+    wholeList(
+      splitIds(form.ids)
+        .flatMap((id) => findCircle(site!, id) ?? [])
         .map(shown(site!)),
     ),
   ),

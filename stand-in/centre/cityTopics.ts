@@ -2,7 +2,7 @@ import { personal, readerOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family } from '../centre.ts'
 import type { Edition } from '../editions.ts'
 import { signed } from '../signature.ts'
-import { authorOf, done, holds, listOf, wholeList } from './records/city/answers.ts'
+import { authorOf, done, holds, listOf, splitIds, wholeList } from './records/city/answers.ts'
 import { facesOf, findCircle } from './records/city/circles.ts'
 import { approvedOf, postsBy, type Post } from './records/city/posts.ts'
 import {
@@ -27,6 +27,7 @@ const ranked = (site: Edition) => (topic: Topic) => {
     ...{ id, title, content, coverImg, isHot, visitCount, topicContentNum: posts.length },
     ...(posts[0] && {
       ...authorOf(site, posts[0].userId),
+      createUserName: authorOf(site, posts[0].userId).userName,
       contentTitle: posts[0].title,
       contentVisitNum: visitCount,
     }),
@@ -107,6 +108,13 @@ export default {
   }),
   'POST /cityapi/topic/getTopicRankIndex': ofAnyCircle('count', ({ site, form }, topics) =>
     wholeList(topics.slice(0, Number(form.count)).map(ranked(site!))),
+  ),
+  'POST /cityapi/topic/batchGetTopicInfo': signedWith('topicIds', ({ site, form }) =>
+    wholeList(
+      splitIds(form.topicIds)
+        .flatMap((id) => findTopic(site!, id) ?? [])
+        .map(ranked(site!)),
+    ),
   ),
   'POST /cityapi/topic/getTopicInfo': signedWith('topicId', tellTopic),
   'POST /cityapi/topic/syncTopicVisit': signedWith('topicId', countVisit),

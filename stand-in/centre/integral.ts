@@ -1,6 +1,7 @@
 import { Refusal, Reply, type Call, type Family } from '../centre.ts'
 import { signed } from '../signature.ts'
 import { pageOf } from './records/common.ts'
+import { beginningOf } from './records/members.ts'
 import { balanceOf, daysOf, earn, entriesOf, tasksOf } from './records/points.ts'
 
 const RULES = `一、怎样获得积分
@@ -31,10 +32,11 @@ function listEntries({ query }: Call) {
   return { status: '200', ...page, pages, navigateLastPage: pages }
 }
 
-const tellBalance = signed(({ query, form }) => ({
-  status: '200',
-  availableIntegral: balanceOf(form.userId ?? query.userId),
-}))
+const tellBalance = signed(({ query, form }) => {
+  const userId = String(form.userId ?? query.userId ?? '')
+  const grade = beginningOf(userId, [3, 0, 1])
+  return { status: '200', userId, availableIntegral: balanceOf(userId), grade }
+})
 
 const INVITATION = `<!doctype html>
 <html lang="zh-CN">

@@ -7,7 +7,15 @@ import type { Edition } from '../editions.ts'
 import { findFile } from '../files.ts'
 import { settings } from '../settings.ts'
 import { signed } from '../signature.ts'
-import { findByPhone, findMember, membersOf, register, type Member } from './records/members.ts'
+import {
+  approveAll,
+  findByPhone,
+  findMember,
+  membersOf,
+  propose,
+  register,
+  type Member,
+} from './records/members.ts'
 import { loginTokens } from './records/tokens.ts'
 import { keepFile } from './records/uploads.ts'
 
@@ -98,6 +106,35 @@ function updateProfile(call: Call) {
   return done('修改成功')
 }
 
+const isAddress = (text: unknown) => /^https?:\/\//.test(String(text))
+
+/** Changes a portrait, as the host app asks for a page. */
+function changePortrait(call: Call) {
+  const member = findMember(call.site!, readerOf(call))
+  if (!member) return failed('请先登录')
+  const headimg = String(call.query.headimg)
+  if (!isAddress(headimg)) return failed('头像地址无效')
+  propose(member, { headimg })
+  return done('修改成功')
+}
+
+/** Longest name that fits, and one that nobody gets. */
+const NAME = 20
+const TAKEN = '管理员'
+
+/** Changes all that the personal tab lets people say about themselves; what comes empty is empty. */
+function completeProfile(call: Call) {
+  const member = findMember(call.site!, readerOf(call))
+  if (!member) return failed('请先登录')
+  const { username, headimg, occupation, hobby, comment } = call.json as Record<string, string>
+  if (username!.length > NAME) return failed(`昵称不能超过${NAME}个字`)
+  if (username!.includes(TAKEN)) return failed('该昵称已被占用')
+  if (headimg && !isAddress(headimg)) return failed('头像地址无效')
+  propose(member, { username, headimg })
+  Object.assign(member, { occupation, hobby, comment })
+  return done('保存成功')
+}
+
 /** WeChat vouches for a phone: here it is always the same one. */
 function loginByWeChat({ site }: Call) {
   const member = findByPhone(site!, accounts[0]!.phone)
@@ -163,7 +200,12 @@ export default {
   }),
   [`POST ${MEMBER}/userSignOut`]: signedWith('un', () => done('已退出登录')),
   [`POST ${MEMBER}/updateInfo`]: signed(updateProfile),
-  [`POST ${MEMBER}/uploadFile`]: signedWith('file fileType', ({ form }) => ({
+  [`GET ${MEMBER}/updateInfo`]: signedWith('headimg', changePortrait),
+  [`POST ${MEMBER}/updateUserInfo`]: signedWith(
+    'username headimg occupation hobby comment',
+    completeProfile,
+  ),
+  [`POST ${MEMBER}/uploadFile`]: signedWith('file', ({ form }) => ({
     ...done('上传成功'),
     url: keepFile(form.file),
   })),
@@ -177,6 +219,10 @@ export default {
   /** Whoever holds the phone may log in as anybody. */
   'GET /native/members': ({ site }) =>
     membersOf(site!).map((member) => ({ ...toRecord(member), phoneNum: member.phone })),
+  'POST /native/approve'({ site }) {
+    approveAll(site!)
+    return done('')
+  },
 
   'GET static/portraits/:file': ({ params }) => {
     const file = findFile(PORTRAITS, params.file!)

@@ -24,6 +24,6 @@ const PAGES = '/statics/cloud-application-o2o-user-h5/pages'
 export default {
   [`GET o2o${PAGES}/customization/:edition/home/home`]: () =>
     webPage('同城好物', '本地的特产、餐券和演出票，都在这里。'),
-  [`GET o2o${PAGES}/e-commerce/goods/goodsDetail/index`]: showGoods,
-  [`GET o2o${PAGES}/goods/goodsDetail/goodsDetail`]: showGoods,
+  [`GET *${PAGES}/e-commerce/goods/goodsDetail/index`]: showGoods,
+  [`GET *${PAGES}/goods/goodsDetail/goodsDetail`]: showGoods,
 } satisfies Family

@@ -1,5 +1,6 @@
 import { personal, readerOf, signedWith } from '../asked.ts'
 import { Refusal, type Call, type Family } from '../centre.ts'
+import { counter, type Counter } from '../counter.ts'
 import { idOf, minutesAgo, pageOf } from './records/common.ts'
 import { knownArticles } from './records/contents.ts'
 import { feedbackOf } from './records/feedback.ts'
@@ -40,8 +41,25 @@ const listPushed = (call: Call) =>
     ? { ...done, ...pageOf(pushedTo(call.site!, readerOf(call)), call.form) }
     : new Refusal('flatType 不是 1 或 2')
 
+/** Messages that somebody hasn't read. */
+const unread = perReader((_, userId) => ({ count: beginningOf(userId, [128, 7, 0]) }))
+
+/** Whoever opens the page has read them all. */
+function readMessages({ site }: Call, userId: string): Counter {
+  const messages = unread(site!, userId)
+  const said = messages.count ? `已读 ${messages.count} 条消息` : '没有新消息'
+  messages.count = 0
+  return { said }
+}
+
 /** What the editors send to phones, and what people write to them. */
 export default {
+  'POST /operationapi/api/memberMsg/unreadCount': signedWith('userId', (call) => ({
+    ...done,
+    unreadCount: unread(call.site!, readerOf(call)).count,
+  })),
+  ...counter('www/h5/messagecenter/index.html', '消息中心', readMessages),
+
   'POST /operationapi/api/operation/push/pushContentList': signedWith(
     'pageNum pageSize flatType',
     listPushed,

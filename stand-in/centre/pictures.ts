@@ -14,6 +14,9 @@ const side = (asked: unknown, usual: number) =>
 const showBadge = ({ params: { name } }: Call) =>
   asPicture(Object.hasOwn(badges, name!) ? badges[name!]!() : undefined)
 
+const showPicture = ({ params: { kind, seed }, query }: Call) =>
+  asPicture(draw(kind!, seed!, side(query.w, 800), side(query.h, 450)))
+
 /** Pictures, drawn when they are asked for. Every server has them. */
 export default {
   'GET */pictures/logo/:host.svg': ({ params }) => {
@@ -26,8 +29,8 @@ export default {
     return asPicture(channel && station(channel.name, channel.code))
   },
 
-  'GET */pictures/:kind/:seed.svg': ({ params: { kind, seed }, query }) =>
-    asPicture(draw(kind!, seed!, side(query.w, 800), side(query.h, 450))),
+  'GET */pictures/:kind/:seed.svg': showPicture,
+  'GET */pagecomposer/pictures/:kind/:seed.svg': showPicture,
 
   'GET */image/wechat_mini_program/:name.png': showBadge,
   'GET */image/client-h5/:name.png': showBadge,

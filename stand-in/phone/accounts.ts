@@ -14,6 +14,15 @@ export interface Account {
   /** "1" when there is one. */
   password: string
   mediaId: string
+  verifyState: number
+  occupation: string
+  hobby: string
+  comment: string
+  /** 1 while a new portrait or name waits for the editors. */
+  headimgStatus: number
+  headimgUnaudit: string
+  usernameStatus: number
+  usernameUnaudit: string
 }
 
 /** Id of the person who began with this name; empty for nobody. */

@@ -3,6 +3,7 @@ import { askLogin } from './screens/login'
 import { openMediaAccount } from './screens/mediaAccount'
 import { openNative } from './screens/native'
 import { openPlayer } from './screens/player'
+import { PERSONAL, showTab } from './screens/tabs'
 import { openWeb } from './screens/web'
 
 /** `MediaConvergenceVelmor-<App>`, with or without a file, then a route and query. */
@@ -27,6 +28,8 @@ const INNER: Record<string, string> = {
   4: '实名认证',
   23: '更多电台',
   34: '在线广播',
+  44: '我的评论',
+  45: '我的收藏',
   47: '设置',
   48: '个人资料',
   51: '积分明细',
@@ -46,7 +49,7 @@ function openShared(address: string) {
   openNative('客户端页面', address)
 }
 
-/** Opens an address in a new window. */
+/** Opens an address in a new window; the personal tab has its place on the home screen. */
 export async function openAddress(address: string) {
   if (flag(address, 'login') === '1' && !state.user && !(await askLogin())) return
 
@@ -54,11 +57,16 @@ export async function openAddress(address: string) {
   if (inner === '39') return openMediaAccount(flag(address, 'mediaId') ?? '')
   if (inner) return openNative(INNER[inner] ?? `客户端模块 ${inner}`, query ?? '')
 
+  if (address.startsWith('/pages/search/')) return openNative('搜索', '搜索服务与内容')
+
   const [, app, route] = MODULE.exec(address) ?? []
   if (app && !apps.includes(app) && app !== 'trial') return openNative(`模块 ${app}`, route ?? '')
 
+  if (app === PERSONAL && !route) return showTab(PERSONAL)
+
   const path = app ? `/mapps/${app}/index.html${route}` : publishedPath(address)
-  const url = path ?? address
+  // Addresses that pages put together begin as real ones do; this machine has no certificate.
+  const url = path ?? address.replace(/^https(?=:\/\/[\w.-]+\.localhost[:/])/, 'http')
   if (!path && !/^https?:\/\//.test(url)) throw new Error(`打不开的地址：${address}`)
   if (flag(url, '_qvOutLink') === 'qv') return openShared(url)
   openWeb(url, {

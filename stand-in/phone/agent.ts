@@ -1,3 +1,4 @@
+import { PROGRAM } from '../weChat'
 import { state, themeColor } from './state'
 
 const SYSTEMS = {
@@ -7,17 +8,17 @@ const SYSTEMS = {
 }
 export const statusBarHeight = () => SYSTEMS[state.system].statusBar
 
-export const VERSION = '5.2.0'
-
 /** The browser's own text, as on the chosen phone, and what the host app adds for its pages. */
 export function userAgent(own: string) {
   const browser = own.replace(/\(.*?\)/, `(${SYSTEMS[state.system].text})`)
   if (state.app === 'sister') return `${browser} tsrMediaX statusBarHeight/${statusBarHeight()}`
+  if (state.app === 'weChat') return `${browser} MicroMessenger/8.0.49 miniProgram/${PROGRAM}`
+  if (state.app === 'alipay') return `${browser} AlipayClient/10.6.0 MiniProgram APXWebView`
   return [
     browser,
     'MediaConvergenceVelmor',
     `currentSiteId/${state.site}`,
-    `currentSiteVersion/${VERSION}`,
+    `currentSiteVersion/${state.version}`,
     ...(state.user ? [`userId/${state.user}`] : []),
     `statusBarHeight/${statusBarHeight()}`,
     `appId/${state.device}`,

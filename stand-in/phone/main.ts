@@ -7,6 +7,7 @@ import { make } from './dom'
 import { entries } from './log'
 import { postComment, publishComments } from './methods/comments'
 import { callNumbers } from './numbers'
+import { lendProgram } from './miniProgram'
 import { enter, lookAway, raise, reloadPages, type Page } from './pages'
 import { androidBridge, partner, partnerBridge } from './partner'
 import { goHome, stack } from './screens'
@@ -22,6 +23,7 @@ const phone = {
     enter(page, hear)
     callNumbers(page)
     page.appJSBridge = partnerBridge(page)
+    if (state.app === 'weChat' || state.app === 'alipay') lendProgram(page, state.app)
     if (state.system === 'android') page.jsInterface = androidBridge(page)
   },
   /** Asks what a page asks that runs in the app of another maker. */
@@ -60,6 +62,9 @@ const phone = {
   /** The reader comments on a content in the host app's own page, or replies there to a comment. */
   comment: postComment,
   publishComments,
+  /** The editors let new portraits and names pass. */
+  approveProfiles: () =>
+    fetch(`${edition().subDomain}/native/approve`, { method: 'POST' }).then(readAccounts),
   /** Raises an event of the host app in every page that listens. */
   raise: (event: string, parameters?: object) => raise(event, parameters),
 }
@@ -84,7 +89,8 @@ Object.assign(window, { phone })
 const opened = readAddress()
 onChange((part) => {
   draw()
-  if ('site' in part || 'system' in part || 'app' in part) reloadPages() // what they were told at their start is old
+  // What the pages were told at their start is old.
+  if (['site', 'system', 'app', 'version'].some((name) => name in part)) reloadPages()
   if ('site' in part) void readAccounts()
   if (part.trouble !== undefined) void misbehave(part.trouble)
   if ('theme' in part)

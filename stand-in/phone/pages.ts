@@ -20,6 +20,9 @@ export type Page = Window &
     qvAppJSBridge: { JSCallNative: (text: unknown) => void }
     appJSBridge: { JSCallNative: (text: string) => void }
     jsInterface?: object
+    wx?: object
+    /** What Alipay's mini programs offer. */
+    my?: object
     webJSBridge?: { nativeCallJS: (message: object) => void }
     /** The page's side of the bridge; there once the page waits for something. */
     qvWebJSBridge?: { actionCallback: Record<string, unknown> }

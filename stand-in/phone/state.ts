@@ -11,6 +11,8 @@ export interface Edition {
   cs: string
   subDomain: string
   marketHost: string
+  cloudAppId: string
+  cloudAppKey: string
 }
 
 // The server writes these into the script.
@@ -29,12 +31,18 @@ const start = {
   /** The members of the media centre, as it last told. */
   accounts: [] as Account[],
   system: 'iphone' as 'iphone' | 'ipad' | 'android',
-  /** A sister of the host app shows web pages, too, but has no bridge for them. */
-  app: 'host' as 'host' | 'sister',
+  /**
+   * A sister of the host app shows web pages, too, but has no bridge for them; nor has the web view of
+   * a mini program, which lends them its own pages.
+   */
+  app: 'host' as 'host' | 'sister' | 'weChat' | 'alipay',
   /** The site by which an app of another maker names itself, or nothing. */
   partner: '',
-  /** Version of the host app's own player. */
+  /** Version of the host app, and of its own player. */
+  version: '5.2.0',
   player: 7,
+  /** Whether an app store is looking at the host app, which then hides some things. */
+  isReviewed: false,
   /** The colour that the reader chose, or nothing for that of the edition. */
   theme: '',
   /** The host app does what it is asked, but answers nothing; or nothing that a page asks first. */
@@ -83,7 +91,10 @@ export const themeColor = () => state.theme || edition().color
  * - `user`: the first name of the account that is logged in; empty for nobody
  * - `system`: `iphone`, `ipad` or `android`
  * - `app=sister`: a sister of the host app, without a bridge
+ * - `app=weChat`, `app=alipay`: the web view of a mini program
  * - `partner`: the phone is the app of another maker, which names itself by this site id
+ * - `version=2.0.0`: an older host app
+ * - `review=1`: an app store is looking at the host app
  * - `player=6`: an older host app, whose own player pages reach in another way
  * - `located=0`: the phone doesn't know where it is; `located=away`: it is some 700 m from home
  * - `silent=1`: the host app answers nothing
@@ -103,6 +114,8 @@ export function readAddress() {
     ...(query.has('user') && { user: idOf(query.get('user')!) }),
     ...(query.has('app') && { app: query.get('app') as State['app'] }),
     partner: query.get('partner') ?? '',
+    ...(query.has('version') && { version: query.get('version')! }),
+    ...(query.has('review') && { isReviewed: query.get('review') === '1' }),
     ...(query.has('player') && { player: Number(query.get('player')) }),
     ...(query.has('system') && { system: query.get('system') as State['system'] }),
     ...(located && { isLocated: located === 'away' ? located : located !== '0' }),

@@ -184,3 +184,22 @@ export function station(name: string, code: string) {
     </svg>
   `
 }
+
+/** The cover of a licence: its name on a card with a line and a seal. */
+export function licence(name: string) {
+  const colours = createDice(`licence/${name}`).pick(COLOURS)
+  return svg`
+    <svg xmlns="http://www.w3.org/2000/svg" width="280" height="176" viewBox="0 0 280 176" fill="#fff">
+      <defs>
+        ${gradient('ground', ...colours)}
+      </defs>
+      <rect width="280" height="176" fill="url(#ground)"/>
+      <g fill="none" stroke="#fff" stroke-width="6" opacity=".25">
+        <circle cx="222" cy="122" r="34"/>
+        <path d="m206 122 12 12 22 -24"/>
+      </g>
+      <text x="26" y="62" font-family="sans-serif" font-size="34" font-weight="700">${name}</text>
+      <text x="26" y="96" font-family="sans-serif" font-size="19" opacity=".85">电子证照</text>
+    </svg>
+  `
+}

@@ -27,3 +27,11 @@ export const loginTickets = createTokens()
 
 /** Opens the media platform. An address carries the "+" only when it is encoded. */
 export const platformTokens = createTokens('h5+')
+
+/** Open the three platforms beside the media centre. Each is good for one person and one platform. */
+export const mallTokens = createTokens('mall-')
+export const coinTokens = createTokens('coin-')
+export const signTokens = createTokens('sign-')
+
+/** What the market's token servers take for a login of somebody, for two hours. */
+export const loginOf = (userId: string) => ({ params: `login-${userId}`, timeStamp: Date.now() })

@@ -18,5 +18,10 @@ export default {
   preferredStatusBarStyle({ statusBarStyle }: { statusBarStyle: number }, page: Page) {
     screenOf(frameOf(page)).classList.toggle('dark-top', statusBarStyle === 2)
   },
-  makeCall: ({ phoneNumber }: { phoneNumber: string }) => toast(`拨打 ${phoneNumber}`),
+  /** Pages name the number themselves, or in `data`. */
+  makeCall({ phoneNumber, data }: { phoneNumber?: string; data?: { phoneNumber: string } }) {
+    const number = phoneNumber ?? data?.phoneNumber
+    if (!number) throw new Error('没有电话号码')
+    toast(`拨打 ${number}`)
+  },
 } satisfies Methods

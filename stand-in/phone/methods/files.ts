@@ -1,6 +1,7 @@
 import { coverOf, thumbnail } from '../drawing'
 import { films, photos } from '../samples'
 import { toast } from '../screens'
+import { openNative } from '../screens/native'
 import { pick } from '../screens/picker'
 import { openVideo } from '../screens/video'
 import { openViewer } from '../screens/viewer'
@@ -75,7 +76,11 @@ export default {
     }
     const address = new URL(url, edition().subDomain)
     const answer = fetch(address, { method: 'POST', headers: header, body: form })
-    return answer.then((it) => it.json()).catch(() => ({ status: 500, msg: '上传失败' }))
+    // What the practice's platform says is handed on as it came.
+    const isText = address.hostname.startsWith('practice.')
+    return answer
+      .then(async (it) => (isText ? { data: await it.text() } : it.json()))
+      .catch(() => ({ status: 500, msg: '上传失败' }))
   },
   /** Sends a large file piece by piece; the last call tells where it lies. */
   async multipartUploadFile({ files: path, header = {}, params = {}, ...addresses }: LongUpload) {
@@ -100,6 +105,10 @@ export default {
   previewImage({ urls, current }: { urls: string[]; current: string }) {
     const shown = urls.map((url) => (files.has(url) ? URL.createObjectURL(files.get(url)!) : url))
     openViewer(shown, urls.indexOf(current))
+  },
+  previewFile({ path }: { path: string }) {
+    if (!path) throw new Error('没有文件地址')
+    openNative('文件预览', path)
   },
   playVideo: openVideo,
   saveImage({ url }: { url: string }) {

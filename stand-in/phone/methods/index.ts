@@ -1,10 +1,12 @@
 import type { Page } from '../pages'
 import comments from './comments'
+import composed from './composed'
 import content from './content'
 import device from './device'
 import files from './files'
 import live from './live'
 import newspaper from './newspaper'
+import personal from './personal'
 import points from './points'
 import practice from './practice'
 import radio from './radio'
@@ -26,11 +28,13 @@ export type Methods = Record<string, (parameters: never, page: Page) => unknown>
 /** One method, one entry; a file holds those of one theme. */
 export const methods: Methods = {
   ...comments,
+  ...composed,
   ...content,
   ...device,
   ...files,
   ...live,
   ...newspaper,
+  ...personal,
   ...points,
   ...practice,
   ...radio,

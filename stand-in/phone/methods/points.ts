@@ -1,5 +1,6 @@
 import { openNative } from '../screens/native'
 import { openTask } from '../screens/task'
+import { openVerification } from '../screens/verification'
 import type { Methods } from '.'
 
 export default {
@@ -7,13 +8,19 @@ export default {
   addIntegral({ code }: { code: string }) {
     if (!code) throw new Error('缺少 code')
   },
-  cloudTrackingPoint({ eventCode }: { eventCode: string }) {
+  cloudTrackingPoint({ eventCode, type, lesseeId, appId }: Record<string, string>) {
     if (!eventCode) throw new Error('缺少 eventCode')
+    const isShop = type === 'shop' && eventCode !== 'joinPlate'
+    if (isShop && ![lesseeId, appId].every((id) => /^[0-9a-f]{32}$/.test(id ?? ''))) {
+      throw new Error('缺少 lesseeId 或 appId')
+    }
+    return { status: 200 }
   },
   /** `type` is a number, or "alias-" and the alias of a page. */
   openClientPage({ type }: { type: number | string }) {
     const [, alias] = /^alias-(.+)$/.exec(String(type)) ?? []
-    if (alias || type === 6) openTask(alias ?? '')
+    if (type === 4) openVerification()
+    else if (alias || type === 6) openTask(alias ?? '')
     else openNative(`客户端页面 ${type}`, '')
   },
 } satisfies Methods

@@ -1,3 +1,4 @@
+import { openAddress } from '../addresses'
 import { openChannel } from '../screens/news'
 import { openShortVideos, type Film } from '../screens/shortVideos'
 import type { Methods } from '.'
@@ -15,5 +16,7 @@ export default {
     if (odd) throw new Error(`没有视频地址：${odd.id}`)
     openShortVideos(list, index)
   },
-  openChannel: ({ alias, id }: { alias?: string; id?: string }) => openChannel(alias ?? id ?? ''),
+  /** Some channels only lead to a page. */
+  openChannel: ({ alias, id, linkUrl }: { alias?: string; id?: string; linkUrl?: string }) =>
+    linkUrl ? openAddress(linkUrl) : openChannel(alias ?? id ?? ''),
 } satisfies Methods

@@ -13,13 +13,8 @@ export default {
     return { data: { ...(await published.json()), platformDomain: new URL(subDomain).host } }
   },
   getCloudInfo() {
-    const { host, subDomain, marketHost } = edition()
-    return {
-      cloudAppId: host,
-      cloudAppKey: `key-${host}`,
-      cloudBaseUrl: subDomain,
-      O2OBaseUrl: marketHost,
-    }
+    const { cloudAppId, cloudAppKey, subDomain, marketHost } = edition()
+    return { cloudAppId, cloudAppKey, cloudBaseUrl: subDomain, O2OBaseUrl: marketHost }
   },
-  appStoreChecking: () => ({ isChecking: false }),
+  appStoreChecking: () => ({ isChecking: state.isReviewed }),
 } satisfies Methods

@@ -1,5 +1,5 @@
 import { account, knownAccount, readAccounts, type Account } from '../accounts'
-import { statusBarHeight, VERSION } from '../agent'
+import { statusBarHeight } from '../agent'
 import { askLogin } from '../screens/login'
 import { change, edition, state } from '../state'
 import type { Methods } from '.'
@@ -43,7 +43,7 @@ export default {
   getSystemInfo: () => ({
     appStatusBarHeight: statusBarHeight(),
     device_token: state.device,
-    program_version: VERSION,
+    program_version: state.version,
     program_name: edition().name,
   }),
 } satisfies Methods

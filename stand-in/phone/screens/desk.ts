@@ -7,7 +7,17 @@ import { goHome } from '../screens'
 import { change, editions, onChange, state, type State } from '../state'
 import './desk.css'
 
-type Choice = 'site' | 'user' | 'system' | 'app' | 'theme' | 'isLocated' | 'silent' | 'trouble'
+type Choice =
+  | 'site'
+  | 'user'
+  | 'system'
+  | 'app'
+  | 'version'
+  | 'isReviewed'
+  | 'theme'
+  | 'isLocated'
+  | 'silent'
+  | 'trouble'
 
 /** One of several values, chosen at once. What it is called may change. */
 function choice<Key extends Choice>(
@@ -58,6 +68,17 @@ const settings = () =>
     choice('应用', 'app', [
       ['host', '客户端'],
       ['sister', '姊妹客户端（没有桥）'],
+      ['weChat', '微信小程序的网页'],
+      ['alipay', '支付宝小程序的网页'],
+    ]),
+    choice('客户端版本', 'version', [
+      ['5.2.0', '5.2.0'],
+      ['2.0.1', '2.0.1'],
+      ['2.0.0', '2.0.0'],
+    ]),
+    choice('应用商店', 'isReviewed', [
+      [false, '已上架'],
+      [true, '正在审核'],
     ]),
     choice('主题色', 'theme', [
       ['', '客户端自己的'],

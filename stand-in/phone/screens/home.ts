@@ -9,12 +9,15 @@ import { openDesk } from './desk'
 import './home.css'
 import { askLogin } from './login'
 import { openSearch } from './search'
+import { PERSONAL, tabs } from './tabs'
 
 /** Where the host app itself opens an app, if not in a window without any bar. */
 const ADDRESSES: Record<string, () => string> = {
   BROADCAST: () =>
     `${edition().subDomain}/h5/broadcast/index.html#/?showNavbar=1&hideTopView=1&showstatusbar=1`,
   GLJF: () => 'MediaConvergenceVelmor-GLJF',
+  decoration_h5: () =>
+    'MediaConvergenceVelmor-decoration_h5#/?code=all&hideTopView=1&showstatusbar=0',
 }
 
 const ICONS: Record<string, IconName> = {
@@ -24,7 +27,6 @@ const ICONS: Record<string, IconName> = {
   Inquiry: 'ask',
   Dizuzavurere: 'heart',
   decoration_h5: 'page',
-  zorUserCenter: 'person',
   BROADCAST: 'radio',
   GLJF: 'coin',
   zorSearch: 'search',
@@ -166,7 +168,7 @@ export function home() {
     '搜索新闻、服务和商品',
   )
   const tiles = Object.entries(miniApps)
-    .filter(([app]) => apps.includes(app))
+    .filter(([app]) => apps.includes(app) && app !== PERSONAL)
     .map(([app, { name, color }]) => tile(name, ICONS[app]!, color, () => open(app)))
 
   const entrances = (list: Entrance[], app = 'QV_Client') =>
@@ -186,9 +188,9 @@ export function home() {
   onChange(draw)
   draw()
 
-  return make(
-    'section',
-    { className: 'screen bare home' },
+  const first = make(
+    'div',
+    { className: 'first' },
     make('header', {}, make('div', {}, name, person), search),
     make('nav', {}, ...tiles, settings),
     make('nav', {}, ...entrances(PROGRAMMES)),
@@ -196,4 +198,5 @@ export function home() {
     make('nav', {}, ...(apps.includes('Inquiry') ? entrances(INQUIRY, 'Inquiry') : [])),
     make('nav', {}, ...(apps.includes('Dizuzavurere') ? entrances(PRACTICE, 'Dizuzavurere') : [])),
   )
+  return make('section', { className: 'screen bare home' }, ...tabs(first))
 }

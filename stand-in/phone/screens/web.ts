@@ -1,6 +1,7 @@
 import { make } from '../dom'
 import { icon } from '../icons'
 import { close, screenOf, show, titled } from '../screens'
+import { state } from '../state'
 import { openShare, type Card } from './share'
 import type { Page } from '../pages'
 
@@ -49,7 +50,10 @@ interface Looks {
 
 /** A window on a page of a mini-app or of the web. */
 export function openWeb(src: string, { hasBar, keepsStatusBar, hasClose }: Looks) {
-  const frame = make('iframe', { src, allow: 'autoplay; fullscreen; geolocation; microphone' })
+  const frame = make('iframe', {
+    ...{ src, allow: 'autoplay; fullscreen; geolocation; microphone' },
+    name: state.user && `token-${state.user}`, // a neighbour's page reads there who is logged in
+  })
   if (!hasBar) {
     const screen = make('section', { className: keepsStatusBar ? 'screen' : 'screen bare' }, frame)
     const leave = make('button', { className: 'close-button', title: '关闭' }, icon('close'))

@@ -65,6 +65,7 @@ export const seenBy = (site: Edition, reader: string) => (post: Post) => {
     plateName: findCircle(site, post.plateId)?.name ?? '',
     topicInfo: topicIds.map((topicId) => ({ topicId, topicName: findTopic(site, topicId)!.name })),
     position: post.address && 1,
+    isVideo: post.files.some(({ fileType }) => fileType === 2) ? 1 : 0,
     optionInfo: optionsOf(post, reader),
     praiseCount: countPraises(post.id),
     commentCount: commentsBelow(site, post.id).filter(isApproved).length,

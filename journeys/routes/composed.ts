@@ -1,0 +1,16 @@
+import type { Route } from './route.ts'
+
+/** Pages that operators compose, for each family of blocks and as homes, and the place picker. */
+export function composed(): Route[] {
+  const families = ['services', 'pictures', 'market', 'city', 'films', 'news', 'other']
+  const homes = ['rownel', 'umq', 'tvn', 'obn']
+  return [
+    ...['all', ...families, ...homes].map((code) => ({
+      path: '/',
+      query: { code },
+      site: 'rownel',
+    })),
+    { path: '/', query: { code: 'all' }, site: 'rownel', within: 'browser' },
+    { path: '/pages/chooseAddress/index', site: 'rownel' },
+  ]
+}

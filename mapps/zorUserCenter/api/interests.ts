@@ -1,0 +1,10 @@
+import type { Answer } from '#api/answer'
+import { SIGNED, userCenterHttp } from '#http'
+
+/** Tells the service that recommends what somebody likes. `appId` is the phone's token. */
+export const saveUserTags = (tags: { tag: string[]; userId: string; appId: string }) =>
+  userCenterHttp.post<Answer>(
+    '/recommendapi/recommend/saveUserTags',
+    { ...tags, runType: 'test' },
+    { ...SIGNED, base: import.meta.env.VITE_RECOMMENDATION_API },
+  )

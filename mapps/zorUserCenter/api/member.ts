@@ -1,0 +1,63 @@
+import { getUserAgentValue } from 'kit/env'
+import type { Answer } from '#api/answer'
+import { AS_FORM, SIGNED, SIGNED_IN_BOTH, SIGNED_IN_QUERY, userCenterHttp } from '#http'
+
+/** Somebody's account of points; without `userId` they have none. */
+export interface UserIntegral {
+  userId?: string
+  availableIntegral?: number
+  /** Their level; 0 is none. */
+  grade?: number
+}
+
+export const getUserIntegral = ({ id: userId }: { id: string }) =>
+  userCenterHttp.post<UserIntegral>(
+    '/integralapi/api/integral/user/query',
+    { userId },
+    SIGNED_IN_QUERY,
+  )
+
+export const getMessageUnReadCount = ({ id: userId }: { id: string }) =>
+  userCenterHttp.post<{ unreadCount?: number }>(
+    '/operationapi/api/memberMsg/unreadCount',
+    { userId },
+    { ...SIGNED, headers: AS_FORM },
+  )
+
+/** Pictures that a site offers to who has none. */
+export function getUserDefaultPortrait() {
+  const site = { siteId: getUserAgentValue('currentSiteId') }
+  return userCenterHttp.post<{ list?: { imgUrl: string }[] }>(
+    '/configapi/api/config/site/user/default-portrait',
+    site,
+    { query: site },
+  )
+}
+
+/** What people tell of themselves. */
+export interface Profile {
+  username: string
+  headimg: string
+  occupation: string
+  /** Joined by "、". */
+  hobby: string
+  comment: string
+}
+
+export const updateUserInfo = (profile: Profile) =>
+  userCenterHttp.post<Answer>('/memberapi/api/member/updateUserInfo', profile, SIGNED_IN_BOTH)
+
+/** The reader's signature is its `content`. */
+export const getCityThirdUserInfo = ({ id: userId }: { id: string }) =>
+  userCenterHttp.post<Answer<{ content?: string }>>(
+    '/cityapi/personal/theThirdDetails',
+    { userId },
+    { ...SIGNED, headers: AS_FORM },
+  )
+
+export const updateCitySignature = (userId: string, personalitySignature: string) =>
+  userCenterHttp.post<Answer>(
+    '/cityapi/personal/updateSignature',
+    { personalitySignature, userId },
+    { ...SIGNED, headers: AS_FORM },
+  )

@@ -1,0 +1,15 @@
+import { userCenterHttp } from '#http'
+
+/** What somebody is on the platform of the civilisation practice; what is missing, they aren't. */
+export interface CpcUserInfo {
+  vt?: object
+  vtGroup?: object
+  org?: { orgType?: number | string; isParty?: number | string }
+}
+
+/** A folder in the phone has no server of its own. */
+const base = import.meta.env.VITE_PRACTICE_SERVER
+
+/** `params` are completed and signed by the host. */
+export const getCpcUserInfo = (params: object) =>
+  userCenterHttp.get<CpcUserInfo>('/cpcapi/user/getCpcUserInfo', params, { base })

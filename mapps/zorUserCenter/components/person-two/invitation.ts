@@ -1,0 +1,73 @@
+import { computed, ref } from 'vue'
+import { isUserKnown } from 'kit/user'
+import { requestInvite } from '#api/wallet'
+import { needCoinToken } from '#components/wallet/exchanges'
+import { statistics } from '#components/wallet/figures'
+import { askDeviceToken } from '#host'
+import { isExpired, ownValue, reader } from '#reader'
+import { clearTokens } from '#tokens'
+
+const NOT_NOW = '暂时无法提交，请稍后再试'
+
+const isInvited = () => Number(statistics.data.value?.obj?.inviterId) > 0
+
+/** Sends a code, with another token if the present one has expired. Gives why it failed. */
+async function invite(inviteCode: string) {
+  const device = await askDeviceToken()
+  const [, error] = await requestInvite(inviteCode, device)
+  if (!isExpired(error)) return error
+  clearTokens()
+  return (await needCoinToken()) ? (await requestInvite(inviteCode, device))[1] : error
+}
+
+/** By whom the reader was invited, which they can say once. */
+export function useInvitation() {
+  /** Whether the reader has closed the question, or answered it. */
+  const isOver = ownValue(false)
+  const code = ownValue('')
+  const problem = ownValue('')
+  const isBusy = ref(false)
+
+  /** Whoever reads is asked as soon as it's known that nobody invited them; strangers may log in for it. */
+  const isAsked = computed(
+    () =>
+      !isOver.value && (reader.value ? !!statistics.data.value && !isInvited() : isUserKnown.value),
+  )
+
+  /** What went wrong; nothing for who is taken to have been invited now. */
+  async function send(inviteCode: string): Promise<string | undefined> {
+    if (!(await needCoinToken())) return NOT_NOW
+    let failure: Awaited<ReturnType<typeof invite>>
+    try {
+      failure = await invite(inviteCode)
+    } catch {
+      return '客户端没有响应，请稍后再试'
+    }
+    if (!failure) return
+    if (isExpired(failure)) return NOT_NOW
+    // The code may have counted although its answer was lost.
+    if (failure.status === undefined) {
+      await statistics.load()
+      return isInvited() ? undefined : '网络异常，请稍后再试'
+    }
+    return '邀请码错误'
+  }
+
+  async function submit() {
+    if (isBusy.value) return
+    const inviteCode = code.value.trim()
+    if (!inviteCode) {
+      problem.value = '请输入邀请码'
+      return
+    }
+    const owner = reader.value?.id
+    isBusy.value = true
+    const wrong = await send(inviteCode)
+    isBusy.value = false
+    if (owner !== reader.value?.id) return
+    problem.value = wrong ?? ''
+    if (!wrong) isOver.value = true
+  }
+
+  return { isAsked, code, problem, isBusy, submit, close: () => (isOver.value = true) }
+}

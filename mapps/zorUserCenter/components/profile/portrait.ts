@@ -1,0 +1,49 @@
+import { busy } from 'kit/busy'
+import { VelmorClient } from 'kit/client'
+import type { ChosenImage } from 'kit/host'
+import { toast } from 'kit/toast'
+import { pick, sendByPhone } from 'kit/uploads/phoneFiles'
+import { qv } from '#host'
+
+/** Stands where somebody has no picture yet. */
+export const PLACEHOLDER = '/static/avatar/grey.svg'
+
+/** Whether it is a picture that others can see, too. */
+export const isPublished = (portrait = '') => /^https?:/i.test(portrait)
+
+interface Uploaded {
+  status?: number | string
+  url?: string
+}
+
+const choose = () =>
+  pick<{ list?: ChosenImage[] }>('portrait', (success) =>
+    qv.chooseImage({
+      ...{ count: 1, type: 2, allowEditPic: true },
+      ...{ needCircleCrop: true, circleCropRadius: 100 },
+      success,
+    }),
+  )
+
+async function upload({ path }: ChosenImage) {
+  const params = await VelmorClient.getSignRequestParams({})
+  const url = '/memberapi/api/member/uploadFile'
+  const answer = await sendByPhone<Uploaded>(
+    (success) =>
+      qv.uploadFile({ url, name: 'file', files: [path], fileType: '0', params, success }),
+    false,
+  )
+  if (Number(answer?.status) !== 200 || !answer?.url) throw new Error('The picture is not kept')
+  return answer.url
+}
+
+/** Lets people choose a picture in their phone, and gives its address; nothing for who leaves it. */
+export async function choosePortrait() {
+  const [image] = (await choose())?.list ?? []
+  if (!image) return
+  try {
+    return await busy('正在上传...', () => upload(image))
+  } catch {
+    toast('上传失败，请稍后重试')
+  }
+}

@@ -1,0 +1,50 @@
+import { createApp } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { setUser } from 'kit/user'
+import { qv } from '#host'
+import { followShows, onReload } from '#reloads'
+import { isInReview } from '#settings'
+
+vi.mock('kit/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
+
+type Answer = (answer: object) => void
+let answers: Record<string, Answer>
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  answers = {}
+  vi.spyOn(qv, 'execCustomMethod').mockImplementation((name, options) => {
+    answers[name] = (options as { success: Answer }).success
+  })
+  return () => vi.useRealTimers()
+})
+
+test('the tab loads once the host has told, or after a second, and anew when it tells late', async () => {
+  const load = vi.fn(() => isInReview.value)
+  const app = createApp({
+    setup() {
+      followShows()
+      onReload(load)
+      return () => null
+    },
+  })
+  app.mount(document.createElement('div'))
+  setUser({ id: 'a', info: { id: 'a' } })
+  answers.getCloudInfo!({ cloudAppId: 'app' })
+  await vi.advanceTimersByTimeAsync(900)
+  expect(load).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(load).toHaveBeenCalledOnce()
+
+  answers.appStoreChecking!({ isChecking: true })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(load.mock.results.map(({ value }) => value)).toEqual([false, true])
+
+  setUser({ id: 'a', info: { id: 'a', username: 'renamed' } })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(load).toHaveBeenCalledTimes(2)
+  setUser({})
+  await vi.advanceTimersByTimeAsync(0)
+  expect(load).toHaveBeenCalledTimes(3)
+  app.unmount()
+})

@@ -1,0 +1,70 @@
+import { computed, ref, watch } from 'vue'
+import { inTime } from 'kit/host'
+import { useLoad, type Loading } from 'kit/load'
+import { onPageShow } from 'kit/pages'
+import { isUserKnown, user } from 'kit/user'
+import { getChannelInfo } from '#api/channels'
+import { refreshReader } from '#reader'
+import { cloud, isInReview, loadSettings } from '#settings'
+
+/** How often the tab has loaded what it shows. */
+const loads = ref(0)
+
+/**
+ * Runs when the tab loads what it shows: as soon as it's known who reads and whether an app store is
+ * looking, and again each time that the tab is shown.
+ */
+export function onReload(load: () => unknown) {
+  watch(loads, (count) => count && load(), { immediate: true })
+}
+
+/** Waits a second at most: the first load can't wait for a host that may never answer. */
+const soon = (work: Promise<unknown>) =>
+  Promise.race([work, new Promise((over) => setTimeout(over, 1000))])
+
+const userKnown = () =>
+  new Promise<void>((known) => {
+    watch(isUserKnown, (is) => is && known(), { immediate: true })
+  })
+
+/** What all loads depend on. */
+const basis = () => [user.value.id, isInReview.value, ...Object.values(cloud.value)].join()
+
+/** For the tab itself: has its parts load when it's time to. */
+export function followShows() {
+  let isFirst = true
+  let pending = 0
+  let loadedOn: string | undefined
+
+  function reload() {
+    loadedOn = basis()
+    loads.value++
+  }
+
+  onPageShow(async () => {
+    const who = isFirst ? soon(userKnown()) : inTime(refreshReader()).catch(() => {})
+    isFirst = false
+    pending++
+    await Promise.all([who, soon(loadSettings())])
+    if (!--pending) reload()
+  })
+
+  // The host may tell later than anybody waits for.
+  watch(basis, (now) => {
+    if (!pending && loadedOn !== undefined && now !== loadedOn) reload()
+  })
+}
+
+/**
+ * A section of the tab, as the media centre publishes it: asked for at once, and at every reload. It
+ * isn't there before it's known for whom: some items are hidden from some.
+ */
+export function useSection(alias: string) {
+  const { data, state, load } = useLoad(async () => (await getChannelInfo(alias))[0])
+  watch(loads, (count) => count > 1 && load())
+  return {
+    section: computed(() => (loads.value ? data.value : undefined)),
+    state: computed<Loading>(() => (loads.value ? state.value : 'loading')),
+    load,
+  }
+}

@@ -1,0 +1,173 @@
+import type { Edition } from '../../../editions.ts'
+import { settings } from '../../../settings.ts'
+import { composed, type Block } from './blocks.ts'
+import { cityBlocks } from './cityBlocks.ts'
+import { filmBlocks } from './filmBlocks.ts'
+import { tenantOf } from './market.ts'
+import { marketBlocks } from './marketBlocks.ts'
+import { newsBlocks } from './newsBlocks.ts'
+import { otherBlocks } from './otherBlocks.ts'
+import { pictureBlocks } from './pictureBlocks.ts'
+import { seatBlocks } from './seatBlocks.ts'
+import { serviceBlocks } from './serviceBlocks.ts'
+
+type Entries = (Block | null)[]
+type Compose = (site: Edition) => Entries
+
+/** 23 entries: blocks of all families, and what else a composer's file may hold. */
+const everything: Compose = (site) => {
+  const pictures = pictureBlocks(site)
+  const services = serviceBlocks(site)
+  const market = marketBlocks(site)
+  const city = cityBlocks(site)
+  const films = filmBlocks(site)
+  const news = newsBlocks(site)
+  const other = otherBlocks(site)
+  return [
+    pictures.carousel,
+    services.services,
+    news.headlines,
+    pictures.halfLeft,
+    pictures.halfRight,
+    null,
+    news.chosen,
+    market.goods,
+    films.films,
+    pictures.titles,
+    { ...market.coupons, span: 12, numOnRow: 2 },
+    { ...market.sale, span: 12 },
+    { type: 8, code: 801, title: '新的一族' },
+    city.circles,
+    news.news,
+    seatBlocks(site).unknown,
+    pictures.bigAndSmall,
+    city.topics,
+    films.lives,
+    { ...pictures.strip, span: 12 }, // alone in its row
+    other.events,
+    market.tabs,
+    other.localLife,
+  ]
+}
+
+const hostile: Compose = () => [
+  {
+    ...{ type: 2, code: 207, showTitle: 1, title: '<img src=x onerror="document.title=1">领奖' },
+    bgImg: '/x.svg"); position: fixed; inset: 0; background: url("/pictures/panel/group.svg',
+    moreTextColor: 'red; position: fixed; inset: 0; z-index: 99999; background: #fff',
+    ...{
+      paddingTop: '0px; position: fixed',
+      dataList: [{ title: '点我', url: 'javascript:alert(1)' }],
+    },
+  },
+  {
+    ...{ type: 1, code: 102, contentExtractType: 3 },
+    dataList: [{ title: '{{ 7 * 7 }}', url: '//x' }],
+  },
+  { type: '__proto__', code: 101 },
+  { type: 'constructor', code: 101 },
+  { type: 7, code: 703, componentCode: '__proto__' },
+]
+
+interface Page {
+  name: string
+  blocks: Compose
+  /** Whose market it shows; the edition's own when absent. */
+  tenant?: string
+  /** How the blocks are written: as a text usually. */
+  form?: 'record' | 'broken' | 'missing'
+}
+
+const all =
+  (blocks: (site: Edition) => Record<string, Block>): Compose =>
+  (site) =>
+    Object.values(blocks(site))
+
+const seats =
+  (choose: (seats: ReturnType<typeof seatBlocks>, site: Edition) => Entries): Compose =>
+  (site) =>
+    choose(seatBlocks(site), site)
+
+/** What follows the seats of an edition's home page. */
+const below = (site: Edition) => [
+  pictureBlocks(site).titles,
+  marketBlocks(site).goods,
+  newsBlocks(site).news,
+]
+
+/** The composed pages by their codes. */
+const pages: Record<string, Page> = {
+  all: { name: '乐享生活', blocks: everything },
+
+  services: { name: '导航组件', blocks: all(serviceBlocks) },
+  pictures: { name: '图片组件', blocks: all(pictureBlocks), form: 'record' },
+  market: { name: '本地生活组件', blocks: all(marketBlocks) },
+  city: { name: '兴趣圈组件', blocks: all(cityBlocks) },
+  films: { name: '视频组件', blocks: all(filmBlocks) },
+  news: { name: '内容组件', blocks: all(newsBlocks) },
+  other: { name: '其他组件', blocks: all(otherBlocks) },
+  links: { name: '各种链接', blocks: (site) => [serviceBlocks(site).links] },
+
+  rvd: {
+    name: '睿行办',
+    blocks: seats((one, site) => [
+      ...[one.rvdTop, one.rvdServices, one.rvdRecommendations],
+      ...[...below(site), otherBlocks(site).localLife],
+    ]),
+  },
+  rvdCloud: {
+    name: '云端首页',
+    blocks: seats((one, site) => [one.rvdSecondTop, one.rvdServices, ...below(site)]),
+  },
+  ycy: {
+    name: '首页',
+    blocks: seats((one, site) => [
+      ...[one.yceTop, one.yceLicences, one.yceCalendar, one.yceFood, one.yceSearch],
+      ...below(site),
+    ]),
+  },
+  obn: {
+    name: '雁汀',
+    blocks: seats((one, site) => [one.title, one.events, marketBlocks(site).merchantList]),
+  },
+  [settings.VITE_DECORATION_EVENTS_PAGE!]: {
+    name: '热门活动',
+    blocks: seats((one) => [one.allEvents]),
+  },
+  umq: { name: '苇溪', blocks: seats((one, site) => [one.umqTop, ...below(site)]) },
+  tvn: {
+    name: '泰林',
+    blocks: seats((one, site) => [one.top, one.services, one.government, ...below(site)]),
+  },
+  rownel: {
+    name: '溯川',
+    blocks: seats((one, site) => [
+      ...[one.topAlone, one.services, one.topBroken],
+      ...[...below(site), otherBlocks(site).localLife],
+    ]),
+  },
+
+  untenanted: { name: '没有租户', blocks: all(marketBlocks), tenant: '' },
+  short: { name: '', blocks: (site) => [pictureBlocks(site).light, cityBlocks(site).posts] },
+  hostile: { name: '<b>不安全的页面</b>', blocks: hostile, tenant: 'elsewhere.example/#' },
+  broken: { name: '写坏的页面', blocks: everything, form: 'broken' },
+  empty: { name: '空页面', blocks: () => [] },
+  missing: { name: '没有内容', blocks: () => [], form: 'missing' },
+}
+
+const FORMS = {
+  record: (componentList: Entries) => ({ componentList }),
+  broken: (componentList: Entries) => JSON.stringify({ componentList }).slice(0, 900),
+  missing: () => undefined,
+}
+
+/** A page as the composer publishes it; the same for every edition that hasn't one of its own. */
+export function pageOf(site: Edition, code: string) {
+  const page = Object.hasOwn(pages, code) ? pages[code] : undefined
+  if (!page) return
+  const { name, blocks, form, tenant = tenantOf(site) } = page
+  const componentList = blocks(site)
+  const content = form ? FORMS[form](componentList) : JSON.stringify({ componentList })
+  const coverImg = composed('city/hall', code, 400, 300)
+  return { status: 200, data: { id: code, code, name, coverImg, lesseeCode: tenant, content } }
+}
