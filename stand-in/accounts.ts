@@ -37,3 +37,10 @@ export const smsCode = '123456'
 
 /** The county where they live. */
 export const homeCounty = '云上县'
+
+/** Id of the person who began with this name; empty for nobody. */
+export function idOf(name: string) {
+  const found = accounts.find((one) => one.name === name)
+  if (name && !found) throw new Error(`No account ${name}`)
+  return found?.id ?? ''
+}

@@ -1,4 +1,3 @@
-import { accounts as people } from '../accounts'
 import { change, edition, state } from './state'
 
 /** A member of the media centre, as it tells the host app. */
@@ -23,13 +22,6 @@ export interface Account {
   headimgUnaudit: string
   usernameStatus: number
   usernameUnaudit: string
-}
-
-/** Id of the person who began with this name; empty for nobody. */
-export function idOf(name: string) {
-  const found = people.find((one) => one.name === name)
-  if (name && !found) throw new Error(`No account ${name}`)
-  return found?.id ?? ''
 }
 
 /** What was last read of whoever is logged in. */

@@ -1,5 +1,6 @@
 import './main.css' // first: the screens' styles build on it
-import { idOf, readAccounts } from './accounts'
+import { idOf } from '../accounts'
+import { readAccounts } from './accounts'
 import { openAddress } from './addresses'
 import { statusBarHeight } from './agent'
 import { hear } from './calls'

@@ -1,4 +1,5 @@
-import { idOf, type Account } from './accounts'
+import { idOf } from '../accounts'
+import type { Account } from './accounts'
 
 /** What the host app knows of an edition, as the server hands it over. */
 export interface Edition {

@@ -63,12 +63,19 @@ export interface VoteOption {
 }
 
 /** A question with two answers, of which everybody may choose one. */
-export interface Question {
-  optionsOne?: string
-  optionsTwo?: string
-  /** Shares of the votes, such as "40%". */
+/** How two answers to a question share its votes, such as "40%". */
+export interface Shares {
   theProportionOne?: string
   theProportionTwo?: string
+  voteCount?: number
+}
+
+/** A question with two answers, of which everybody may choose one. */
+export interface Question extends Shares {
+  id: string
+  title?: string
+  optionsOne?: string
+  optionsTwo?: string
   /** Whether the reader has voted, and the words of what was chosen. */
   voteFlag?: boolean
   choose?: string

@@ -1,23 +1,11 @@
+import type { QuestionVote } from 'kit/widgets/community/questionVotes'
+import type { Question, Shares } from 'kit/widgets/community/records'
 import type { Answer, ListAnswer, PageQuery } from '#api/answer'
 import { circleHttp } from '#http'
 
-/** A question with two answers, of which everybody may choose one. */
-export interface QuestionAndAnswer extends VoteResult {
-  id: string
+export interface QuestionAndAnswer extends Question {
   title: string
   content?: string
-  optionsOne: string
-  optionsTwo: string
-  /** Whether the reader has voted, and the words of what was chosen. */
-  voteFlag?: boolean
-  choose?: string
-}
-
-export interface VoteResult {
-  /** Shares such as "40%". */
-  theProportionOne?: string
-  theProportionTwo?: string
-  voteCount?: number
 }
 
 type Named = { cityQuestionAndAnswerId: string }
@@ -39,9 +27,7 @@ export const getHotAndDiscuss = () =>
 export const getQuestionAndAnswerDetail = (query: Named & { userId?: string }) =>
   post<QuestionAndAnswer>('detail', query)
 
-/** 1 stands for the chosen option, an empty text for the other. */
-export const saveQuestionAndAnswer = (vote: Named & { optionsOne: 1 | ''; optionsTwo: 1 | '' }) =>
-  post<VoteResult>('save', vote)
+export const saveQuestionAndAnswer = (vote: QuestionVote) => post<Shares>('save', vote)
 
 /** Gives 1 when the reader praised the question. */
 export const yesOrNoQuestionPraise = (query: Named) => post<number>('isPraise', query)

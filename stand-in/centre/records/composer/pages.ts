@@ -107,6 +107,12 @@ const pages: Record<string, Page> = {
   news: { name: '内容组件', blocks: all(newsBlocks) },
   other: { name: '其他组件', blocks: all(otherBlocks) },
   links: { name: '各种链接', blocks: (site) => [serviceBlocks(site).links] },
+  town: { name: '本地生活', blocks: (site) => [otherBlocks(site).localLife] },
+  wall: { name: '21 件好物', blocks: (site) => [marketBlocks(site).wall] },
+  posts: {
+    name: '大家在说',
+    blocks: (site) => [cityBlocks(site).postsOfCircle, cityBlocks(site).posts],
+  },
 
   rvd: {
     name: '睿行办',

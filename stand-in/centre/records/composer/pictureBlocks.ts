@@ -66,5 +66,6 @@ export const pictureBlocks = (site: Edition) =>
       })),
     },
     light: { type: 2, code: 208, dataList: entries(1, 356, 220) },
+    lightsOfChannel: { type: 2, code: 208, ...ofChannel(site, 'wenlv') },
     unknown: { type: 2, code: 209, dataList: entries(2, 356, 220) },
   }) satisfies Blocks

@@ -1,0 +1,130 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import type { ResultPair } from 'kit/http'
+import { setUser } from 'kit/user'
+import * as channels from '#api/channels'
+import * as city from '#api/city'
+import * as commerce from '#api/commerce'
+import { getTokenInfo, loginExchange } from '#api/login'
+import { getDecorationPageJson, getJsonData } from '#api/page'
+import * as services from '#api/services'
+import * as town from '#api/town'
+import { blocksOf } from '#assembly'
+import { lesseeCode } from '#tenant'
+import { accounts } from '../../../stand-in/accounts'
+import { createCentre, type Family } from '../../../stand-in/centre'
+import { editions } from '../../../stand-in/editions'
+
+vi.mock('#edition', () => ({
+  edition: { shopUrl: '', liveUrl: '', tokenApi: '' },
+  RVD_SHOP_PAGES: import.meta.env.VITE_DECORATION_SHOP_PAGES_RVD,
+}))
+vi.mock('kit/client', () => ({ VelmorClient: { setUserId() {} } }))
+
+const site = editions.find(({ host }) => host === 'rownel')!
+const lin = accounts[0]!
+const families = import.meta.glob<Family>('../../../stand-in/centre/*.ts', {
+  eager: true,
+  import: 'default',
+})
+const centre = createCentre(80, Object.values(families))
+const server = createServer((request, response) => {
+  const isLive = request.url!.startsWith('/liveapi/')
+  void centre.answer(request, response, `${isLive ? 'live' : site.host}.localhost`)
+})
+
+beforeAll(async () => {
+  await new Promise<void>((ready) => server.listen(0, 'localhost', ready))
+  const { happyDOM } = window as unknown as { happyDOM: { setURL(url: string): void } }
+  happyDOM.setURL(`http://localhost:${(server.address() as AddressInfo).port}/`)
+})
+beforeEach(() => setUser({ id: lin.id }))
+afterAll(() => void server.close())
+
+/** What a call gives, which must not fail. */
+async function given<Body extends object>(call: Promise<ResultPair<Body>>) {
+  const [body, error] = await call
+  expect(error).toBeUndefined()
+  expect(Number((body as { status?: number }).status ?? 200)).toBe(200)
+  return body as Body
+}
+
+/** The first entry of a list, which must have some. */
+async function first<Row>(call: Promise<ResultPair<{ list?: Row[] }>>) {
+  const { list } = await given(call)
+  expect(list!.length).toBeGreaterThan(0)
+  return list![0]!
+}
+
+const page = { pageNum: 1, pageSize: 10 }
+const sorted = { ...page, sortName: 7, sortType: 2 }
+
+test('a page is found by its code alone, whatever that holds', async () => {
+  const found = await given(getDecorationPageJson('all'))
+  expect(blocksOf(found).length).toBe(22) // one of 23 is null
+  lesseeCode.value = found.data!.lesseeCode!
+  for (const code of ['..', '.', '../page-composer/all', 'all/assembly_content.json?']) {
+    const [, error] = await getDecorationPageJson(code)
+    expect(error, code).toBeDefined()
+  }
+})
+
+test('the site signs every call by what it says of itself', async () => {
+  const post = await first(city.getAllContentList(page))
+  await given(city.addPraise(post.id))
+  const { praiseContentList } = await given(city.getUserFollowLikeList())
+  expect(praiseContentList!.map(String)).toContain(String(post.id))
+  await given(city.delPraise(post.id))
+
+  const plate = await first(city.getHotPlateList(page))
+  await given(city.getPlateContentList({ ...page, plateId: plate.id }))
+  await first(city.batchGetPlateInfo(String(plate.id)))
+  await given(city.relatePlate(plate.id))
+  await first(city.getPlateListByUser())
+  await given(city.cancelRelatePlate(plate.id))
+  const topic = await first(city.getTopicRankIndex(10))
+  await given(city.getContentByTopic({ ...page, topicId: topic.id }))
+  await first(city.batchGetTopicInfo(String(topic.id)))
+  const here = { latitude: 30.57, longitude: 104.06, scopeCodes: 'culture' }
+  await first(city.getLocationListPage({ ...page, ...here }))
+  const { id } = await first(city.queryPage(page))
+  await given(
+    city.saveQuestionAndAnswer({ cityQuestionAndAnswerId: id, optionsOne: 1, optionsTwo: '' }),
+  )
+})
+
+test('channels, services and the town are served', async () => {
+  await first(channels.getChannelList('wenlv') as Promise<ResultPair<channels.NewsList>>)
+  const { id = '' } = await given(channels.getChannelJson('wenlv'))
+  await first(channels.getChannelListPage({ ...page, channelId: id }))
+  const labelled = { ...page, channelId: id, siteId: site.siteId }
+  await given(channels.searchByLabel(labelled))
+  await given(channels.labelSearchOf('searchTyTimeByLabel')!(labelled))
+  expect(channels.labelSearchOf('constructor')).toBeUndefined()
+  await given(channels.hotPoint({ channelId: id, startDate: '2026-03-01', endDate: '2026-03-31' }))
+  const licences = await given(services.requestIcList())
+  await given(services.requestIcDetail(licences[0]!.code))
+  await given(town.getHomeAddressData())
+  await given(town.getWeatherData('101010100'))
+  await given(getJsonData<object>('/json/composer/lives.json'))
+})
+
+test('commerce knows its tenant', async () => {
+  const goods = await first(commerce.customGoodsSearchDianShang(sorted))
+  expect(goods.goodsSn).toBeTruthy()
+  await first(commerce.customGoodsSearchDaoDian(sorted))
+  const merchants = { ...page, orderType: 1, latitude: 0, longitude: 0, tagName: '' }
+  await first(commerce.customSearchMerchant(merchants))
+  await first(commerce.findCouponPage(page))
+  const { obj } = await given(commerce.batchQueryActivity({ 6101: { goodsNum: 6 } }))
+  expect(obj![6101]!.goods).toHaveLength(6)
+  await given(commerce.findNewPage({ ...page, typeIds: [91, 95], activityDate: '2026-03-12' }))
+})
+
+test('a ticket stands for its reader, and for nobody when it is refused', async () => {
+  const login = (await loginExchange(`ticket-${lin.id}`, 'open-1'))!
+  expect(login.id).toBe(lin.id)
+  expect((await given(getTokenInfo(login))).obj).toBeTruthy()
+  expect(await loginExchange('nobody', 'open-1')).toBeUndefined()
+})

@@ -1,0 +1,52 @@
+import type { MemberInfo } from 'kit/host'
+import type { Answer } from '#api/answer'
+import { RVD_SHOP_PAGES } from '#edition'
+import { lifeClient, plainClient, tokenClient } from '#http'
+
+/** Whom a mini program's ticket stands for. */
+export interface TicketLogin {
+  /** "500" refuses the ticket. */
+  status?: string
+  id?: string
+  userInfo?: MemberInfo
+  /** What the token servers ask for. */
+  params?: string
+  timeStamp?: number | string
+}
+
+const application = 'cloud-application-o2o-user-h5'
+
+/** The shop of one edition, as those know it who log its readers in there. */
+export const shopLogin = {
+  ryredirect: `${RVD_SHOP_PAGES}/statics/${application}/pages/couponCenter/couponDetail`,
+  application,
+  appkey: import.meta.env.VITE_DECORATION_TICKET_KEY,
+}
+
+/** The login for a ticket; nothing when it is refused. */
+export async function loginExchange(ticket: string, openId: string) {
+  const [answer] = await plainClient.post<{ status?: string; msg?: TicketLogin }>(
+    '/shopapi/api/ryPlatform/loginExchangeDH',
+    { ticket, openId, ...shopLogin },
+  )
+  if (answer?.status === '200' && answer.msg?.status !== '500') return answer.msg
+}
+
+/** The reader's token, enciphered. */
+export const getTokenInfo = (login: Pick<TicketLogin, 'params' | 'timeStamp'>) =>
+  tokenClient.post<Answer<string>>('/token/api/token/getTokenInfo', login)
+
+export interface RecommendedGoods {
+  goodsSn: string
+  merchantId: string
+  mainPicSmall?: string
+  goodsName?: string
+}
+
+/** What the shop recommends to the reader whose token this is. */
+export const recommendGoodsByTag = (utoken: string) =>
+  lifeClient.post<Answer<{ recommendGoods?: RecommendedGoods[]; recommendJob?: unknown }>>(
+    '/shopapi/ulapi/mall/goods/recommendGoodsByTag',
+    undefined,
+    { headers: { utoken } },
+  )

@@ -1,0 +1,17 @@
+import type { PageAssembly } from '#assembly'
+import { segment, staticClient } from '#http'
+import { lesseeCode } from '#tenant'
+
+/** The page that an operator composed under this code. */
+export const getDecorationPageJson = (code: string) =>
+  staticClient.get<PageAssembly>(`/json/page-composer/${segment(code)}/assembly_content.json`)
+
+/** Where a micro-app has its pages. */
+export const getServeUrl = (appCode: string) =>
+  staticClient.get<{ appUrl?: string }>(`/applet/app/${segment(appCode)}/json/app.json`)
+
+/** What is published under an address that an operator gave. */
+export const getJsonData = <File>(url: string, params?: object) =>
+  staticClient.get<File>(url, params, {
+    headers: { lesseecode: lesseeCode.value || undefined },
+  })

@@ -1,0 +1,3 @@
+import type { Card } from '#cards'
+
+export default { type: 1, load: () => import('./GoodsBox.vue') } satisfies Card

@@ -1,0 +1,3 @@
+import type { Card } from '#cards'
+
+export default { type: 2, load: () => import('./GroupBuying.vue') } satisfies Card

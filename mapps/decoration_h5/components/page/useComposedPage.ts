@@ -1,0 +1,54 @@
+import { computed, ref } from 'vue'
+import { HostSilent } from 'kit/host'
+import { useLoad } from 'kit/load'
+import { usePageQuery } from 'kit/pages'
+import { usePageTitle } from 'kit/pages/title'
+import { getDecorationPageJson } from '#api/page'
+import { blocksOf, type PageAssembly } from '#assembly'
+import { edition } from '#edition'
+import { lesseeCode } from '#tenant'
+
+const NAMELESS = '专题'
+
+/** The page that the address names by its code. */
+export function useComposedPage() {
+  const code = usePageQuery()('code')
+  /** Why there is no page. */
+  const problem = ref('')
+  /** How often it has been loaded: blocks begin anew with it. */
+  const version = ref(0)
+
+  function read(page: PageAssembly) {
+    try {
+      return blocksOf(page)
+    } catch {
+      problem.value = '页面数据格式异常'
+    }
+  }
+
+  const { data, state, load } = useLoad(async () => {
+    problem.value = code ? '' : '页面编码不能为空'
+    if (!code) return
+    const [page, error] = await getDecorationPageJson(code)
+    if (!(page instanceof Object)) {
+      problem.value = error instanceof HostSilent ? '获取站点信息失败' : '页面加载失败'
+      return
+    }
+    const blocks = read(page)
+    if (!blocks) return
+    lesseeCode.value = page.data?.lesseeCode ?? ''
+    version.value++
+    return { name: page.data?.name ?? '', blocks }
+  })
+
+  const title = computed(() => edition.pageTitle || data.value?.name || NAMELESS)
+  usePageTitle(title)
+
+  return {
+    title,
+    blocks: computed(() => data.value?.blocks ?? []),
+    version,
+    ...{ state, problem, load },
+    canRetry: !!code,
+  }
+}

@@ -1,0 +1,19 @@
+import { isInHost } from 'kit/env'
+import type { ComponentRecord } from '#assembly'
+import { linkBuilders } from '#linkBuilders'
+import { openWindow } from '#links'
+
+const LISTS = {
+  circles: linkBuilders.interest.allCircle,
+  topics: linkBuilders.topic.topicMore,
+}
+
+/**
+ * Opens what a block's "更多" leads to: the community's home where the operator wants it, else the whole
+ * list. Only the phone's app has these.
+ */
+export function moreOf(record: ComponentRecord | undefined, list: keyof typeof LISTS) {
+  if (!isInHost()) return null
+  const link = Number(record?.moreLink) === 1 ? linkBuilders.interest.interestHome : LISTS[list]
+  return () => openWindow(link(), 2, true)
+}

@@ -1,0 +1,16 @@
+import { ContentType } from 'kit/widgets/news/content'
+import type { NewsList, NewsRecord } from '#api/channels'
+
+/** As many as a block shows at most. */
+const MOST = 10
+
+/** The films of a channel that have a cover. */
+export const filmsOf = ({ list = [] }: NewsList): NewsRecord[] =>
+  list
+    .filter(Boolean)
+    .flatMap((film) => {
+      const cover = film.data?.mCoverImg_s || film.data?.mCoverImg1_s
+      if (film.contentType !== ContentType.VIDEO || !cover) return []
+      return { ...film, data: { ...film.data, mCoverImg_s: cover } }
+    })
+    .slice(0, MOST)

@@ -1,0 +1,26 @@
+import type { ChosenEntry } from '#assembly'
+
+const LABELS: Record<number, string> = {
+  1: '消费券',
+  2: '平台券',
+  3: '全平台',
+  4: '店铺券',
+  5: '红包',
+  6: '兑换券',
+}
+
+export const labelOf = ({ type = 0 }: ChosenEntry) => LABELS[type] ?? '优惠券'
+
+/** What one has to spend. */
+export const thresholdOf = ({ fullReduction }: ChosenEntry) =>
+  Number(fullReduction) ? `满${fullReduction}可用` : '无门槛'
+
+/** Coupons in rows: of as many as the operator wants, or three as long as more than two are left. */
+export function rowsOf<Coupon>(coupons: Coupon[], onRow: unknown) {
+  const wanted = Math.floor(Number(onRow))
+  const rows: Coupon[][] = []
+  for (let start = 0; start < coupons.length; start += rows[rows.length - 1]!.length) {
+    rows.push(coupons.slice(start, start + (wanted > 0 ? wanted : 3)))
+  }
+  return rows
+}

@@ -1,0 +1,75 @@
+import { appListByClassId, detailByIds, type ServiceItem } from '#api/services'
+import type { ChosenEntry, ComponentRecord } from '#assembly'
+import { getEnvType } from '#environment'
+import { resolveImageUrl } from '#images'
+import { linkBuilders } from '#linkBuilders'
+import { navigateInMiniProgram, openWindow } from '#links'
+
+/** A cell of the grid. */
+export interface NavEntry {
+  title: string
+  displayIcon: string
+  /** The one that leads to all services. */
+  isMore?: boolean
+  open: () => unknown
+}
+
+/** In the mini program they have a tab of their own. */
+export const openAllServices = () =>
+  getEnvType() === 'xcx'
+    ? navigateInMiniProgram('switchTab:/pages/allServe/index')
+    : openWindow(linkBuilders.allService.allService())
+
+export const MORE: NavEntry = {
+  title: '更多',
+  displayIcon: '',
+  isMore: true,
+  open: openAllServices,
+}
+
+const readService = (service: ServiceItem): NavEntry => ({
+  title: service.title || service.text || '',
+  displayIcon: resolveImageUrl(service.icon),
+  open: () => openWindow(service, 1),
+})
+
+const isService = ({ contentType }: ChosenEntry) => Number(contentType) === 1
+const isLink = ({ contentType }: ChosenEntry) => Number(contentType) === 2
+
+function readChosen(entry: ChosenEntry): NavEntry {
+  const { title, text, coverImg, source } = entry
+  const name = isService(entry) ? source?.title || source?.name || title : title || text
+  return {
+    title: name ?? '',
+    displayIcon: resolveImageUrl(source?.icon || coverImg),
+    open: () => (isLink(entry) ? openWindow(entry.url) : openWindow(source, 1)),
+  }
+}
+
+async function fetchClass(classId = '') {
+  const [answer, error] = await appListByClassId(classId)
+  if (error) console.error('获取导航服务失败', error)
+  return (answer?.status === 200 && answer.list) || []
+}
+
+/** Chosen services as they are called today; those that nobody knows any more stay as they were. */
+async function withDetails(list: ChosenEntry[]) {
+  const ids = list.flatMap((entry) => (isService(entry) && entry.source?.id) || [])
+  if (!ids.length) return list
+  const [answer, error] = await detailByIds(ids.join(','))
+  if (error) console.error('批量获取导航应用详情失败', error)
+  const known = (answer?.status === 200 && answer.obj) || {}
+  return list.map((entry) => {
+    const source = isService(entry) && known[entry.source?.id ?? '']
+    return source ? { ...entry, source } : entry
+  })
+}
+
+/** What a grid shows: the services of a class, or what its operator chose. */
+export async function loadEntries(record: ComponentRecord): Promise<NavEntry[]> {
+  const { contentExtractType, sourceId } = record
+  const type = Number(contentExtractType)
+  if (type === 1) return (await fetchClass(sourceId)).map(readService)
+  const chosen = record.dataList ?? []
+  return (type === 2 ? await withDetails(chosen) : chosen).map(readChosen)
+}

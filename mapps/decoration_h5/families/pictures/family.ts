@@ -1,0 +1,14 @@
+import type { ComponentRecord } from '#assembly'
+import type { BlockPart, Family } from '#registry'
+import { heightOf, imageCodeTable } from './imageCodes'
+import ImageRenderer from './ImageRenderer.vue'
+
+/** Stands at once: it asks for the pictures and for what draws them at the same time. */
+const load = async () => ({ default: ImageRenderer })
+
+const blocks = Object.entries(imageCodeTable).map(([code, part]): [string, BlockPart] => [
+  code,
+  { load, height: (record: ComponentRecord) => heightOf(record, part!) },
+])
+
+export default { type: 2, blocks: Object.fromEntries(blocks) } satisfies Family

@@ -1,0 +1,54 @@
+import type { NewsList } from '#api/channels'
+import type { ComponentRecord, PictureSettings } from '#assembly'
+import { fetchCarouselJson, fetchChannelList } from '#channels'
+import type { ImageEntry } from './entries'
+
+/** Without an answer there is nothing to show, and nobody is told. */
+async function listOf(answer: Promise<NewsList>): Promise<ImageEntry[]> {
+  const { list } = await answer.catch((): NewsList => ({}))
+  return list ?? []
+}
+
+/** Only the number stands for a channel. */
+const channelOf = ({ contentExtractType, sourceInfo }: ComponentRecord) =>
+  contentExtractType === 1 ? sourceInfo?.alias : undefined
+
+/** The pictures of a channel, or those that the operator chose. */
+export async function fetchImages(record: ComponentRecord, most?: number) {
+  const alias = channelOf(record)
+  if (!alias) return (record.dataList ?? []) as ImageEntry[]
+  return (await listOf(fetchCarouselJson(alias))).slice(0, most)
+}
+
+async function fetchSome(settings: PictureSettings | undefined, most: number) {
+  const alias = settings?.sourceType === 1 && settings.sourceInfo?.alias
+  const list = alias ? await listOf(fetchCarouselJson(alias)) : settings?.data
+  return (list ?? []).slice(0, most)
+}
+
+export async function fetchBigAndSmall({ bigImgConfig, smallImgConfig }: ComponentRecord) {
+  const [bigImgList, smallImgList] = await Promise.all([
+    fetchSome(bigImgConfig, 1),
+    fetchSome(smallImgConfig, 2),
+  ])
+  return { bigImgList, smallImgList }
+}
+
+interface CarouselAndCards {
+  carouselList?: ImageEntry[]
+  cardList?: ImageEntry[]
+}
+
+/** A channel's pictures and its articles, or both as the operator chose them. */
+export async function fetchCarouselAndCards(record: ComponentRecord): Promise<CarouselAndCards> {
+  const alias = channelOf(record)
+  if (!alias) {
+    const { carouselList, cardList } = (record.dataList ?? {}) as CarouselAndCards
+    return { carouselList, cardList }
+  }
+  const [carouselList, cardList] = await Promise.all([
+    listOf(fetchCarouselJson(alias)),
+    listOf(fetchChannelList(alias)),
+  ])
+  return { carouselList, cardList }
+}

@@ -1,0 +1,51 @@
+import type { ComponentRecord } from '#assembly'
+
+/** Height of a picture, in design pixels, by its width and the shape that the operator chose. */
+export function heightAt(width: number, { aspectRatio }: ComponentRecord, otherwise: number) {
+  const [across = 0, down = 0] = (aspectRatio ?? '').split('/').map(Number)
+  return across > 0 && down > 0 ? (width / across) * down : otherwise
+}
+
+/** How wide pictures are that stand side by side, by how many there are. */
+const WIDTHS: Partial<Record<number, number>> = { 2: 318, 3: 200, 4: 156 }
+
+export const titleHeight = (record: ComponentRecord) =>
+  heightAt(WIDTHS[Number(record.numOnRow)] ?? 318, record, 178)
+
+const countOf = (value: unknown, otherwise: number) =>
+  Math.max(Math.floor(Number(value)) || otherwise, 1)
+
+/** Columns and rows of a page of pictures: no more rows than they fill. */
+export function gridOf({ numOnRow, displayRowNum }: ComponentRecord, length: number) {
+  const column = countOf(numOnRow, 2)
+  const needed = Math.ceil(length / column) || Infinity
+  return { column, row: Math.min(countOf(displayRowNum, 1), needed) }
+}
+
+/** The first of these that an operator gave as a number, in design pixels. */
+function sizeOf(values: unknown[], otherwise: number) {
+  const given = values.find(
+    (value) => ![null, ''].includes(value as null) && isFinite(Number(value)),
+  )
+  return Math.max(Number(given ?? otherwise), 0)
+}
+
+/** Corners and distances of a big picture beside small ones. */
+export function spacingOf(record: ComponentRecord) {
+  const { bigImgConfig: big, smallImgConfig: small } = record
+  return {
+    radius: sizeOf(
+      [record.itemBorderRadius, record.borderRadius, record.cardBorderRadius, big?.borderRadius],
+      12,
+    ),
+    columnGap: sizeOf([record.columnGap, record.imgGap, big?.gap], 18),
+    rowGap: sizeOf([record.rowGap, record.smallImgGap, small?.gap], 16),
+  }
+}
+
+/** Rows of pictures that scroll sideways together, and how many each has; 0 for all in one. */
+export function scrollRows({ numOnRow, displayRowNum }: ComponentRecord, length: number) {
+  const [column, row] = [Number(numOnRow) || 0, Number(displayRowNum) || 0]
+  if (column <= 0 || row <= 0) return { column: 0, row: 1 }
+  return { column, row: Math.min(row, Math.ceil(length / column) || row) }
+}

@@ -1,0 +1,4 @@
+import { createBridge } from 'kit/host'
+
+/** The phone, as this app speaks to it. */
+export const qv = createBridge()

@@ -1,0 +1,85 @@
+import { digest } from 'kit/crypto'
+import { createHttp, type Step } from 'kit/http'
+import { AS_FORM } from 'kit/refusals'
+import { edition } from '#edition'
+import { readerNamed, user } from '#reader'
+import { getSiteInfo, siteHost } from '#site'
+import { lesseeCode } from '#tenant'
+
+const timeout = 30_000
+const headers = { 'x-requested-with': 'XMLHttpRequest' }
+
+/** A name from outside, as one piece of a path. */
+export const segment = (name: string | number) => encodeURIComponent(name)
+
+/** The names that are left which lead to another folder. */
+const withinFolder: Step = ({ url }) => {
+  if (/^\/(.*\/)?\.\.?(\/|$)/.test(url)) throw new Error('No such file')
+}
+
+const site: Step = async (call) => {
+  call.base = await siteHost()
+}
+
+const at =
+  (base: string): Step =>
+  (call) => {
+    call.base = base
+  }
+
+/** No cache answers for what operators may have changed. */
+const fresh: Step = (call) => {
+  call.query = { ...call.query, _t: Date.now() }
+}
+
+/** The site and the reader are always named, an unknown one by an empty text. */
+const signed: Step = async (call) => {
+  const [{ id, apiSign }] = await Promise.all([getSiteInfo(), readerNamed()])
+  const part = call.method === 'GET' ? 'query' : 'body'
+  const fields = {
+    ...call[part],
+    siteId: id ?? '',
+    userId: user.value.id ?? '',
+    currentTimeMillis: Date.now(),
+  }
+  call[part] = { ...fields, signature: digest([...Object.values(fields), apiSign]) }
+}
+
+const tenant: Step = (call) => {
+  if (lesseeCode.value) call.headers.lesseecode ??= lesseeCode.value
+}
+
+/** The browser names the kind of a form of many parts itself, with what parts them. */
+const inParts: Step = (call) => {
+  call.files = {}
+}
+
+// None of their calls throws.
+
+/** The site's own services. */
+export const signedClient = createHttp({
+  timeout,
+  headers: { ...AS_FORM, ...headers },
+  steps: [withinFolder, site, signed],
+})
+
+/** The same for what is asked before anybody could sign. */
+export const plainClient = createHttp({
+  timeout,
+  headers: { ...AS_FORM, ...headers },
+  steps: [site],
+})
+
+/** Published files. */
+export const staticClient = createHttp({ timeout, steps: [withinFolder, site, fresh] })
+
+/** Commerce, which keeps its tenants apart. */
+export const lifeClient = createHttp({ timeout, headers, steps: [at(edition.shopUrl), tenant] })
+
+export const liveClient = createHttp({ timeout, headers, steps: [at(edition.liveUrl)] })
+
+export const tokenClient = createHttp({
+  timeout,
+  headers,
+  steps: [at(edition.tokenApi), inParts],
+})

@@ -1,0 +1,8 @@
+import { openConsoleOnFlag } from 'kit/boot'
+import { loadRoute } from 'kit/pages/loadRoute'
+import { HOME, pages } from '#routes'
+import { start } from '#start'
+
+start()
+loadRoute(pages, HOME)
+openConsoleOnFlag('vc').then(() => import('#view'))

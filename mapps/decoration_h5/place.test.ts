@@ -1,0 +1,49 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+
+const phone = vi.hoisted(() => ({ at: { latitude: 30, longitude: 104 } as object, asked: 0 }))
+vi.mock('kit/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
+vi.mock('#host', () => ({
+  qv: {
+    getLocation({ success }: { success: (answer: object) => void }) {
+      phone.asked++
+      success(phone.at)
+    },
+  },
+}))
+
+const load = () => import('#place')
+beforeEach(() => {
+  vi.resetModules()
+  localStorage.clear()
+  Object.assign(phone, { at: { latitude: 30, longitude: 104 }, asked: 0 })
+})
+
+test('what has no position is nowhere, however its record says so', async () => {
+  const { positionOf } = await load()
+  const nowhere = [undefined, null, {}, { latitude: 0, longitude: 0 }, { lat: null, lng: '104' }]
+  for (const record of nowhere) expect(positionOf(record)).toBeUndefined()
+  expect(positionOf({ lat: '30.5', lon: 0 })).toEqual({ latitude: 30.5, longitude: 0 })
+})
+
+test('the phone is asked once for all, and a picked place counts before it', async () => {
+  const { choosePlace, getPlace, isElsewhere, place } = await load()
+  const [here, same] = await Promise.all([getPlace(), getPlace()])
+  expect(phone.asked).toBe(1)
+  expect(here).toEqual(same)
+  expect(isElsewhere(here, { ...here!, latitude: here!.latitude + 0.0005 })).toBe(false)
+  expect(isElsewhere(here, { ...here!, latitude: here!.latitude + 0.002 })).toBe(true)
+
+  expect(choosePlace({ name: 'nowhere', latitude: 0, longitude: 0 })).toBeUndefined()
+  choosePlace({ name: 'Square', lat: 31, lng: 105 })
+  expect(await getPlace()).toMatchObject({ name: 'Square', latitude: 31, isManualSelected: true })
+  expect(phone.asked).toBe(1)
+
+  // Another window finds it.
+  vi.resetModules()
+  expect((await load()).place.value).toEqual(place.value)
+})
+
+test('a phone that has no position leaves the reader nowhere', async () => {
+  phone.at = { latitude: 0, longitude: 0 }
+  expect(await (await load()).getPlace()).toBeUndefined()
+})

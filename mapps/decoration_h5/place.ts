@@ -1,0 +1,130 @@
+import { shallowRef } from 'vue'
+import { isInHost } from 'kit/env'
+import { ask, fromHost, type HostLocation } from 'kit/host'
+import { onAppShow } from 'kit/pages'
+import { getStorage, removeStorage, setStorage } from 'kit/storage'
+import { qv } from '#host'
+
+/** In degrees, as Chinese maps count them. */
+export interface Position {
+  latitude: number
+  longitude: number
+}
+
+/** Where the reader is, or wants to be. */
+export interface Place extends Position {
+  /** Whether the reader picked it; else the phone told. */
+  isManualSelected: boolean
+  name?: string
+  address?: string
+  [more: string]: unknown
+}
+
+/** Under which the windows of this app find the place in use. */
+const PLACE = 'app_selected_location'
+/** Metres that a phone may be off, or its owner walk, without anything else being near. */
+const NEAR = 100
+
+const degrees = (given: unknown) => (given == null || given === '' ? NaN : Number(given))
+
+/** Where something lies, by whatever names its record has for that. Nothing when it is nowhere. */
+export function positionOf(record?: object | null): Position | undefined {
+  const { latitude, lat, longitude, lng, lon } = (record ?? {}) as Record<string, unknown>
+  const found = {
+    latitude: degrees(latitude ?? lat),
+    longitude: degrees(longitude ?? lng ?? lon),
+  }
+  const isSomewhere =
+    Object.values(found).every(Number.isFinite) && Object.values(found).some(Boolean)
+  return isSomewhere ? found : undefined
+}
+
+/** Metres from one to the other as the crow flies. */
+export function metresBetween(one: Position, other: Position) {
+  const radians = (angle: number) => (angle * Math.PI) / 180
+  const across = Math.sin(radians(other.latitude - one.latitude) / 2) ** 2
+  const along = Math.sin(radians(other.longitude - one.longitude) / 2) ** 2
+  const a = across + Math.cos(radians(one.latitude)) * Math.cos(radians(other.latitude)) * along
+  return 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a)) * 6_371_000
+}
+
+/** Whether what was near one of them isn't any more. */
+export function isElsewhere(one?: Position, other?: Position) {
+  if (!one || !other) return one !== other
+  return metresBetween(one, other) >= NEAR
+}
+
+/** The place in use; nothing until the phone has told one or the reader has picked it. */
+export const place = shallowRef<Place>()
+
+function placeOf(record: object | undefined, isManualSelected: boolean): Place | undefined {
+  const position = positionOf(record)
+  if (!position) return
+  const {
+    lat: _lat,
+    lng: _lng,
+    lon: _lon,
+    source: _source,
+    ...rest
+  } = record as Record<string, unknown>
+  return { ...rest, ...position, isManualSelected }
+}
+
+function keep(next: Place) {
+  setStorage(PLACE, JSON.stringify(next))
+  return (place.value = next)
+}
+
+/**
+ * Puts a place in use that the reader picked. One that is nowhere changes nothing.
+ *
+ * @param isManualSelected off when it is where the phone is: then it follows the phone
+ */
+export function choosePlace(record: object, isManualSelected = true) {
+  const picked = placeOf(record, isManualSelected)
+  return picked && keep(picked)
+}
+
+/** Has the phone's own position count again. */
+export function forgetPlace() {
+  removeStorage(PLACE)
+  place.value = undefined
+}
+
+/** Takes over what another window of this app has put in use. */
+export function readPlace() {
+  const written = getStorage(PLACE)
+  if (!written) return void (place.value = undefined) // another window has forgotten it
+  try {
+    const kept = JSON.parse(written)
+    place.value = placeOf(kept, kept.isManualSelected ?? kept.source === 'user')
+  } catch {
+    // it can't be read
+  }
+}
+onAppShow(readPlace)
+
+let asking: Promise<Place | undefined> | undefined
+
+async function askPhone() {
+  if (!isInHost()) return
+  const told = await fromHost(ask<HostLocation>((success) => qv.getLocation({ success })))
+  const position = positionOf(told)
+  if (!position) return
+  const { toChineseMap } = await import('kit/chineseMap')
+  return placeOf({ ...told, ...toChineseMap(position) }, false)
+}
+
+/** Where the reader is now, by the phone; nothing when it doesn't tell. All callers share one question. */
+export const locate = () =>
+  (asking ??= askPhone()
+    .catch(() => undefined)
+    .finally(() => (asking = undefined)))
+
+/** The place to use now: the picked one, else where the phone is. Nothing when nobody knows. */
+export async function getPlace(): Promise<Place | undefined> {
+  if (place.value?.isManualSelected) return place.value
+  const here = await locate()
+  if (place.value?.isManualSelected) return place.value // picked meanwhile
+  return here && keep(here)
+}

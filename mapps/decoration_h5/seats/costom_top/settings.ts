@@ -1,0 +1,27 @@
+import type { ComponentRecord } from '#assembly'
+import { readInstructions } from '#components/tops/instructions'
+
+/** What an operator can choose of a top. */
+interface Settings {
+  /** Alias of the carousel behind it. */
+  bgCode: string
+  /** Alias of the channel that lists its functions. */
+  gnCode: string
+  /** Red, green and blue of its bar. */
+  color: string
+  /** Design pixels. */
+  height: number | string
+}
+
+const HEIGHT = 650
+
+export function settingsOf(record: ComponentRecord) {
+  const {
+    bgCode = '',
+    gnCode = '',
+    color = '53, 145, 242',
+    height = bgCode || gnCode ? HEIGHT : 0,
+  } = readInstructions<Settings>(record)
+  const given = Number(height)
+  return { bgCode, gnCode, color, height: Number.isFinite(given) ? given : HEIGHT }
+}

@@ -1,0 +1,8 @@
+import type { Seat } from '#registry'
+
+export default {
+  load: () => import('./RvdTop.vue'),
+  height: 424,
+  isEarly: true,
+  isTop: true,
+} satisfies Seat

@@ -1,0 +1,77 @@
+import { hotPoint, searchByLabel, type NewsRecord } from '#api/channels'
+import { findNewPage, type VenueActivity } from '#api/commerce'
+import { fetchChannelJson } from '#channels'
+import type { CalendarDay } from './days'
+
+/** Something that goes on: in a community's rooms, or told of by news. */
+export type CalendarEntry =
+  { isSheQu: true; record: VenueActivity } | { isSheQu: false; record: NewsRecord }
+
+export interface CalendarTab {
+  id: string
+  name: string
+  alias?: string
+  siteId: string
+  /** Stands for all others together. */
+  isAll?: boolean
+}
+
+const ALL: CalendarTab = {
+  id: import.meta.env.VITE_DECORATION_EVENTS_CHANNEL,
+  name: '全部',
+  siteId: import.meta.env.VITE_SITE_CORVEL,
+  isAll: true,
+}
+/** Its entries come from the communities themselves. */
+const COMMUNITY = 'ycyfwzq_hdzx_sqhd_custom'
+/** Channels that only have a place elsewhere. */
+const PLACES = /_(large|small|tile|top)/
+
+/** Entries of a day that are shown; "查看全部" leads to the others. */
+export const MOST = 2
+const page = { pageNum: 1, pageSize: MOST }
+
+export async function fetchTabs() {
+  const { list = [] } = (await fetchChannelJson('ycyfwzq_hdzx')) as { list?: CalendarTab[] }
+  return [ALL, ...list.filter(({ alias = '' }) => !PLACES.test(alias))]
+}
+
+const channelOf = ({ id, isAll }: CalendarTab) => ({
+  channelId: id,
+  ...(isAll && { type: 1 as const }),
+})
+
+/** The days on which there is something, each with 1. */
+export async function fetchHotPoints(tab: CalendarTab, days: CalendarDay[]) {
+  const [startDate, endDate] = [days[0]!.format, days[days.length - 1]!.format]
+  const [marks] = await hotPoint({ ...channelOf(tab), startDate, endDate })
+  return marks
+}
+
+async function findActivities(activityDate: string) {
+  const [answer, error] = await findNewPage({ ...page, typeIds: [91, 95], activityDate })
+  if (error) throw error
+  return (answer.list ?? []).map((record): CalendarEntry => ({ isSheQu: true, record }))
+}
+
+/** What a tab has on a day. All tabs together fill up with what communities do. */
+export async function findEntries(tab: CalendarTab, date: string) {
+  if (tab.alias === COMMUNITY) return (await findActivities(date)).slice(0, MOST)
+
+  const [answer, error] = await searchByLabel({
+    ...channelOf(tab),
+    ...page,
+    siteId: tab.siteId,
+    date,
+  })
+  if (error) throw error
+  const entries = (answer.list ?? []).map((record): CalendarEntry => ({ isSheQu: false, record }))
+  if (tab.isAll && entries.length < MOST) {
+    try {
+      entries.push(...(await findActivities(date)))
+    } catch (error) {
+      console.error('调用 findNewPage 接口失败', error)
+    }
+  }
+  return entries.slice(0, MOST)
+}

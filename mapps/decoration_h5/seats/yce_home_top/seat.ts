@@ -1,0 +1,8 @@
+import type { Seat } from '#registry'
+
+export default {
+  load: () => import('./YceHomeTop.vue'),
+  height: 560,
+  isEarly: true,
+  isTop: true,
+} satisfies Seat
