@@ -33,10 +33,16 @@ function insertScript(src: string) {
   script.charset = 'UTF-8'
   script.src = src
   return new Promise<void>((loaded, failed) => {
-    script.onload = () => loaded()
-    script.onerror = () => {
+    const fail = () => {
       script.remove()
       failed(new Error(`Script did not load: ${src}`))
+    }
+    // Browsers themselves wait for minutes.
+    const hopeless = setTimeout(fail, 15_000)
+    script.onerror = fail
+    script.onload = () => {
+      clearTimeout(hopeless)
+      loaded()
     }
     document.body.append(script)
   })

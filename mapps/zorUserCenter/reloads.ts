@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, onScopeDispose, ref, shallowReactive, watch, type Ref } from 'vue'
 import { inTime } from 'kit/host'
 import { useLoad, type Loading } from 'kit/load'
 import { onPageShow } from 'kit/pages'
@@ -55,16 +55,34 @@ export function followShows() {
   })
 }
 
+/** The sections that the tab has now. */
+const sections = shallowReactive(new Map<string, { state: Ref<Loading>; load: () => unknown }>())
+
+/** How they stand together: ready when nothing is missing any more. */
+export const sectionsState = computed<Loading>(() => {
+  const states = Array.from(sections.values(), ({ state }) => state.value)
+  return states.includes('failed') ? 'failed' : states.includes('loading') ? 'loading' : 'ready'
+})
+
+/** Asks for those again that are missing. */
+export function completeSections() {
+  for (const { state, load } of sections.values()) {
+    if (state.value === 'failed' || state.value === 'loading') load()
+  }
+}
+
 /**
  * A section of the tab, as the media centre publishes it: asked for at once, and at every reload. It
  * isn't there before it's known for whom: some items are hidden from some.
  */
 export function useSection(alias: string) {
-  const { data, state, load } = useLoad(async () => (await getChannelInfo(alias))[0])
+  const { data, state, load } = useLoad(async () => {
+    const [section, error] = await getChannelInfo(alias)
+    return error?.response?.status === 404 ? null : section
+  })
   watch(loads, (count) => count > 1 && load())
-  return {
-    section: computed(() => (loads.value ? data.value : undefined)),
-    state: computed<Loading>(() => (loads.value ? state.value : 'loading')),
-    load,
-  }
+  const known = computed<Loading>(() => (loads.value ? state.value : 'loading'))
+  sections.set(alias, { state: known, load })
+  onScopeDispose(() => sections.delete(alias))
+  return { section: computed(() => (loads.value ? data.value : undefined)), state: known, load }
 }

@@ -9,7 +9,9 @@ export default {
   },
   async getSiteJson() {
     const { subDomain } = edition()
-    const published = await fetch(`${subDomain}/json/config/site.sitejson`)
+    const published = await fetch(`${subDomain}/json/config/site.sitejson`, {
+      signal: AbortSignal.timeout(5000), // it holds one of the browser's few connections
+    })
     return { data: { ...(await published.json()), platformDomain: new URL(subDomain).host } }
   },
   getCloudInfo() {

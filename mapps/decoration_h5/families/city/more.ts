@@ -9,8 +9,8 @@ const LISTS = {
 }
 
 /**
- * Opens what a block's "更多" leads to: the community's home where the operator wants it, else the whole
- * list. Only the phone's app has these.
+ * What a block's "更多" does: it opens the community's home where the operator wants it, else the whole list.
+ * Only the phone's app has these; elsewhere it does nothing, and isn't offered.
  */
 export function moreOf(record: ComponentRecord | undefined, list: keyof typeof LISTS) {
   if (!isInHost()) return null
