@@ -2,7 +2,7 @@ import { UNDER_CLOCK, type Route } from './route.ts'
 
 /** The personal tab, in editions that differ most, and the pages that belong to it. */
 export function tab(): Route[] {
-  const tabs = ['lurmos', 'orbeln', 'kelwyn', 'ferrin', 'talvyn', 'umbris', 'pelsor', 'vandemir']
+  const tabs = ['lurmos', 'orbeln', 'kelwyn', 'ferrin', 'talvyn', 'umbris', 'pelsor', 'vande']
   return [
     ...tabs.map((site) => ({ path: '/pages/index/index', site })),
     ...[
