@@ -21,8 +21,8 @@ describe('in Chromium 64, which exists for Linux on x64 alone', { skip: !runsHer
   })
 
   test.each(appNames())('%s shows its first screen', async (app) => {
-    const { route, content } = firstScreenOf(app)
-    const address = `http://medran.localhost:${standIns.port}/h5/${app}/index.html${route}`
+    const { route, content, site = 'medran' } = firstScreenOf(app)
+    const address = `http://${site}.localhost:${standIns.port}/h5/${app}/index.html${route}`
     const page = await browser.open(address)
     await expect.poll(() => page.text(content)).toMatch(/\S/)
     expect(page.faults).toEqual([])

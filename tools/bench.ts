@@ -62,7 +62,9 @@ async function open(browser: Browser, url: string, content: string, network = NE
   })
 
   await page.goto(url, { waitUntil: 'commit' })
+  const late = setTimeout(() => tell('nothing yet of', content, false), 30_000)
   const time = await painted
+  clearTimeout(late)
   return { page, time, scriptBytes, close: () => context.close() }
 }
 
@@ -153,7 +155,7 @@ const executablePath = ensureBrowser()
 const names = process.argv.slice(2).length ? process.argv.slice(2) : appNames()
 await buildApps(names)
 const standIns = await serve()
-const web = `http://medran.localhost:${standIns.port}/h5`
+const webOf = ({ site = 'medran' }: Place) => `http://${site}.localhost:${standIns.port}/h5`
 const browser = await chromium.launch({ executablePath })
 const photo = await photograph(
   browser,
@@ -163,12 +165,12 @@ const photo = await photograph(
 for (const name of names) {
   console.log(`\n${name}`)
   const first = firstScreenOf(name)
-  const address = (place: Place) => `${web}/${name}/index.html${place.route}`
+  const address = (place: Place) => `${webOf(place)}/${name}/index.html${place.route}`
 
   const app = await firstContent(browser, address(first), first.content)
   mkdirSync('.cache/bench/static', { recursive: true })
   writeFileSync('.cache/bench/static/index.html', staticPage(app.lines))
-  const page = await firstContent(browser, `${web}/static/index.html`, '#end')
+  const page = await firstContent(browser, `${webOf(first)}/static/index.html`, '#end')
   const ratio = app.time / page.time
   tell('script before first content', `${app.kilobytes.toFixed(0)} KB`, app.kilobytes <= 90)
   tell(
@@ -180,7 +182,12 @@ for (const name of names) {
   // In the host the app's files lie in the phone: only what it asks of the centre takes its time.
   standIns.centre.trouble([{ path: '', kind: 'late', ms: NETWORK.latency }])
   const link = encodeURIComponent(`MediaConvergenceVelmor-${name}${first.route}`)
-  const phone = await firstContent(browser, `${standIns.phone}?open=${link}`, first.content, NEAR)
+  const phone = await firstContent(
+    browser,
+    `${standIns.phone}?site=${first.site ?? 'medran'}&open=${link}`,
+    first.content,
+    NEAR,
+  )
   standIns.centre.trouble([])
   tell('first content in the host', ms(phone.time))
 

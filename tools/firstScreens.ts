@@ -2,6 +2,8 @@ export interface Place {
   route: string
   /** Selector of what a reader waits for there. */
   content: string
+  /** An edition that has it, by its name at the media centre; `medran` when absent. */
+  site?: string
 }
 
 const firstScreens: Record<string, Place> = {
@@ -12,9 +14,10 @@ const firstScreens: Record<string, Place> = {
   Inquiry: { route: '#/', content: '.questions-item' },
   LIVE: { route: '#/?liveId=4043', content: '.live-picture' },
   QV_Client: { route: '#/pages/home/index', content: '.news-headline' },
-  zorUserCenter: { route: '#/', content: '.load-state' },
-  decoration_h5: { route: '#/?code=all', content: '.composed-block' },
+  decoration_h5: { route: '#/?code=all', content: '.image-title', site: 'rownel' },
   zorSearch: { route: '#/?pageType=0', content: '.hot-news-item' },
+  // A browser only says that the tab needs the app.
+  zorUserCenter: { route: '#/', content: '.load-state, .common-content', site: 'lurmos' },
 }
 
 /** What every mini-app is tried and measured by: the screen that most people open it with. */

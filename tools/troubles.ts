@@ -86,7 +86,9 @@ async function suffer(
     const silence = kind === 'host' ? '&silent=first' : ''
     await page.goto(address + silence, { waitUntil: 'commit' })
     const lines = () => read(page, screen.app)
-    const retry = placeOf(page, screen).locator('button:visible', { hasText: /重试|重新加载/ }).first()
+    const retry = placeOf(page, screen)
+      .locator('button:visible', { hasText: /重试|重新加载/ })
+      .first()
     const isGood = async () => isWhole(await lines(), good.lines)
     const isOver = await until(
       async () => (await retry.isVisible()) || (await isGood()),
