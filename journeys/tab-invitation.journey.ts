@@ -46,6 +46,6 @@ test('strangers log in for their code; who was invited is not asked', async () =
   const page = await open('')
   await question(page).getByRole('button', { name: '登录后填写' }).click()
   await page.getByRole('button', { name: '陈志远' }).click()
-  await tab(page).getByText('12.').waitFor()
+  await tab(page).locator('.amount', { hasText: '12.' }).first().waitFor()
   await question(page).waitFor({ state: 'hidden' })
 })

@@ -10,8 +10,9 @@ export default {
   },
   cloudTrackingPoint({ eventCode, type, lesseeId, appId }: Record<string, string>) {
     if (!eventCode) throw new Error('缺少 eventCode')
-    const isShop = type === 'shop' && eventCode !== 'joinPlate'
-    if (isShop && ![lesseeId, appId].every((id) => /^[0-9a-f]{32}$/.test(id ?? ''))) {
+    // A complete profile counts at a shop that the page names; all else at the edition's own.
+    const namesShop = type === 'shop' && eventCode === 'information'
+    if (namesShop && ![lesseeId, appId].every((id) => /^[0-9a-f]{32}$/.test(id ?? ''))) {
       throw new Error('缺少 lesseeId 或 appId')
     }
     return { status: 200 }
