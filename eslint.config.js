@@ -41,6 +41,22 @@ export default defineConfig(
     },
   },
   { files: ['tools/**', 'journeys/**', 'stand-in/**'], rules: { 'no-console': 'off' } },
+  {
+    files: ['kit/**', 'mapps/**'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        ...[
+          ':not(MemberExpression) > MemberExpression[property.name="env"] > ',
+          ':not(MemberExpression) > ',
+        ].map((place) => ({
+          selector: `${place}MetaProperty`,
+          message: 'Name the setting alone, or those of all apps stand in the build.',
+        })),
+      ],
+    },
+  },
   closed(['kit/**'], ['**/mapps/**', '**/stand-in/**'], 'The kit knows no app.'),
   ...apps.map((app) =>
     closed(

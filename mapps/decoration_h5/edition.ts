@@ -25,50 +25,53 @@ interface EditionConfig {
   city: City
 }
 
-const env = import.meta.env
-const cities: Record<string, City> = JSON.parse(env.VITE_DECORATION_CITIES)
+const cities: Record<string, City> = JSON.parse(import.meta.env.VITE_DECORATION_CITIES)
 
 const COMMON = {
-  liveUrl: env.VITE_DECORATION_LIVE,
-  shopUrl: env.VITE_DECORATION_SHOP,
-  tokenApi: env.VITE_DECORATION_TOKENS,
+  liveUrl: import.meta.env.VITE_DECORATION_LIVE,
+  shopUrl: import.meta.env.VITE_DECORATION_SHOP,
+  tokenApi: import.meta.env.VITE_DECORATION_TOKENS,
   serviceHall: 'roduzi',
 } as const
 
 const editions = {
   ycy: {
     ...COMMON,
-    imgBaseUrl: env.VITE_DECORATION_IMAGES_YCY,
+    imgBaseUrl: import.meta.env.VITE_DECORATION_IMAGES_YCY,
     city: cities.ycy!,
-    liveUrl: env.VITE_DECORATION_LIVE_SECOND,
-    siteHost: env.VITE_DECORATION_SITE_YCY,
+    liveUrl: import.meta.env.VITE_DECORATION_LIVE_SECOND,
+    siteHost: import.meta.env.VITE_DECORATION_SITE_YCY,
     pageTitle: '悦澈原',
   },
   obn: {
     ...COMMON,
-    imgBaseUrl: env.VITE_DECORATION_IMAGES_OBN,
+    imgBaseUrl: import.meta.env.VITE_DECORATION_IMAGES_OBN,
     city: cities.obn!,
-    liveUrl: env.VITE_DECORATION_LIVE_OBN,
+    liveUrl: import.meta.env.VITE_DECORATION_LIVE_OBN,
     serviceHall: 'obnroduzi',
   },
   rvd: {
     ...COMMON,
-    imgBaseUrl: env.VITE_DECORATION_IMAGES_RVD,
+    imgBaseUrl: import.meta.env.VITE_DECORATION_IMAGES_RVD,
     city: cities.rvd!,
-    shopUrl: env.VITE_DECORATION_SHOP_RVD,
-    shopPages: env.VITE_DECORATION_SHOP_PAGES_RVD,
-    tokenApi: env.VITE_DECORATION_TOKENS_RVD,
-    siteHost: env.VITE_DECORATION_SITE_RVD,
+    shopUrl: import.meta.env.VITE_DECORATION_SHOP_RVD,
+    shopPages: import.meta.env.VITE_DECORATION_SHOP_PAGES_RVD,
+    tokenApi: import.meta.env.VITE_DECORATION_TOKENS_RVD,
+    siteHost: import.meta.env.VITE_DECORATION_SITE_RVD,
     serviceHall: 'obnroduzi',
   },
   umq: {
     ...COMMON,
-    imgBaseUrl: env.VITE_DECORATION_IMAGES_UMQ,
+    imgBaseUrl: import.meta.env.VITE_DECORATION_IMAGES_UMQ,
     city: cities.umq!,
-    liveUrl: env.VITE_DECORATION_LIVE_SECOND,
+    liveUrl: import.meta.env.VITE_DECORATION_LIVE_SECOND,
   },
-  tvn: { ...COMMON, imgBaseUrl: env.VITE_DECORATION_IMAGES_TVN, city: cities.tvn! },
-  rownel: { ...COMMON, imgBaseUrl: env.VITE_DECORATION_IMAGES_ROWNEL, city: cities.rownel! },
+  tvn: { ...COMMON, imgBaseUrl: import.meta.env.VITE_DECORATION_IMAGES_TVN, city: cities.tvn! },
+  rownel: {
+    ...COMMON,
+    imgBaseUrl: import.meta.env.VITE_DECORATION_IMAGES_ROWNEL,
+    city: cities.rownel!,
+  },
 } satisfies Record<string, EditionConfig>
 
 export type EditionName = keyof typeof editions

@@ -30,8 +30,8 @@ let reloaded: Promise<unknown> | undefined
 
 /** Alipay's scripts now and then don't come: they are asked for once more. */
 async function reload() {
-  const { VITE_ALIPAY_WEB_VIEW_SCRIPT, VITE_ALIPAY_SCRIPT } = import.meta.env
-  for (const script of [VITE_ALIPAY_WEB_VIEW_SCRIPT, VITE_ALIPAY_SCRIPT]) {
+  const scripts = [import.meta.env.VITE_ALIPAY_WEB_VIEW_SCRIPT, import.meta.env.VITE_ALIPAY_SCRIPT]
+  for (const script of scripts) {
     await loadScript(`${script}?reload=1&t=${Date.now()}`).catch(() => {})
   }
 }

@@ -20,11 +20,13 @@ interface AnalyticsAgent {
 export const tracker: LiveTracker = {
   async openTrack(_, { id }) {
     if (globalData.env === LiveEnv.CLIENT) return
-    const { env } = import.meta
-    const agent = await loadAgent<AnalyticsAgent>(env.VITE_ANALYTICS_AGENT_SCRIPT, 'analyticsAgent')
+    const agent = await loadAgent<AnalyticsAgent>(
+      import.meta.env.VITE_ANALYTICS_AGENT_SCRIPT,
+      'analyticsAgent',
+    )
     agent.init({
-      appKey: env.VITE_ANALYTICS_AGENT_KEY,
-      collector: env.VITE_ANALYTICS_AGENT_COLLECTOR,
+      appKey: import.meta.env.VITE_ANALYTICS_AGENT_KEY,
+      collector: import.meta.env.VITE_ANALYTICS_AGENT_COLLECTOR,
       method: 'POST',
       ...COUNTED,
     })

@@ -18,12 +18,14 @@ const tell = (deed: Deed, { id }: LiveDetail) => agent.article(deed, { article_i
 
 export const tracker: LiveTracker = {
   async openTrack(_, live) {
-    const { env } = import.meta
-    agent = await loadAgent<DataCollection>(env.VITE_DATA_COLLECTION_SCRIPT, 'dataCollection')
+    agent = await loadAgent<DataCollection>(
+      import.meta.env.VITE_DATA_COLLECTION_SCRIPT,
+      'dataCollection',
+    )
     agent.init({
-      tenant: env.VITE_DATA_COLLECTION_TENANT,
-      key: env.VITE_DATA_COLLECTION_KEY,
-      host: env.VITE_DATA_COLLECTION_HOST,
+      tenant: import.meta.env.VITE_DATA_COLLECTION_TENANT,
+      key: import.meta.env.VITE_DATA_COLLECTION_KEY,
+      host: import.meta.env.VITE_DATA_COLLECTION_HOST,
       debug: true,
     })
     tell('open', live)

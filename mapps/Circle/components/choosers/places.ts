@@ -19,7 +19,8 @@ export const findPlaces =
   (where: () => { position?: Position; keywords: string }): PageLoader<Place> =>
   async (page, size) => {
     const { position, keywords } = where()
-    const { VITE_MAP_SERVICE: service, VITE_MAP_KEY: key } = import.meta.env
+    const service = import.meta.env.VITE_MAP_SERVICE
+    const key = import.meta.env.VITE_MAP_KEY
     const around = position && { location: `${position.longitude},${position.latitude}` }
     const query = { key, ...around, page_size: size, page_num: page, keywords }
     const [answer] = await get<Found>(`${service}/v5/place/${around ? 'around' : 'text'}`, query)

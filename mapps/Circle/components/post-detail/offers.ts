@@ -14,9 +14,10 @@ export function currentOffer(offers: MerchantOffer[], now = new Date()) {
 /** The page of an offer's shop, by the way in which it sells. */
 export function shopOf({ goodsOperateType, merchantId }: MerchantOffer) {
   const id = encodeURIComponent(merchantId)
-  const { VITE_MERCHANT_PAGE: visited, VITE_SHOP_PAGE: sending } = import.meta.env
   if (goodsOperateType === 0) {
-    return `${visited}?mId=${id}&backType=1&hideTopView=1&showStatusBar=1`
+    return `${import.meta.env.VITE_MERCHANT_PAGE}?mId=${id}&backType=1&hideTopView=1&showStatusBar=1`
   }
-  if (goodsOperateType === 1) return `${sending}?merchantId=${id}&hideTopView=1&showStatusBar=1`
+  if (goodsOperateType === 1) {
+    return `${import.meta.env.VITE_SHOP_PAGE}?merchantId=${id}&hideTopView=1&showStatusBar=1`
+  }
 }

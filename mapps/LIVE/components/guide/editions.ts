@@ -31,14 +31,14 @@ const LANDINGS: Table<string> = {
   SN_GELMIR: import.meta.env.VITE_APP_LANDING_GELMIR,
 }
 
-const { VITE_APP_LANDING, VITE_SITE_TEST, VITE_WEB_TEST } = import.meta.env
-
 /** Pages that are being tried open the app that is being tried. */
-const isTried = /(^|\.)localhost$/.test(location.hostname) || location.origin === VITE_WEB_TEST
+const isTried =
+  /(^|\.)localhost$/.test(location.hostname) || location.origin === import.meta.env.VITE_WEB_TEST
+
+const site = isTried ? import.meta.env.VITE_SITE_TEST : globalData.appSiteId
 
 export const landing =
-  LANDINGS[globalData.siteEnv] ??
-  `${VITE_APP_LANDING}/${isTried ? VITE_SITE_TEST : globalData.appSiteId}?redirect_url=`
+  LANDINGS[globalData.siteEnv] ?? `${import.meta.env.VITE_APP_LANDING}/${site}?redirect_url=`
 
 /** Its app is no sister of the others: it has a name of its own, and no page that opens it. */
 const isKestrel = globalData.siteEnv === 'MW_CORDEL'

@@ -1,12 +1,10 @@
 import { routeOf } from 'kit/windows'
 import { appAddress } from '#components/tops/appAddress'
 
-const env = import.meta.env
-
 /** Address of the composed page that lists all activities of a channel. */
 export function allActivities(channelId: string, api: string) {
   // What lies in the phone's storage has no host.
-  const app = location.host ? appAddress() : `${env.VITE_DECORATION_PAGES_OBN}#`
-  const code = env.VITE_DECORATION_EVENTS_PAGE
+  const app = location.host ? appAddress() : `${import.meta.env.VITE_DECORATION_PAGES_OBN}#`
+  const code = import.meta.env.VITE_DECORATION_EVENTS_PAGE
   return app + routeOf('/', { code, hideTopView: 1, channelId, api, hideCloseButton: 1 })
 }
