@@ -37,6 +37,13 @@ test('a service is ordered once to a new address, though the answer is lost', as
   await app.getByText('点单成功').waitFor()
   const ordered = orders.filter(({ remarks }) => remarks === '灯不亮了')
   expect(ordered).toMatchObject([{ service, userId: wang!.id, address: '南梧区建设路1号' }])
+
+  // The order just made isn't taken for another one that never arrived.
+  await app.getByRole('button', { name: '我要点单' }).click()
+  await app.getByLabel('点单需求').fill('水管漏了')
+  stage.centre.trouble([{ path: 'order/addOrder', kind: 'fail', times: 1 }])
+  await app.getByRole('button', { name: '提交' }).click()
+  await app.getByText('点单失败').waitFor()
 })
 
 test('an order is dispatched, accepted, finished and scored, each by its own account', async () => {

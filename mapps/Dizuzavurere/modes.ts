@@ -14,7 +14,6 @@ export type ActivityListMode = ReturnType<typeof normalizeActivityListMode>
 
 /** Whose signing in and out is shown: that of an activity or one's own. */
 export const normalizeSignHistoryMode = oneOf('my', 'activity')
-export type SignHistoryMode = ReturnType<typeof normalizeSignHistoryMode>
 
 /** From where somebody comes to an order: the catalogue, or one of their own lists. */
 export const normalizeOrderScene = oneOf(

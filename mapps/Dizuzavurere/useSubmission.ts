@@ -133,17 +133,24 @@ interface Made {
   createtime?: string
 }
 
-/** Whether somebody's own list, the newest first, has what was sent. */
+/**
+ * Whether somebody's own list, the newest first, has what was sent.
+ *
+ * @param isIt may have to ask for more than the row says, and gives nothing when that can't be had
+ */
 export async function isListed<Row extends Made>(
   list: Promise<ResultPair<ListAnswer<Row>>>,
-  isIt: (row: Row) => boolean,
+  isIt: (row: Row) => boolean | Promise<boolean | undefined>,
   since: number,
 ) {
   const [answer] = await list
-  return answer?.list?.some((row) => {
+  if (!answer?.list) return
+  for (const row of answer.list) {
     const time = readTime(row.createTime ?? row.createtime).getTime()
-    return isIt(row) && time > since - TOLERANCE
-  })
+    const isSent = time > since - TOLERANCE && (await isIt(row))
+    if (isSent !== false) return isSent
+  }
+  return false
 }
 
 /** The same for what is known by its title. */

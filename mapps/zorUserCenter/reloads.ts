@@ -3,7 +3,7 @@ import { inTime } from 'kit/host'
 import { useLoad, type Loading } from 'kit/load'
 import { onPageShow } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
-import { getChannelInfo } from '#api/channels'
+import { getChannelInfo, type Channel } from '#api/channels'
 import { refreshReader } from '#reader'
 import { cloud, isInReview, loadSettings } from '#settings'
 
@@ -71,6 +71,9 @@ export function completeSections() {
   }
 }
 
+/** Stands for a section that isn't published: it's known, and holds nothing. */
+const UNPUBLISHED: Channel = { id: '' }
+
 /**
  * A section of the tab, as the media centre publishes it: asked for at once, and at every reload. It
  * isn't there before it's known for whom: some items are hidden from some.
@@ -78,11 +81,11 @@ export function completeSections() {
 export function useSection(alias: string) {
   const { data, state, load } = useLoad(async () => {
     const [section, error] = await getChannelInfo(alias)
-    return error?.response?.status === 404 ? null : section
+    return error?.response?.status === 404 ? UNPUBLISHED : section
   })
   watch(loads, (count) => count > 1 && load())
   const known = computed<Loading>(() => (loads.value ? state.value : 'loading'))
   sections.set(alias, { state: known, load })
   onScopeDispose(() => sections.delete(alias))
-  return { section: computed(() => (loads.value ? data.value : undefined)), state: known, load }
+  return { section: computed(() => (loads.value ? data.value : undefined)) }
 }

@@ -14,7 +14,7 @@ export const BUBBLES = [
   { size: 'medium', x: 82, y: 80 },
 ] as const
 
-export type BubbleSize = (typeof BUBBLES)[number]['size']
+type BubbleSize = (typeof BUBBLES)[number]['size']
 
 /** Widths of the text in a bubble, and its size where it fits, in pixels of a 750 wide design. */
 const TEXTS: Record<BubbleSize, { width: number; size: number }> = {

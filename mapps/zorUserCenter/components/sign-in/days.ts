@@ -40,7 +40,7 @@ function isWithin(time: number, start?: string, end?: string) {
 }
 
 /** What a day is in the activity: outside it, signed, missed, one to make up for, today's, or to come. */
-export type DayState = 'outside' | 'signed' | 'missed' | 'repairable' | 'open' | 'ahead'
+type DayState = 'outside' | 'signed' | 'missed' | 'repairable' | 'open' | 'ahead'
 
 export function stateOf({ activity, progress }: SigningIn, day: SignDay): DayState {
   if (!isWithin(day.time, activity.startTime, activity.endTime)) return 'outside'
@@ -69,7 +69,7 @@ function countOf({ continueSignType }: SignRule, progress: ActivityModel) {
   if (Number(continueSignType) === IN_ALL) return Number(progress.cumulativeDays ?? 0)
 }
 
-export interface Award {
+interface Award {
   text: string
   /** Money has a second line. */
   unit?: string
