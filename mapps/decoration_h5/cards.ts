@@ -2,7 +2,7 @@ import type { Part } from '#parts'
 
 /** `cards/<name>/card.ts` exports one by default. Its component gets the list's entry as `data`. */
 export interface Card extends Part {
-  /** From 1 to 6, as lists name their entries' kind. */
+  /** An `EntryKind`. */
   type: number
 }
 

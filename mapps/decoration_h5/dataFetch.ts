@@ -131,10 +131,10 @@ export interface DataFetchOptions {
 
 /** These servers mean success only by the number. */
 const listOf = <Thing>(answer?: ListAnswer<Thing>) =>
-  answer?.status === 200 ? (answer.list ?? []).filter(Boolean) : undefined
+  answer?.status === 200 ? (answer.list ?? []) : undefined
 
 /** Gives a page of entries, or nothing when it fails. */
-export async function fetchPage<Thing extends { id: string }>(
+async function fetchPage<Thing extends { id: string }>(
   api: Api<Thing>,
   strategy: DataFetchOptions['strategy'],
   { groupList = [], dataList = [], jsonUrl }: DataFetchSource,

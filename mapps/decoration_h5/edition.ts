@@ -74,7 +74,7 @@ const editions = {
   },
 } satisfies Record<string, EditionConfig>
 
-export type EditionName = keyof typeof editions
+type EditionName = keyof typeof editions
 
 /** The page itself says whose it is: the build writes it there, and a publisher may change it. */
 const { edition: word } = document.documentElement.dataset

@@ -1,7 +1,7 @@
 import { isAlipay, isInHost, isMiniProgram, isWeChat } from 'kit/env'
 
 /** Whose web view shows the page: a WeChat or an Alipay mini program's, or any other. */
-export type EnvType = 'xcx' | 'zfb' | 'other'
+type EnvType = 'xcx' | 'zfb' | 'other'
 
 export function getEnvType(): EnvType {
   if (isAlipay() && /miniapp|miniprogram|apxwebview/i.test(navigator.userAgent)) return 'zfb'

@@ -15,9 +15,9 @@ interface Placed extends Insert {
 }
 
 /** The list that is published under an address; nothing when it is empty or can't be had. */
-export async function fetchEnhancerData(url: string) {
-  const [file] = await getJsonData<{ list?: (object | null)[] }>(url)
-  const list = Array.isArray(file?.list) ? file.list.filter((entry) => entry !== null) : []
+async function fetchEnhancerData(url: string) {
+  const [file] = await getJsonData<{ list?: object[] }>(url)
+  const list = Array.isArray(file?.list) ? file.list : []
   return list.length ? list : undefined
 }
 

@@ -13,7 +13,7 @@ import { user } from '#reader'
 import { getSiteInfo } from '#site'
 
 /** How a record is read: as nothing, a mini program or a link. */
-export type LinkKind = 0 | 1 | 2
+type LinkKind = 0 | 1 | 2
 
 type Target = string | ServiceItem | null | undefined
 
@@ -23,7 +23,8 @@ const isRvd = editionName === 'rvd'
 const WEB_VIEW = isRvd ? '/pages/rshH5/rshH5' : '/pages/webViewDetail/index'
 const JUMP_OUT = '/pages/jumpOut/jumpOut'
 const BRIDGE = isRvd ? JUMP_OUT : '/pages/bridge/index'
-const ALL_SERVICES = 'switchTab:/pages/allServe/index'
+/** A tab of theirs. */
+export const ALL_SERVICES = 'switchTab:/pages/allServe/index'
 
 const isNowhere = (link: unknown): link is '' | '#' | undefined => !link || link === '#'
 

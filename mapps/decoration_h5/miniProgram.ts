@@ -37,7 +37,7 @@ async function reload() {
 }
 
 /** What Alipay offers a page, as soon as its scripts are here. */
-export async function waitForAlipaySdk(method: Method) {
+async function waitForAlipaySdk(method: Method) {
   const found = await poll(() => offered(method), 600)
   if (found) return found
   await (reloaded ??= reload())

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { isInHost } from 'kit/env'
 import { ask, fromHost, type HostLocation } from 'kit/host'
 import { onAppShow } from 'kit/pages'
-import { getStorage, removeStorage, setStorage } from 'kit/storage'
+import { getStorage, setStorage } from 'kit/storage'
 import { qv } from '#host'
 
 /** In degrees, as Chinese maps count them. */
@@ -85,16 +85,10 @@ export function choosePlace(record: object, isManualSelected = true) {
   return picked && keep(picked)
 }
 
-/** Has the phone's own position count again. */
-export function forgetPlace() {
-  removeStorage(PLACE)
-  place.value = undefined
-}
-
 /** Takes over what another window of this app has put in use. */
-export function readPlace() {
+function readPlace() {
   const written = getStorage(PLACE)
-  if (!written) return void (place.value = undefined) // another window has forgotten it
+  if (!written) return void (place.value = undefined) // the storage was emptied
   try {
     const kept = JSON.parse(written)
     place.value = placeOf(kept, kept.isManualSelected ?? kept.source === 'user')

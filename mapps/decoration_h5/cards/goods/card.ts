@@ -1,3 +1,4 @@
 import type { Card } from '#cards'
+import { EntryKind } from '#entryKind'
 
-export default { type: 1, load: () => import('./GoodsBox.vue') } satisfies Card
+export default { type: EntryKind.GOODS, load: () => import('./GoodsBox.vue') } satisfies Card

@@ -1,3 +1,4 @@
 import type { Card } from '#cards'
+import { EntryKind } from '#entryKind'
 
-export default { type: 2, load: () => import('./GroupBuying.vue') } satisfies Card
+export default { type: EntryKind.IN_STORE, load: () => import('./GroupBuying.vue') } satisfies Card

@@ -1,3 +1,4 @@
 import type { Card } from '#cards'
+import { EntryKind } from '#entryKind'
 
-export default { type: 4, load: () => import('./Interest.vue') } satisfies Card
+export default { type: EntryKind.POST, load: () => import('./Interest.vue') } satisfies Card

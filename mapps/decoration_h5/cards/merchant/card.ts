@@ -1,8 +1,9 @@
 import type { Card } from '#cards'
 import { editionName } from '#edition'
+import { EntryKind } from '#entryKind'
 
 /** One edition shows what its merchants sell, too. */
 const load = () =>
   editionName === 'obn' ? import('./MerchantGoods.vue') : import('./MerchantBox.vue')
 
-export default { type: 3, load } satisfies Card
+export default { type: EntryKind.MERCHANT, load } satisfies Card

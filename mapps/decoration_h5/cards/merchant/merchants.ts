@@ -1,21 +1,9 @@
-import type { Coupon, Merchant } from '#api/commerce'
+import type { Coupon } from '#api/commerce'
+import type { CommerceEntry } from '#dataFetch'
 import { linkBuilders } from '#linkBuilders'
 import { openWindow } from '#links'
 
-/** A merchant as lists hand it on. */
-export interface MerchantRecord extends Pick<
-  Merchant,
-  'star' | 'tagList' | 'costPerPerson' | 'servicePhone' | 'goodsList' | 'couponInfo'
-> {
-  merchantId?: string
-  coverImg?: string
-  title?: string
-  address?: string
-  /** How far away it is, as a text. */
-  distance?: string
-}
-
-export function openMerchant({ merchantId }: MerchantRecord) {
+export function openMerchant({ merchantId }: CommerceEntry) {
   if (merchantId) openWindow(linkBuilders.o2o.merchantDetail({ merchantId }), 2)
 }
 

@@ -1,3 +1,4 @@
 import type { Card } from '#cards'
+import { EntryKind } from '#entryKind'
 
-export default { type: 6, load: () => import('./NewsItem.vue') } satisfies Card
+export default { type: EntryKind.NEWS, load: () => import('./NewsItem.vue') } satisfies Card

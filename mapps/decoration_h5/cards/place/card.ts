@@ -1,3 +1,4 @@
 import type { Card } from '#cards'
+import { EntryKind } from '#entryKind'
 
-export default { type: 5, load: () => import('./LifeCircleItem.vue') } satisfies Card
+export default { type: EntryKind.PLACE, load: () => import('./LifeCircleItem.vue') } satisfies Card

@@ -8,7 +8,7 @@ const SEAM = 12
 const isHalf = (block?: ComponentRecord) => block?.span === HALF
 
 /** A pop-up takes no place. */
-export const isPopup = ({ type, componentCode }: ComponentRecord) =>
+const isPopup = ({ type, componentCode }: ComponentRecord) =>
   type === 7 && componentCode === 'rvd_tuijian'
 
 /** Room around a block: less towards the other half of its row. */

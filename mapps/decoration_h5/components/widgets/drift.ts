@@ -1,4 +1,5 @@
-import { onBeforeUnmount, onMounted, ref, watch, type Ref } from 'vue'
+import { onBeforeUnmount, watch, type Ref } from 'vue'
+import { useInSight } from './inSight'
 
 /** Milliseconds of a frame on most screens. */
 const FRAME = 1000 / 60
@@ -15,7 +16,7 @@ interface Drift {
 
 /** Moves what scrolls sideways to its end and back, as long as it is seen. */
 export function useDrift(strip: Ref<HTMLElement | null>, { wanted, speed, delay, restart }: Drift) {
-  const seen = ref(!('IntersectionObserver' in window))
+  const seen = useInSight(strip)
   let timer: number | undefined
   let frame = 0
   let direction = 1
@@ -52,19 +53,7 @@ export function useDrift(strip: Ref<HTMLElement | null>, { wanted, speed, delay,
   }
 
   watch([wanted, seen, restart], () => begin(delay()), { immediate: true })
-
-  let observer: IntersectionObserver | undefined
-  onMounted(() => {
-    if (seen.value) return
-    observer = new IntersectionObserver((entries) => {
-      seen.value = entries[entries.length - 1]!.isIntersecting
-    })
-    observer.observe(strip.value!)
-  })
-  onBeforeUnmount(() => {
-    observer?.disconnect()
-    rest()
-  })
+  onBeforeUnmount(rest)
 
   return {
     /** A finger lies on it. */

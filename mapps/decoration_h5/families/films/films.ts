@@ -7,7 +7,6 @@ const MOST = 10
 /** The films of a channel that have a cover. */
 export const filmsOf = ({ list = [] }: NewsList): NewsRecord[] =>
   list
-    .filter(Boolean)
     .flatMap((film) => {
       const cover = film.data?.mCoverImg_s || film.data?.mCoverImg1_s
       if (film.contentType !== ContentType.VIDEO || !cover) return []

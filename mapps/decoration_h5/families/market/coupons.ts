@@ -1,4 +1,5 @@
 import type { ChosenEntry } from '#assembly'
+import { chunksOf } from '#chunks'
 
 const LABELS: Record<number, string> = {
   1: '消费券',
@@ -15,12 +16,8 @@ export const labelOf = ({ type = 0 }: ChosenEntry) => LABELS[type] ?? '优惠券
 export const thresholdOf = ({ fullReduction }: ChosenEntry) =>
   Number(fullReduction) ? `满${fullReduction}可用` : '无门槛'
 
-/** Coupons in rows: of as many as the operator wants, or three as long as more than two are left. */
+/** Coupons in rows of as many as the operator wants, else of three. */
 export function rowsOf<Coupon>(coupons: Coupon[], onRow: unknown) {
   const wanted = Math.floor(Number(onRow))
-  const rows: Coupon[][] = []
-  for (let start = 0; start < coupons.length; start += rows[rows.length - 1]!.length) {
-    rows.push(coupons.slice(start, start + (wanted > 0 ? wanted : 3)))
-  }
-  return rows
+  return chunksOf(coupons, wanted > 0 ? wanted : 3)
 }

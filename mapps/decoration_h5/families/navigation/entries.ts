@@ -3,7 +3,7 @@ import type { ChosenEntry, ComponentRecord } from '#assembly'
 import { getEnvType } from '#environment'
 import { resolveImageUrl } from '#images'
 import { linkBuilders } from '#linkBuilders'
-import { navigateInMiniProgram, openWindow } from '#links'
+import { ALL_SERVICES, navigateInMiniProgram, openWindow } from '#links'
 
 /** A cell of the grid. */
 export interface NavEntry {
@@ -17,7 +17,7 @@ export interface NavEntry {
 /** In the mini program they have a tab of their own. */
 export const openAllServices = () =>
   getEnvType() === 'xcx'
-    ? navigateInMiniProgram('switchTab:/pages/allServe/index')
+    ? navigateInMiniProgram(ALL_SERVICES)
     : openWindow(linkBuilders.allService.allService())
 
 export const MORE: NavEntry = {

@@ -4,7 +4,7 @@ import { spaceWithin } from '#frame'
 /** Code 101 chooses its rows. As a text it doesn't count. */
 const CHOOSES_ROWS = 101
 
-export interface GridLayout {
+interface GridLayout {
   column: number
   /** Whether pages have two rows when one doesn't hold everything. */
   isDoubleRow: boolean

@@ -13,7 +13,7 @@ export const usePlaces = (scopeCodes?: string, pageSize = 10) =>
       ...{ pageNum, pageSize: size, scopeCodes, longitude, latitude },
     })
     if (!isDone(answer)) return
-    const list = (answer.list ?? []).filter(Boolean)
+    const list = answer.list ?? []
     const rows = list.map((one) => ({
       ...one,
       localDistance: formatDistance(from, positionOf(one)),

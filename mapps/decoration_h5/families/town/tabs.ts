@@ -5,20 +5,11 @@ import { pageUpTo, useBottomList } from '#bottomList'
 import { fetchChannelList } from '#channels'
 import { PostChoice, usePosts } from '#components/community/usePosts'
 import { useDataFetch, type ApiType, type DataFetchOptions, type DataFetchSource } from '#dataFetch'
+import { EntryKind } from '#entryKind'
 import { useInserts, withInserts } from '#inserts'
 import { usePlaces } from './places'
 
-/** What a tab shows. */
-export const TabKind = {
-  GOODS: 1,
-  IN_STORE: 2,
-  MERCHANTS: 3,
-  POSTS: 4,
-  PLACES: 5,
-  NEWS: 6,
-} as const
-
-/** How its entries are chosen. */
+/** How a tab's entries are chosen. */
 const Choice = { HOME: 0, GROUP: 2, PICKED: 3, FILE: 4 } as const
 
 /** How news stand. */
@@ -34,6 +25,7 @@ interface Named {
 export interface LocalTab {
   navTitle?: string
   title?: string
+  /** An `EntryKind`. */
   dataType?: number
   displayType?: number | string
   channelId?: string
@@ -65,14 +57,14 @@ export const displayTypeOf = ({ displayType, dataConfig }: LocalTab) =>
   Number(displayType || dataConfig?.styleType || 1)
 
 export const isNewsWall = ({ dataType, dataConfig }: LocalTab) =>
-  dataType === TabKind.NEWS && dataConfig?.styleType === NewsStyle.WALL
+  dataType === EntryKind.NEWS && dataConfig?.styleType === NewsStyle.WALL
 
-const LISTS: unknown[] = [TabKind.MERCHANTS, TabKind.PLACES]
+const LISTS: unknown[] = [EntryKind.MERCHANT, EntryKind.PLACE]
 
 /** Whether its entries stand one below the other, not in two columns. */
 export const isList = ({ dataType, dataConfig }: LocalTab) =>
   LISTS.includes(dataType) ||
-  (dataType === TabKind.NEWS && dataConfig?.styleType === NewsStyle.LIST)
+  (dataType === EntryKind.NEWS && dataConfig?.styleType === NewsStyle.LIST)
 
 const chosenOf = ({ dataConfig }: LocalTab): Named =>
   (Array.isArray(dataConfig?.data) ? undefined : dataConfig?.data) ?? {}
@@ -131,22 +123,22 @@ export function useTabList(tab: LocalTab): {
   state: Readonly<Ref<string>>
 } {
   switch (tab.dataType) {
-    case TabKind.GOODS:
+    case EntryKind.GOODS:
       return useCommerce(tab, 'dianshang')
-    case TabKind.IN_STORE:
+    case EntryKind.IN_STORE:
       return useCommerce(tab, 'daodian')
-    case TabKind.MERCHANTS:
+    case EntryKind.MERCHANT:
       return useCommerce(tab, 'merchant')
-    case TabKind.POSTS: {
+    case EntryKind.POST: {
       const { searchType = PostChoice.ALL, searchInfo } = tab.dataConfig ?? {}
       const { rows, state } = usePosts(searchType, (searchInfo ?? chosenOf(tab)).id)
       return { entries: rows, state }
     }
-    case TabKind.PLACES: {
+    case EntryKind.PLACE: {
       const { rows, state } = usePlaces(chosenOf(tab).code)
       return { entries: rows, state }
     }
-    case TabKind.NEWS:
+    case EntryKind.NEWS:
       return useNews(tab)
     default:
       return { entries: shallowRef([]), state: shallowRef('ended') }
