@@ -62,9 +62,12 @@ async function open(browser: Browser, url: string, content: string, network = NE
   })
 
   await page.goto(url, { waitUntil: 'commit' })
-  const late = setTimeout(() => tell('nothing yet of', content, false), 30_000)
-  const time = await painted
-  clearTimeout(late)
+  const time = await Promise.race([
+    painted,
+    new Promise<never>((_, fail) => {
+      setTimeout(() => fail(new Error(`Nothing of ${content} came on ${url}`)), 60_000).unref()
+    }),
+  ])
   return { page, time, scriptBytes, close: () => context.close() }
 }
 
