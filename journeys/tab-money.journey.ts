@@ -58,6 +58,8 @@ test('a payment lowers the balance, though an older answer comes later', async (
 
   await tab(page).getByText('余额', { exact: true }).dblclick()
   const wallet = top(page).frameLocator('iframe')
+  await wallet.getByRole('button', { name: '付款 5 元' }).waitFor()
+  await top(page).scrollIntoViewIfNeeded() // a tap on a window that still slides in misses
   await wallet.getByRole('button', { name: '付款 5 元' }).click()
   await wallet.getByText('已付款 5 元').waitFor()
   expect(await page.locator('.screen').count(), 'one window for two taps').toBe(2)

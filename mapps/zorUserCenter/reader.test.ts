@@ -95,3 +95,12 @@ test('another window finds the tokens of who still reads, and none without an ow
   expect(await open()).toBe('')
   expect(localStorage.getItem('zorUserCenter_token')).toBeNull()
 })
+
+test('what a former reader left goes, even if the host names the next one at once', async () => {
+  keepTokens('a', { token: 'coins' })
+  vi.resetModules()
+  const user = await import('kit/user')
+  user.setUser({})
+  await import('#tokens')
+  expect(localStorage.getItem('zorUserCenter_token')).toBeNull()
+})

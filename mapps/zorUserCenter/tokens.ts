@@ -34,4 +34,6 @@ export function keepTokens(ownerId: string, tokens: Partial<Record<TokenName, st
 }
 
 // What is left of somebody else, or of nobody knows whom, goes.
-watch([isUserKnown, reader], () => isUserKnown.value && !isOwner() && clearTokens())
+watch([isUserKnown, reader], () => isUserKnown.value && !isOwner() && clearTokens(), {
+  immediate: true,
+})

@@ -86,12 +86,16 @@ const inUse = () => needed.flatMap(({ names }) => names.map(getToken)).join()
 /** Loads what the reader has on other platforms, each of which wants a token. */
 export async function runTokenExchanges() {
   if (!showsOwn.value || !needed.length) return
+  const owner = reader.value?.id
+  /** Whoever reads next has a run of their own. */
+  const isOver = () => reader.value?.id !== owner
   for (let round = 0; round < ROUNDS; round++) {
     await Promise.all(needed.map(fetchTokens))
+    if (isOver()) return
     if (needed.some(isMissing)) break
     const used = inUse()
     const errors = await Promise.all(guarded.map(({ load }) => load()))
-    if (!errors.some(isExpired)) return
+    if (isOver() || !errors.some(isExpired)) return
     if (used === inUse()) clearTokens()
   }
   for (const { hasFailed } of guarded) hasFailed.value = true
