@@ -7,12 +7,17 @@ const stage = useStage()
 const [GREAT, PORTRAIT] = [4043, 4001]
 const RECEIVE = '/liveRedpack/receive'
 
+/** How often rooms have asked which packets there are: they do when they begin to listen for them. */
+const questions = () => stage.centre.calls.filter(({ path }) => /redpack[^/]*$/.test(path)).length
+
 async function enter(liveId: number, user: string) {
+  const before = questions()
   const address = encodeURIComponent(`MediaConvergenceVelmor-LIVE#/?liveId=${liveId}`)
   const phone = await stage.phone(`?user=${user}&open=${address}`, { locale: 'zh-CN' })
   const room = phone.frameLocator('.screen iframe').last()
   const desk = stage.rooms.of(liveId)
   await expect.poll(desk.guests).toBe(1)
+  await expect.poll(questions).toBeGreaterThan(before)
   return { phone, room, desk }
 }
 
