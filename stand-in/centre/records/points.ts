@@ -48,7 +48,7 @@ function remember(userId: string): Entry[] {
     const earned = day && roll(6) ? TASKS.slice(0, 1 + roll(5)) : []
     const entries = earned.flatMap(({ name, integral, totalCount }) =>
       Array.from({ length: 1 + roll(Math.min(totalCount, 4)) }, (_, nth) => ({
-        createTime: minutesAgo(day * DAY - nth * 13 - roll(90)),
+        createTime: minutesAgo(day * DAY + nth * 13 + roll(90)),
         ruleName: name,
         integral,
         pointType: RECEIVED,
