@@ -57,7 +57,7 @@ test('a task leads to its page and brings points, which everything then tells', 
   await back(page)
 
   await view(page).getByText('积分明细').click()
-  await view(page).locator('.log-row', { hasText: '每日签到' }).waitFor()
+  await view(page).locator('.log-row', { hasText: '每日签到' }).first().waitFor()
 })
 
 test('the log of a month has every page, one that failed too; then the other kind', async () => {
