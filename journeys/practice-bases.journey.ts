@@ -1,7 +1,8 @@
 import type { Frame } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts } from '../stand-in/accounts.ts'
-import { baseCases, bookings, dayIn } from '../stand-in/centre/records/practice/bases.ts'
+import { dayIn } from '../stand-in/centre/records/common.ts'
+import { baseCases, bookings } from '../stand-in/centre/records/practice/bases.ts'
 import type { Phone } from '../stand-in/phone/main.ts'
 import { topWindow, useStage } from './stage.ts'
 

@@ -4,6 +4,6 @@ import { loadRoute } from 'kit/pages/loadRoute'
 import { qv } from '#host'
 import { HOME, pages } from '#routes'
 
-launch(qv)
+launch(qv, { siteFrom: 'userAgent' })
 loadRoute(pages, HOME)
 openConsoleOnFlag('vc').then(() => import('#view'))

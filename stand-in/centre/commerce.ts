@@ -5,7 +5,7 @@ import { Refusal, type Call, type Family, type Handler } from '../centre.ts'
 import { editions } from '../editions.ts'
 import { settings } from '../settings.ts'
 import { webPage } from '../webPage.ts'
-import { minutesAgo, pageOf, picture } from './records/common.ts'
+import { pageOf, picture, today } from './records/common.ts'
 import {
   activities,
   coupons,
@@ -79,11 +79,12 @@ const ACTIVITIES: [name: string, cover: string, location: string][] = [
   ['阳台种菜第一课', 'product/plant', '文化馆小剧场'],
 ]
 
-/** What communities do on a day: more on some than on others, and nothing every fourth. */
+/** What communities do on a day: more on some than on others, and nothing tomorrow. */
 function listActivities({ json }: Call) {
   const day = String(json.activityDate)
   if (!/^\d{4}-\d\d-\d\d$/.test(day)) return new Refusal('日期格式错误')
-  const count = (Date.parse(day) / 86_400_000) % 4
+  const ahead = (Date.parse(day) - Date.parse(today())) / 86_400_000
+  const count = Math.abs(ahead + 3) % 4
   const rows = ACTIVITIES.slice(0, count && count + 1).map(([name, cover, location], at) => ({
     ...{ id: 9100 + at, name, location, activityStatus: (at + count) % 4, joinNumber: 30 },
     ...{ coverImg: picture(cover, `activity${at}`, 400, 300), entryCount: at * 11 },
@@ -148,7 +149,7 @@ export default {
     needs('pageNum pageSize typeIds activityDate', listActivities),
     (name) => name === 'zeb',
   ),
-  'GET market/community/:id': () => webPage('社区活动', `今天是 ${minutesAgo(0).slice(0, 10)}`),
+  'GET market/community/:id': () => webPage('社区活动', `今天是 ${today()}`),
 
   'POST */token/api/token/getTokenInfo': (call) =>
     String(call.headers['content-type']).startsWith('multipart/form-data')

@@ -4,7 +4,7 @@ import type { Edition } from '../editions.ts'
 import { signed } from '../signature.ts'
 import { createDice } from './drawing/pen.ts'
 import { contentsOf } from './records/archive.ts'
-import { minutesAgo, pageOf } from './records/common.ts'
+import { pageOf, today } from './records/common.ts'
 import { BROAD_PICTURE, LARGE_PICTURE } from './records/contentTypes.ts'
 import { followedBy, mediaAccountsOf } from './records/mediaAccounts.ts'
 import { mediaContentsOf, toRecord, type MediaContent } from './records/mediaContents.ts'
@@ -55,8 +55,7 @@ const RANKED = 20
 function rankAccounts({ site, form }: Call) {
   const { startDate, endDate } = form as Record<string, string>
   if (!isDay(startDate) || !isDay(endDate)) return new Refusal('日期格式错误')
-  const today = minutesAgo(0).slice(0, 10)
-  const last = endDate! < today ? endDate! : today
+  const last = endDate! < today() ? endDate! : today()
   const days = (Date.parse(last) - Date.parse(startDate!)) / DAY + 1
   const rows = mediaAccountsOf(site!).map(({ id, name, logo }) => {
     const luck = createDice(`${id}/${startDate}`).between(0.2, 1)

@@ -1,15 +1,8 @@
 import { signedWith } from '../asked.ts'
 import { Reply, type Family } from '../centre.ts'
 import { paperLogo, paperPage } from './drawing/paper.ts'
-import {
-  coverOf,
-  findPaper,
-  findPrinted,
-  issueOf,
-  latestOf,
-  papersOf,
-  today,
-} from './records/papers.ts'
+import { today } from './records/common.ts'
+import { coverOf, findPaper, findPrinted, issueOf, latestOf, papersOf } from './records/papers.ts'
 
 const missing = { status: '404', msg: '没有这一期报纸' }
 const found = (record?: object) => (record ? { status: '200', ...record } : missing)

@@ -1,13 +1,12 @@
 import { personal, readerOf } from '../asked.ts'
 import { Refusal, type Call, type Family } from '../centre.ts'
-import { idOf } from './records/common.ts'
+import { idOf, today } from './records/common.ts'
 import { APPROVED, REJECTED, WAITING } from './records/practice/activities.ts'
 import { done, paged, practised, recordOf, sorry } from './records/practice/answers.ts'
 import { isIn } from './records/practice/areas.ts'
 import {
   bases,
   bookings,
-  dayIn,
   findBase,
   isFull,
   type Base,
@@ -81,7 +80,7 @@ function objectionOf({ query }: Call, base: Base, kept?: string) {
     return `参加人数超过基地接待容量（${base.serviceNum}人）`
   }
   if (day === kept) return
-  if (day < dayIn(0)) return '预约日期已过，请重新选择'
+  if (day < today()) return '预约日期已过，请重新选择'
   if (isFull(base.id, day)) return '该日期已约满，请选择其他日期'
 }
 

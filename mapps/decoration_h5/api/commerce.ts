@@ -112,3 +112,18 @@ export const findNewPage = (query: PageQuery & { typeIds: number[]; activityDate
     query,
     { headers: { lesseecode: 'zeb' } },
   )
+
+export interface RecommendedGoods {
+  goodsSn: string
+  merchantId: string
+  mainPicSmall?: string
+  goodsName?: string
+}
+
+/** What the shop recommends to the reader whose token this is. */
+export const recommendGoodsByTag = (utoken: string) =>
+  lifeClient.post<Answer<{ recommendGoods?: RecommendedGoods[]; recommendJob?: unknown }>>(
+    '/shopapi/ulapi/mall/goods/recommendGoodsByTag',
+    undefined,
+    { headers: { utoken } },
+  )

@@ -1,7 +1,7 @@
 import type { MemberInfo } from 'kit/host'
 import type { Answer } from '#api/answer'
 import { RVD_SHOP_PAGES } from '#edition'
-import { lifeClient, plainClient, tokenClient } from '#http'
+import { plainClient, tokenClient } from '#http'
 
 /** Whom a mini program's ticket stands for. */
 export interface TicketLogin {
@@ -35,18 +35,3 @@ export async function loginExchange(ticket: string, openId: string) {
 /** The reader's token, enciphered. */
 export const getTokenInfo = (login: Pick<TicketLogin, 'params' | 'timeStamp'>) =>
   tokenClient.post<Answer<string>>('/token/api/token/getTokenInfo', login)
-
-export interface RecommendedGoods {
-  goodsSn: string
-  merchantId: string
-  mainPicSmall?: string
-  goodsName?: string
-}
-
-/** What the shop recommends to the reader whose token this is. */
-export const recommendGoodsByTag = (utoken: string) =>
-  lifeClient.post<Answer<{ recommendGoods?: RecommendedGoods[]; recommendJob?: unknown }>>(
-    '/shopapi/ulapi/mall/goods/recommendGoodsByTag',
-    undefined,
-    { headers: { utoken } },
-  )

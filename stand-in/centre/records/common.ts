@@ -14,6 +14,11 @@ export function minutesAgo(minutes: number) {
   return local.toISOString().slice(0, 19).replace('T', ' ')
 }
 
+/** The local date some days from now, as `2027-01-31`. */
+export const dayIn = (days: number) => minutesAgo(-days * 24 * 60).slice(0, 10)
+
+export const today = () => dayIn(0)
+
 /** Sorts by times like that, the latest first. */
 export const byTime = <Row>(rows: Row[], timeOf: (row: Row) => string) =>
   rows.sort((a, b) => {

@@ -1,6 +1,6 @@
 import { editions, type Edition } from '../../editions.ts'
 import { createDice, times } from '../drawing/pen.ts'
-import { minutesAgo, picture } from './common.ts'
+import { picture, today } from './common.ts'
 import { affairs } from './stories/affairs.ts'
 import { country } from './stories/country.ts'
 import { culture } from './stories/culture.ts'
@@ -60,8 +60,6 @@ export const papersOf = (site: Edition): Paper[] =>
 /** A paper by its code, which no other edition uses. */
 export const findPaper = (code: unknown) =>
   editions.flatMap(papersOf).find((paper) => paper.code === code)
-
-export const today = () => minutesAgo(0).slice(0, 10)
 
 /** Papers appear daily, and back issues are kept since then. */
 const FIRST_DAY = '2024-01-01'

@@ -1,4 +1,4 @@
-import { minutesAgo } from './common.ts'
+import { dayIn, minutesAgo, today } from './common.ts'
 
 /** Kinds of entries, by the points service's numbers. */
 export const RECEIVED = 1
@@ -80,8 +80,6 @@ export const balanceOf = (userId: unknown) =>
     userId ? START : 0,
   )
 
-const today = () => minutesAgo(0).slice(0, 10)
-
 /** What earns points, and how far somebody has come today. */
 export function tasksOf(userId: unknown) {
   const entries = entriesOf(userId).filter(({ createTime }) => createTime.startsWith(today()))
@@ -108,7 +106,7 @@ export function earn(userId: string, channel: string) {
 export function daysOf(userId: unknown, count: number) {
   const entries = entriesOf(userId).filter(({ pointType }) => pointType === RECEIVED)
   return Array.from({ length: count }, (_, at) => {
-    const createDate = minutesAgo(at * DAY).slice(0, 10)
+    const createDate = dayIn(-at)
     const integral = entries
       .filter(({ createTime }) => createTime.startsWith(createDate))
       .reduce((sum, entry) => sum + entry.integral, 0)

@@ -1,5 +1,5 @@
 import type { Edition } from '../../editions.ts'
-import { minutesAgo, picture } from './common.ts'
+import { dayIn, minutesAgo, picture } from './common.ts'
 
 /** Kinds of channels and programmes, by the programme service's numbers. */
 export const TV = 1
@@ -242,7 +242,7 @@ function episode(programme: Programme, number: number, { siteId }: Edition) {
     id,
     title: `第${number}期　${TOPICS[number % TOPICS.length]}`,
     createtime,
-    period: minutesAgo(age * DAY).slice(0, 10),
+    period: dayIn(-age),
     // The newest has yet to find its listeners.
     visitCount: age ? ((number * 7919) % 9000) + 35 : 0,
     length: programme.minutes * MINUTE + ((number * 37) % 55) * 1000,

@@ -1,11 +1,10 @@
 import { accounts } from '../../accounts.ts'
 import type { Edition } from '../../editions.ts'
-import { idOf, minutesAgo } from './common.ts'
+import { dayIn, idOf } from './common.ts'
 import { perName } from './memory.ts'
 
-const DAY = 24 * 60
 /** A day so many days ago, as `2027-01-31`. */
-const daysAgo = (days: number) => minutesAgo(days * DAY).slice(0, 10)
+const daysAgo = (days: number) => dayIn(-days)
 
 /** Monday is 0. */
 const weekday = () => (new Date().getDay() + 6) % 7

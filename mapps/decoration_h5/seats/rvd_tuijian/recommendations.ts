@@ -1,7 +1,8 @@
 import { outSdkUtils } from 'kit/cloud/utils'
 import { isInHost } from 'kit/env'
 import { ask, fromHost } from 'kit/host'
-import { getTokenInfo, recommendGoodsByTag, shopLogin, type TicketLogin } from '#api/login'
+import { recommendGoodsByTag } from '#api/commerce'
+import { getTokenInfo, shopLogin, type TicketLogin } from '#api/login'
 import { qv } from '#host'
 import { readerNamed, ticketLogin, user } from '#reader'
 

@@ -1,6 +1,6 @@
 import type { Edition } from '../../../editions.ts'
 import { aliasOf } from '../channels.ts'
-import { idOf } from '../common.ts'
+import { dayIn, idOf, today } from '../common.ts'
 import { rowsOf, type Row } from '../lists.ts'
 import { perEdition } from '../memory.ts'
 
@@ -24,17 +24,15 @@ export const tabsOf = perEdition((site) =>
 
 const DAY = 86_400_000
 
-const dayOf = (time: number) => new Date(time).toISOString().slice(0, 10)
-
 /** News that invite to something, with when that is. */
 const invite = ({ data, ...row }: Row, at: number): Row => {
-  const begins = Date.now() + (at % 6) * DAY
+  const begins = at % 6
   return {
     ...row,
     data: {
       ...data,
-      activityStartTime: `${dayOf(begins)} 09:00:00`,
-      activityEndTime: `${dayOf(begins + (at % 3) * DAY)} 17:30:00`,
+      activityStartTime: `${dayIn(begins)} 09:00:00`,
+      activityEndTime: `${dayIn(begins + (at % 3))} 17:30:00`,
     },
   }
 }
@@ -50,7 +48,7 @@ export function invitationsOf(site: Edition, channelId: unknown, date?: string) 
   if (nth < 0 && alias === undefined) return
   const rows = (alias ? (rowsOf(site, alias) ?? []) : []).slice(0, 25).map(invite)
   if (date === undefined) return rows
-  const ahead = Math.round((Date.parse(date) - Date.parse(dayOf(Date.now()))) / DAY)
+  const ahead = (Date.parse(date) - Date.parse(today())) / DAY
   return rows.slice(0, BUSY[(ahead + Math.max(0, nth)) % BUSY.length] ?? 0)
 }
 

@@ -1,5 +1,5 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
+import { dayIn, idOf, picture } from '../common.ts'
 import { people } from '../people.ts'
 import { APPROVED, REJECTED, WAITING } from './activities.ts'
 import { areaAt, placeIn } from './areas.ts'
@@ -66,7 +66,6 @@ export const bases = [
 export const findBase = (id: unknown) => bases.find((one) => one.id === id)
 
 /** The day that begins so many days from now, as `2027-01-31`. */
-export const dayIn = (days: number) => minutesAgo(-days * 24 * 60).slice(0, 10)
 
 export interface Booking {
   id: string

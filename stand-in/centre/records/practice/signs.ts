@@ -1,4 +1,4 @@
-import { idOf, minutesAgo } from '../common.ts'
+import { idOf, minutesAgo, today } from '../common.ts'
 import { APPROVED, cases, enrolments, findActivity } from './activities.ts'
 import { volunteers } from './people.ts'
 
@@ -33,8 +33,6 @@ export const signs: Sign[] = Array.from({ length: 31 }, (_, at) => {
 // An older server wrote this one, and on that day nobody signed out.
 signs[1]!.firstSignTime = `${signs[1]!.firstSignTime.replace(' ', 'T')}.000`
 Object.assign(signs[2]!, { lastSignTime: undefined, serviceTime: 0 })
-
-const today = () => minutesAgo(0).slice(0, 10)
 
 export const findToday = (activityId: unknown, volunteerId: unknown) =>
   signs.find(
