@@ -61,7 +61,7 @@ test('a post praised in a list is marked in another', async () => {
     app
       .locator('.masonry-wall')
       .nth(index)
-      .locator('.interest', { hasText: '政务大厅周六也开门了' })
+      .locator('.interest', { hasText: '新华街的路灯换成暖光了' })
       .getByLabel('点赞'),
   )
   await app.locator('.interest').first().hover()
@@ -83,4 +83,15 @@ test('a post praised in a list is marked in another', async () => {
   await readUpTo(second!)
   expect(await second!.getAttribute('aria-pressed')).toBe(after)
   expect(await second!.innerText()).toBe(count)
+})
+
+test('posts that fill the screen bring no further page before somebody scrolls', async () => {
+  const { length } = stage.centre.calls
+  const app = await open('posts')
+  await app.locator('.masonry-card .interest').first().waitFor()
+  await app.waitForTimeout(1000)
+  const pages = stage.centre.calls
+    .slice(length)
+    .filter(({ path }) => /(getPlate|getAll)ContentList$/.test(path))
+  expect(pages).toHaveLength(2) // one for each of two lists
 })

@@ -39,6 +39,14 @@ test.each(['host', 'weChat', 'alipay', 'browser'])('a page opens in: %s', async 
   expect(drawn, 'blocks far below wait').toBeLessThan(12)
 })
 
+test('a skeleton as wide as the page stands in for it', async () => {
+  stage.centre.trouble([{ path: 'assembly_content', kind: 'late', ms: 1500 }])
+  const { app } = await stage.inPhone('decoration_h5', '/?code=all')
+  const skeleton = await app.getByRole('status', { name: '加载中' }).boundingBox()
+  expect(skeleton!.width).toBe(375)
+  await app.getByText('公交实时查询').waitFor()
+})
+
 test('a script that was lost comes when the page is pulled down', async () => {
   const page = await stage.phone()
   const pictures = '**/assets/ImgDouble-*.js'
@@ -68,6 +76,7 @@ test('a page that is pulled down keeps its height meanwhile', async () => {
     stage.centre.calls.filter(({ path }) => path.includes('appListByClassId')).length
   const first = asked()
   await pullDown(page)
+  await app.getByText('刷新成功').waitFor()
   await expect.poll(asked).toBeGreaterThan(first)
   expect(await heightOf()).toBeGreaterThan(before * 0.9)
   await app.getByText('公交实时查询').waitFor()

@@ -157,6 +157,8 @@ test('cards that turn past their last one open the article as it came', async ()
 
   await place.app.waitForTimeout(300)
   const titles = await blockOf(place, 14).locator('.light-card').allInnerTexts()
+  // They go on by themselves: on a slow machine the first has to come round again.
+  await expect.poll(() => active.innerText(), { timeout: 20_000 }).toBe(titles[1])
   await swipe(60)
   await expect.poll(() => active.innerText()).toBe(titles[0])
   await place.app.waitForTimeout(500) // the copy has changed places with the real one

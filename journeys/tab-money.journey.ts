@@ -109,6 +109,23 @@ test('who logs in next never sees the figures of the one before', async () => {
   expect(await figures(page)).toEqual([])
 })
 
+test('who comes without a network has all of the tab at the next try', async () => {
+  stage.centre.trouble([{ path: '', kind: 'fail' }])
+  const page = await open('lurmos')
+  const retry = tab(page).getByText('点击重试')
+  await retry.waitFor()
+  const portrait = () => tab(page).locator('.portrait img').getAttribute('src')
+  await expect.poll(portrait).toContain('/static/avatar/')
+  expect(await figures(page)).toEqual(['--', '--', '--'])
+
+  stage.centre.trouble([])
+  await retry.click()
+  await expect.poll(() => figures(page)).toEqual(['3', '36', '128.75'])
+  await tab(page).locator('.sign-in').waitFor()
+  await tab(page).getByText('我的订单').waitFor()
+  expect(await portrait()).not.toContain('/static/avatar/')
+})
+
 test('expired tokens are renewed unnoticed, and not for ever', async () => {
   const page = await open('lurmos')
   await expect.poll(() => figures(page)).toEqual(['3', '36', '128.75'])

@@ -81,6 +81,10 @@ test('news by date reach back to the first day', async () => {
   await expect.poll(() => app.locator('[aria-current=date]').innerText()).toMatch(/^1\.1\s+Sun$/)
   await app.locator('.dated-card').first().waitFor()
   expect(await app.locator('.dated-card').count()).toBeLessThan(20)
+
+  await app.getByRole('button', { name: '2017' }).click()
+  const topOf = async (text: string) => (await calendar.getByText(text).boundingBox())!.y
+  await expect.poll(async () => (await topOf('January')) > (await topOf('Sat'))).toBe(true)
 })
 
 test('a page on the home screen leads on to a web address, never to a script', async () => {

@@ -1,9 +1,10 @@
 import { createApp, h, nextTick, ref } from 'vue'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { provideNearness } from './nearness'
 import Picture from './Picture.vue'
 
-test('a picture that was replaced before it failed does not take the new one along', async () => {
+test('a lost picture is tried again, but not because an older one was lost', async () => {
+  vi.useFakeTimers()
   const src = ref('old.png')
   const app = createApp({
     setup() {
@@ -13,14 +14,23 @@ test('a picture that was replaced before it failed does not take the new one alo
   })
   app.mount(document.body.appendChild(document.createElement('div')))
   const img = () => document.querySelector('img')
+  const isBroken = () => !!document.querySelector('.picture-broken .icon')
   const old = img()!
   src.value = 'new.png'
   await nextTick()
   old.dispatchEvent(new Event('error'))
   await nextTick()
-  expect(img()?.getAttribute('src')).toBe('new.png')
+  expect(isBroken()).toBe(false)
 
-  img()!.dispatchEvent(new Event('error'))
+  const lost = img()!
+  lost.dispatchEvent(new Event('error'))
   await nextTick()
-  expect(img()).toBeNull()
+  expect(isBroken()).toBe(true)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(img()).not.toBe(lost)
+  expect(img()!.getAttribute('src')).toBe('new.png')
+  img()!.dispatchEvent(new Event('load'))
+  await nextTick()
+  expect(isBroken()).toBe(false)
+  vi.useRealTimers()
 })

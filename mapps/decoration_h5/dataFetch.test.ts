@@ -1,8 +1,11 @@
 import { expect, test, vi } from 'vitest'
+import { customGoodsSearchDianShang } from '#api/commerce'
+import { completeEntries } from '#dataFetch'
 import { formatDistance } from '#distance'
 import { buildDataEnhancers, withInserts } from '#inserts'
 
 vi.mock('#api/page', () => ({ getJsonData: vi.fn() }))
+vi.mock('#api/commerce', () => ({ customGoodsSearchDianShang: vi.fn() }))
 
 const insert = (type: 'carousel' | 'live', position: number) => ({
   ...{ type, position, data: [{}], isEnhanced: true as const },
@@ -31,4 +34,17 @@ test('distances are whole metres, from a kilometre on with one decimal', () => {
   expect(formatDistance(here, { latitude: 25.005, longitude: 102 })).toBe('556m')
   expect(formatDistance(here, { latitude: 25.02, longitude: 102 })).toBe('2.2km')
   expect(formatDistance(here)).toBe('')
+})
+
+test('chosen goods that are gone leave no empty card', async () => {
+  const search = vi.mocked(customGoodsSearchDianShang)
+  const chosen = [{ sourceId: '1' }, { sourceId: '2' }, { sourceId: '3', title: '茶' }]
+  const titles = async () => (await completeEntries('dianshang', chosen))?.map(({ title }) => title)
+
+  search.mockResolvedValue([{ status: 200, list: [{ id: '2', goodsName: '米' }] }, undefined])
+  expect(await titles()).toEqual(['米', '茶'])
+  search.mockResolvedValue([undefined, new Error('HTTP 500')])
+  expect(await titles()).toEqual(['茶'])
+  chosen.pop()
+  expect(await titles(), 'a failure is not an empty list').toBeUndefined()
 })

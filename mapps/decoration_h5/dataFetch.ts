@@ -151,16 +151,20 @@ async function fetchPage<Thing extends { id: string }>(
   const isFile = strategy === 'json'
   if (isFile && !jsonUrl) return []
   const groups = strategy === 'choose' ? groupList.map(({ key }) => key) : undefined
-  const [answer] = await (isFile
+  const [answer, error] = await (isFile
     ? getJsonData<ListAnswer<Thing>>(jsonUrl!, { ...page, ...BEST })
     : api.search({ ...page, groups }, from))
   const list = listOf(answer)
-  if (!list) return
+  if (!list) return void console.error('数据获取失败:', error ?? answer)
   const soFar = (page.pageNum - 1) * page.pageSize + list.length
   return isFile
     ? { rows: list.map(read), more: false }
     : pageUpTo(list.map(read), answer!.total, soFar)
 }
+
+/** What names only something that the server doesn't tell would be an empty card. */
+const isNamed = ({ title, goodsName }: CommerceEntry & Pick<Goods, 'goodsName'>) =>
+  !!(title || goodsName)
 
 /** Chosen entries in their order, with what the server knows of them. */
 async function enrich<Thing extends { id: string }>(
@@ -173,12 +177,14 @@ async function enrich<Thing extends { id: string }>(
   const [answer] = ids.length
     ? await api.search({ ids, pageNum: 1, pageSize: ids.length }, from)
     : []
-  const known = listOf(answer) ?? []
-  const rows = chosen.map((entry): CommerceEntry => {
-    const thing = known.find(({ id }) => String(id) === String(entry.sourceId))
-    return { ...(entry as CommerceEntry), ...(thing && read(thing)) }
-  })
-  return { rows, more: false }
+  const known = ids.length ? listOf(answer) : []
+  const rows = chosen
+    .map((entry): CommerceEntry => {
+      const thing = known?.find(({ id }) => String(id) === String(entry.sourceId))
+      return { ...(entry as CommerceEntry), ...(thing && read(thing)) }
+    })
+    .filter(isNamed)
+  return known || rows.length ? { rows, more: false } : undefined
 }
 
 /** A commerce block's list, which goes on at the page's end. */
@@ -210,9 +216,10 @@ export function useDataFetch(
   }
 }
 
-/** Chosen entries with what the servers know of them; as they are when those don't answer. */
+/** Chosen entries with what the servers know of them; nothing when that fails and leaves none to show. */
 export async function completeEntries(apiType: ApiType, dataList: ChosenEntry[]) {
   const api = APIS[apiType] as Api<Goods & Merchant>
   const page = { pageNum: 1, pageSize: dataList.length }
-  return pageOf((await fetchPage(api, 'custom', { dataList }, page)) ?? [], 0).rows
+  const found = await fetchPage(api, 'custom', { dataList }, page)
+  return found && pageOf(found, 0).rows
 }

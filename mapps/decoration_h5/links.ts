@@ -160,8 +160,10 @@ async function follow(target: Target, kind: LinkKind) {
   if (isInMiniProgram()) return goInProgram(link)
   if (typeof link === 'string') return isInHost() ? qv.openWindow({ url: link }) : followLink(link)
   if (kind === 1) {
+    const url = link.linkUrl || link.url
     if (isInHost()) qv.execCustomMethod('openMiniProgram', { data: link })
-    else await followLink(link.linkUrl || link.url)
+    else if (url) await followLink(url)
+    else tellClientOnly()
   } else if (kind === 2) {
     const url = link.url || link.linkUrl
     if (!url) toast('暂无跳转地址')

@@ -40,6 +40,7 @@ async function reload() {
 async function waitForAlipaySdk(method: Method) {
   const found = await poll(() => offered(method), 600)
   if (found) return found
+  if (!reloaded) console.warn('支付宝SDK未就绪，尝试重新加载一次', method)
   await (reloaded ??= reload())
   return poll(() => offered(method), 1500)
 }

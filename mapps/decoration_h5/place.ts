@@ -112,7 +112,7 @@ async function askPhone() {
 /** Where the reader is now, by the phone; nothing when it doesn't tell. All callers share one question. */
 export const locate = () =>
   (asking ??= askPhone()
-    .catch(() => undefined)
+    .catch((error) => void console.warn('获取位置信息失败:', error))
     .finally(() => (asking = undefined)))
 
 /** The place to use now: the picked one, else where the phone is. Nothing when nobody knows. */

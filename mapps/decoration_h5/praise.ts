@@ -29,7 +29,8 @@ function copiesOf(record: Praised) {
 /** The posts that the reader has praised; nothing when the server doesn't tell, or somebody else reads now. */
 async function findPraised() {
   const reader = user.value.id
-  const [answer] = await getUserFollowLikeList()
+  const [answer, error] = await getUserFollowLikeList()
+  if (error) console.error('usePraiseSync: 点赞状态刷新失败', error)
   if (!isDone(answer) || reader !== user.value.id) return
   return new Set((answer.praiseContentList ?? []).map(String))
 }

@@ -78,6 +78,8 @@ interface Edition extends Settings {
   identity: 'plain' | 'withLevel'
   /** Of names and icons on the header's ground. */
   ink: string
+  /** Behind the reader's level, where the usual blue doesn't go with the header. */
+  levelGround?: string
   /** Picture behind the header. */
   ground?: string
   /** Stands where somebody has no picture. */
@@ -267,6 +269,7 @@ const editions: ByEdition<Partial<Edition>> = {
     permissions: ['staff'],
     identity: 'withLevel',
     ink: LIGHT,
+    levelGround: 'rgba(255, 255, 255, 0.3)',
     ground: '/static/header/talvyn.svg',
     avatar: '/static/avatar/red.svg',
     showsPoints: true,

@@ -40,6 +40,7 @@ test.each([
   ['kelwyn', {}, { alias: 'gdbl' }, false],
   ['kelwyn', { opinion: true }, { alias: 'msb_user' }, true],
   ['kelwyn', {}, { alias: 'constructor' }, true],
+  ['ostrel', {}, { alias: null, linkUrl: null, description: null }, true],
 ])('%s with %j: is %j shown? %s', async (edition, granted, item, isShown) => {
   const { shows } = await open(edition, granted)
   expect(shows(item)).toBe(isShown)

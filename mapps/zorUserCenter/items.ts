@@ -12,10 +12,10 @@ const LINKS: [part: string, permission: Permission][] = [
 ]
 
 /** Which permissions open an item, one of them being enough; nothing when it's for everybody. */
-function gateOf({ alias = '', linkUrl = '' }: Channel): Permission[] | undefined {
+function gateOf({ alias, linkUrl }: Channel): Permission[] | undefined {
   const byAlias = Object.entries(edition.gates).find(([name]) => name === alias)?.[1]
   if (byAlias || edition.layout === 'one') return byAlias
-  const byLink = LINKS.find(([part]) => linkUrl.includes(part))
+  const byLink = LINKS.find(([part]) => linkUrl?.includes(part))
   return byLink && [byLink[1]]
 }
 
@@ -32,9 +32,13 @@ export function isVisible(item: Channel) {
   return gateOf(item)?.some((name) => permissions.data.value?.[name]) ?? true
 }
 
+/** All items of a section, even of one that isn't to be shown. */
+export const listOf = (section?: Channel | null): Channel[] =>
+  Array.isArray(section?.list) ? section.list.filter(Boolean) : []
+
 /** All items of a section; none when it isn't to be shown. */
-export const itemsOf = (section?: Channel | null): Channel[] =>
-  Number(section?.isshow) === 1 && Array.isArray(section?.list) ? section.list.filter(Boolean) : []
+export const itemsOf = (section?: Channel | null) =>
+  Number(section?.isshow) === 1 ? listOf(section) : []
 
 /** Those that are for whoever reads. */
 export const visibleItems = (section?: Channel | null) => itemsOf(section).filter(isVisible)

@@ -2,7 +2,7 @@ import { createApp } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setUser } from 'kit/user'
 import { qv } from '#host'
-import { followShows, onReload } from '#reloads'
+import { followShows, onReload, useReloaded } from '#reloads'
 import { isInReview } from '#settings'
 
 vi.mock('kit/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
@@ -21,10 +21,12 @@ beforeEach(() => {
 
 test('the tab loads once the host has told, or after a second, and anew when it tells late', async () => {
   const load = vi.fn(() => isInReview.value)
+  const ask = vi.fn(async () => 'a list')
   const app = createApp({
     setup() {
       followShows()
       onReload(load)
+      useReloaded(ask)
       return () => null
     },
   })
@@ -35,10 +37,12 @@ test('the tab loads once the host has told, or after a second, and anew when it 
   expect(load).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(100)
   expect(load).toHaveBeenCalledOnce()
+  expect(ask, 'at once, and not again').toHaveBeenCalledOnce()
 
   answers.appStoreChecking!({ isChecking: true })
   await vi.advanceTimersByTimeAsync(0)
   expect(load.mock.results.map(({ value }) => value)).toEqual([false, true])
+  expect(ask).toHaveBeenCalledTimes(2)
 
   setUser({ id: 'a', info: { id: 'a', username: 'renamed' } })
   await vi.advanceTimersByTimeAsync(0)

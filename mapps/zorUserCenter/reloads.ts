@@ -55,21 +55,24 @@ export function followShows() {
   })
 }
 
-/** The sections that the tab has now. */
-const sections = shallowReactive(new Map<string, { state: Ref<Loading>; load: () => unknown }>())
+/** What is asked for at once, and again at every reload but the first, which comes with it. */
+export function useReloaded<Data>(ask: () => Promise<Data | null | undefined>) {
+  const { data, state, load } = useLoad(ask)
+  watch(loads, (count) => count > 1 && load())
+  return { data, state }
+}
+
+/** How the sections stand that the tab has now. */
+const sections = shallowReactive(new Set<Ref<Loading>>())
 
 /** How they stand together: ready when nothing is missing any more. */
 export const sectionsState = computed<Loading>(() => {
-  const states = Array.from(sections.values(), ({ state }) => state.value)
+  const states = Array.from(sections, (state) => state.value)
   return states.includes('failed') ? 'failed' : states.includes('loading') ? 'loading' : 'ready'
 })
 
-/** Asks for those again that are missing. */
-export function completeSections() {
-  for (const { state, load } of sections.values()) {
-    if (state.value === 'failed' || state.value === 'loading') load()
-  }
-}
+/** Another try: where a section is missing, the figures and the calendar mostly are, too. */
+export const loadAgain = () => void loads.value++
 
 /** Stands for a section that isn't published: it's known, and holds nothing. */
 const UNPUBLISHED: Channel = { id: '' }
@@ -79,13 +82,12 @@ const UNPUBLISHED: Channel = { id: '' }
  * isn't there before it's known for whom: some items are hidden from some.
  */
 export function useSection(alias: string) {
-  const { data, state, load } = useLoad(async () => {
+  const { data, state } = useReloaded(async () => {
     const [section, error] = await getChannelInfo(alias)
     return error?.response?.status === 404 ? UNPUBLISHED : section
   })
-  watch(loads, (count) => count > 1 && load())
   const known = computed<Loading>(() => (loads.value ? state.value : 'loading'))
-  sections.set(alias, { state: known, load })
-  onScopeDispose(() => sections.delete(alias))
+  sections.add(known)
+  onScopeDispose(() => sections.delete(known))
   return { section: computed(() => (loads.value ? data.value : undefined)) }
 }

@@ -56,5 +56,8 @@ export default {
     const { name } = licences.find(({ code }) => code === params.code) ?? {}
     return name && new Reply(licence(name).trim(), 'image/svg+xml')
   },
-  'GET www/licences/:code': () => webPage('电子证照', '请正对屏幕，完成人脸识别后查看。'),
+  'GET www/licences/:code': ({ params }) =>
+    licences.some(({ code }) => code === params.code)
+      ? webPage('电子证照', '请正对屏幕，完成人脸识别后查看。')
+      : undefined,
 } satisfies Family

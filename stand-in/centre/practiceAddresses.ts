@@ -5,12 +5,19 @@ import { addresses, addressesOf, keepDefault, type Address } from './records/pra
 import { done, practised, sorry, textsOf } from './records/practice/answers.ts'
 import { tree } from './records/practice/areas.ts'
 
-/** The platform has two names for three of the fields, and says by text or number what is usual. */
+/**
+ * The platform has two names for three of the fields, and says by text or number what is usual. What an
+ * address lacks is null.
+ */
 function asSent(address: Address, at: number) {
   const { userName, connectNumber, address: detailAddress, isDefault, ...rest } = address
-  return at % 2
-    ? { ...rest, contacts: userName, contactNumber: connectNumber, detailAddress, isDefault }
-    : { ...address, isDefault: isDefault ? '1' : '0' }
+  const sent =
+    at % 2
+      ? { ...rest, contacts: userName, contactNumber: connectNumber, detailAddress, isDefault }
+      : { ...address, isDefault: isDefault ? '1' : '0' }
+  return Object.fromEntries(
+    Object.entries(sent).map(([name, value]) => [name, value === '' ? null : value]),
+  )
 }
 
 const FIELDS =

@@ -88,14 +88,16 @@ type NewTask = Managed<{
   orgIds: string
 }>
 
-const CREATION = '/cpcapi/task/createTask'
-
-/** Hands a task to others. With pictures that lie in the phone, it is the phone that sends all of it. */
-export async function createTask(task: NewTask, files: PhoneFile[]): Promise<ResultPair<Answer>> {
+/** Sends a form with its pictures. With some that lie in the phone, it is the phone that sends all of it. */
+async function sendForm(
+  path: string,
+  form: Managed,
+  files: PhoneFile[],
+): Promise<ResultPair<Answer>> {
   const places = files.flatMap((file) => placeOf(file) ?? [])
-  if (!places.length) return practiceHttp.post<Answer>(CREATION, task, { files: { files } })
+  if (!places.length) return practiceHttp.post<Answer>(path, form, { files: { files } })
   try {
-    const answer = await uploadByPhone<Answer>(CREATION, 'files', task, places)
+    const answer = await uploadByPhone<Answer>(path, 'files', form, places)
     const isTaken = String(answer?.status).startsWith('200')
     // Without a status: the phone also says so when the platform's answer got lost.
     return answer && isTaken ? [answer, undefined] : [undefined, { msg: answer?.msg }]
@@ -104,6 +106,10 @@ export async function createTask(task: NewTask, files: PhoneFile[]): Promise<Res
   }
 }
 
+/** Hands a task to others. */
+export const createTask = (task: NewTask, files: PhoneFile[]) =>
+  sendForm('/cpcapi/task/createTask', task, files)
+
 export const submitTaskFeedback = (
   feedback: Managed<{
     taskId: string
@@ -111,8 +117,8 @@ export const submitTaskFeedback = (
     feedbackTitle: string
     feedbackInfo: string
   }>,
-  files: File[],
-) => practiceHttp.post<Answer>('/cpcapi/task/feedback/submit', feedback, { files: { files } })
+  files: PhoneFile[],
+) => sendForm('/cpcapi/task/feedback/submit', feedback, files)
 
 export const getTaskFeedbackDetail = (query: Managed<{ id: string }>) =>
   practiceHttp.get<Answer & TaskFeedback>('/cpcapi/task/feedback/detail', query)

@@ -11,7 +11,10 @@ export const getServeUrl = (appCode: string) =>
   staticClient.get<{ appUrl?: string }>(`/applet/app/${segment(appCode)}/json/app.json`)
 
 /** What is published under an address that an operator gave. */
-export const getJsonData = <File>(url: string, params?: object) =>
-  staticClient.get<File>(url, params, {
+export async function getJsonData<File>(url: string, params?: object) {
+  const answer = await staticClient.get<File>(url, params, {
     headers: { lesseecode: lesseeCode.value || undefined },
   })
+  if (!answer[0]) console.warn('fetchJsonData: 响应为空', url)
+  return answer
+}

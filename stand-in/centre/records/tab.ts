@@ -25,6 +25,8 @@ const item = (name: string, alias: string, sign: string, linkUrl = '', more = {}
 const page = (app: string, route: string) =>
   `MediaConvergenceVelmor-${app}#/${route}${route.includes('?') ? '&' : '?'}hideTopView=1&showstatusbar=0`
 const own = (route: string) => page('zorUserCenter', `pages/${route}`)
+/** Has no title bar of its own: the phone draws one. */
+const TOWN_LIST = 'MediaConvergenceVelmor-zorUserCenter#/pages/town/town-list?alias=xiangzhen'
 
 const [lin, chen, wang] = accounts
 
@@ -80,7 +82,7 @@ const SERVICES = [
   item('完善信息', 'user_profile', 'pen', own('profile/user-profile')),
   item('更换头像', 'user_avatar', 'child', own('avatar/avatar-edit')),
   item('兴趣选择', 'user_interests', 'flower', own('about/interest-selection')),
-  item('乡镇频道', 'user_towns', 'hills', own('town/town-list?alias=xiangzhen')),
+  item('乡镇频道', 'user_towns', 'hills', TOWN_LIST),
   item('每日要闻', 'user_news', 'paper', own('about/news-list')),
   item('隐私管理', 'user_privacy', 'shield', own('privacy/privacy-setting')),
   item('关于我们', 'user_about', 'house', own('about/about-us')),

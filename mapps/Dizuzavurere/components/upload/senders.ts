@@ -1,5 +1,5 @@
 import type { SendFile } from 'kit/uploads/attachments'
-import { placeOf, type PhoneFile } from 'kit/uploads/phoneFiles'
+import type { PhoneFile } from 'kit/uploads/phoneFiles'
 import type { KeptPicture } from '#api/uploads'
 import { findLesseeId } from '#areas'
 
@@ -19,16 +19,3 @@ export const toArea =
 
 /** Keeps pictures for a form that sends them itself, those of the phone by their place there. */
 export const withForm: SendFile<FormPicture> = async (file) => ({ file })
-
-let filesRead = 0
-
-/** Keeps pictures for a form that sends them from the page, for which those of the phone are read. */
-export const fromPage: SendFile<FormPicture> = async (file) => {
-  const place = placeOf(file)
-  if (!place) return { file }
-  const picture = await (await fetch(place)).blob()
-  const [kind, type] = picture.type.split(/[/;]/)
-  if (kind !== 'image') throw new Error('The phone gives no picture')
-  const name = `wish_image_${Date.now()}_${filesRead++}.${type || 'jpg'}`
-  return { file: new File([picture], name, { type: picture.type }) }
-}

@@ -2,12 +2,12 @@ import { computed, shallowRef } from 'vue'
 import { useLoad } from 'kit/load'
 import { toast } from 'kit/toast'
 import { edition } from '#edition'
-import { choosePlace, getPlace, locate, place, type Place, type Position } from '#place'
+import { choosePlace, getPlace, locate, place, type Position } from '#place'
 import { findNear, type Address } from './places'
 
 /** The place that the reader is about to use, and those around it. */
 export function useAddressPicker() {
-  const picked = shallowRef<Place>()
+  const picked = shallowRef(place.value)
   /** Where places are looked for: a tap on one of them leaves the others as they are. */
   const around = shallowRef<Position>()
   const centre = computed(() => picked.value ?? around.value)

@@ -13,6 +13,7 @@ const NAMELESS = '专题'
 /** The page that the address names by its code. */
 export function useComposedPage() {
   const code = usePageQuery()('code')
+  const name = ref('')
   /** Why there is no page. */
   const problem = ref('')
   /** How often it has been loaded: blocks begin anew with it. */
@@ -34,14 +35,15 @@ export function useComposedPage() {
       problem.value = error instanceof HostSilent ? '获取站点信息失败' : '页面加载失败'
       return
     }
+    name.value = page.data?.name || name.value
     const blocks = read(page)
     if (!blocks) return
     lesseeCode.value = page.data?.lesseeCode ?? ''
     version.value++
-    return { name: page.data?.name ?? '', blocks }
+    return { blocks }
   })
 
-  const title = computed(() => edition.pageTitle || data.value?.name || NAMELESS)
+  const title = computed(() => edition.pageTitle || name.value || NAMELESS)
   usePageTitle(title)
 
   return {

@@ -22,6 +22,6 @@ export function settingsOf(record: ComponentRecord) {
     color = '53, 145, 242',
     height = bgCode || gnCode ? HEIGHT : 0,
   } = readInstructions<Settings>(record)
-  const given = Number(height)
+  const given = Number(height ?? HEIGHT)
   return { bgCode, gnCode, color, height: Number.isFinite(given) ? given : HEIGHT }
 }

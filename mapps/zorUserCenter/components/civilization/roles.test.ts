@@ -13,6 +13,7 @@ const items = [
 ]
   .map((alias, index) => ({ id: alias, alias, isshow: '1', sort: -index }))
   .concat({ id: 'off', alias: 'off', isshow: '0', sort: 0 })
+  .concat({ id: 'nameless', alias: null as never, isshow: '1', sort: 0 })
 
 test.each([
   ['a guest', { isKnown: false, info: {} }, ['news', 'wish_apply', 'order', 'sign']],

@@ -34,8 +34,8 @@ const RULES: Record<string, (info: CpcUserInfo, isKnown: boolean) => boolean> = 
 /** The services that fit somebody, in the order that editors gave them. */
 export const servicesFor = (items: Channel[], { isKnown, info }: Person) =>
   items
-    .filter(({ isshow, alias = '' }) => {
-      const name = alias.trim()
+    .filter(({ isshow, alias }) => {
+      const name = alias?.trim()
       if (Number(isshow) !== 1 || !name) return false
       const rule = RULES[name]
       return !rule || (!!info && rule(info, isKnown))
