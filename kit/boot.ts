@@ -55,10 +55,14 @@ export async function openConsole(): Promise<void> {
   await loadConsole().catch(() => {})
 }
 
-/** Opens the debug console where the page's address holds the flag as 1. An app mounts after it. */
+/**
+ * Opens the debug console where the page's address holds the flag as 1. An app mounts after it, and
+ * after what it has asked for has set out: building the page keeps a slow phone busy.
+ */
 export async function openConsoleOnFlag(flag: 'debug' | 'vc'): Promise<void> {
   const [, value] = location.href.split(new RegExp(`[?&]${flag}=`))
   if (parseFloat(value ?? '') === 1) await openConsole()
+  await new Promise((sent) => setTimeout(sent))
 }
 
 /** Elements that pages tend to give a font of their own. */

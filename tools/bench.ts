@@ -42,7 +42,10 @@ async function open(browser: Browser, url: string, content: string, network = NE
     const watch = new MutationObserver(() => {
       if (!document.querySelector(selector)) return
       watch.disconnect()
-      requestAnimationFrame(() => setTimeout(() => window.reportPaint(performance.now())))
+      // The next frame begins once this one is painted. A timer would wait for the pictures, too.
+      requestAnimationFrame(() =>
+        requestAnimationFrame(() => window.reportPaint(performance.now())),
+      )
     })
     watch.observe(document, { childList: true, subtree: true })
   }, content)

@@ -1,8 +1,9 @@
 import { basename, resolve } from 'node:path'
 import vue from '@vitejs/plugin-vue'
-import { mergeConfig, type UserConfig } from 'vite'
+import { mergeConfig, normalizePath, type Rolldown, type UserConfig } from 'vite'
 import { inParts } from './inParts.ts'
 import { rpx } from './rpx.ts'
+import { textFirst } from './textFirst.ts'
 
 /** The oldest web views that the host still runs on. */
 const OLDEST = ['chrome64', 'ios12']
@@ -19,7 +20,7 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
       base: './',
       envDir: root,
       cacheDir: resolve(root, '.cache', basename(folder)),
-      plugins: [vue({ features: { optionsAPI: false } }), inParts()],
+      plugins: [textFirst(), vue({ features: { optionsAPI: false } }), inParts()],
       css: { postcss: { plugins: [rpx()] } },
       build: {
         outDir: resolve(root, process.env.DIST ?? 'dist', basename(folder)),
@@ -35,17 +36,57 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
   )
 }
 
+/** Packages come with those of our modules that use them. */
+const isOurs = (id: string) => /\/(kit|mapps)\//.test(id)
+
 /** Comes with what it belongs to: a question, or the form for which it is. */
 const LATER = /\/confirm|\/crypto\/aes|\/frame\/use|\/uploads|\/widgets\/(Limited|Upload)/
 
+/** Rules by which modules share files. */
+const group = (...groups: Rolldown.CodeSplittingGroup[]): UserConfig => ({
+  build: { rolldownOptions: { output: { codeSplitting: { groups } } } },
+})
+
 /**
- * Puts what many pages use into one file: thirty small ones would hold up the first screen.
+ * Puts what many scripts use into one file: thirty small ones would hold up the first screen.
  *
- * @param many how many scripts have to use something
- * @param others what the first screen shouldn't wait for either
+ * @param many how many have to use something
+ * @param others what the first screen shouldn't wait for
  */
-export function inOneFile(many: number, others = LATER): UserConfig {
-  const test = (id: string) => /\/(kit|mapps)\//.test(id) && !LATER.test(id) && !others.test(id)
-  const common = { name: 'common', minShareCount: many, test }
-  return { build: { rolldownOptions: { output: { codeSplitting: { groups: [common] } } } } }
+export const inOneFile = (many: number, others: RegExp) =>
+  group({
+    name: 'common',
+    minShareCount: many,
+    test: (id) => isOurs(id) && !LATER.test(id) && !others.test(id),
+  })
+
+/** Names the file of all modules of ours without which `root` can't run. */
+function neededBy(root: string, name: string): Rolldown.CodeSplittingGroup['name'] {
+  let needed: Set<string> | undefined
+  return (id, graph) => {
+    if (!needed) {
+      needed = new Set([root])
+      for (const one of needed) {
+        const { importedIds = [] } = graph.getModuleInfo(one) ?? {}
+        for (const next of importedIds.filter(isOurs)) needed.add(next)
+      }
+      needed.delete(root) // a file of its own, by which the page knows it
+    }
+    return needed.has(id) ? name : null
+  }
+}
+
+/**
+ * Puts what an app starts with into one file, what its first view needs besides into another, and
+ * what many later pages share into a third.
+ */
+export function byScreens(folder: string, many: number) {
+  const [start, view] = ['main', 'view'].map((name) =>
+    neededBy(normalizePath(resolve(folder, `${name}.ts`)), name),
+  )
+  return group(
+    { name: start!, priority: 3 },
+    { name: view!, priority: 2 },
+    { name: 'shared', minShareCount: many, test: isOurs, priority: 1 },
+  )
 }

@@ -9,18 +9,21 @@ export interface CipherSettings {
   moduleCode?: string
 }
 
+/** Its tables would hold up the start of every page, in the host or not. */
+const loadAes = () => import('../crypto/aes')
+
 /** Obtains and deciphers the client sign, the secret that signs a site's requests. */
 export const ClientSignCipher = {
   async aesDecryptParams(sealed: string, { key, offset }: CipherSettings): Promise<string> {
     if (!key || !offset) throw new Error('缺少加密相关配置')
-    // Its tables would hold up the start of every page, in the host or not.
-    const { aesDecrypt } = await import('../crypto/aes')
+    const { aesDecrypt } = await loadAes()
     return aesDecrypt(sealed, key, offset)
   },
 
   async getClientSign(qv: QvBridge, settings: CipherSettings) {
     if (!isInHost()) return { sign: '', subDomain: '' }
     const { moduleCode } = settings
+    loadAes().catch(() => {}) // while the host answers
     const { cs, subDomain, siteId } = await insist(() =>
       ask<SealedClientSign>((success) => qv.getClientSign({ moduleCode, success })),
     )

@@ -1,6 +1,8 @@
 import { edition } from '#edition'
 
-/** The start page comes along with the app's view: most begin there. */
+/** The start page of most, which comes along with the app's view. */
+export const START = '/pages/index/cloud'
+
 const files = import.meta.glob(['./pages/**/*.vue', '!./pages/index/cloud.vue'])
 
 /** The other pages of the edition that runs, by their files. */

@@ -5,10 +5,9 @@ import { createPages } from 'kit/pages'
 import 'kit/theme.css'
 import { edition } from '#edition'
 import cloud from '#pages/index/cloud.vue'
-import { pages } from '#routes'
+import { pages, START } from '#routes'
 
-const START = './pages/index/cloud.vue'
-const start = edition.home === '/pages/index/cloud' && { [START]: cloud }
+const start = edition.home === START && { [`.${START}.vue`]: cloud }
 
 createPages({ pages: { ...pages, ...start }, home: edition.home, frame: PageFrame })
 createApp(AppRoot).mount('#app')

@@ -1,9 +1,10 @@
 import { openConsoleOnFlag } from 'kit/boot'
 import { launch } from 'kit/launch'
 import { loadRoute } from 'kit/pages/loadRoute'
+import { newsChannels } from '#ahead'
 import { qv } from '#host'
 import { HOME, pages } from '#routes'
 
 launch(qv)
-loadRoute(pages, HOME)
+if (loadRoute(pages, HOME).path === HOME) newsChannels.send()
 openConsoleOnFlag('vc').then(() => import('#view'))

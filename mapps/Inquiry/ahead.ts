@@ -1,24 +1,16 @@
-import { readRoute } from 'kit/pages/route'
-import { questionDetails } from '#api/questions'
+import { ahead } from 'kit/ahead'
+import type { loadRoute } from 'kit/pages/loadRoute'
+import { getLatestIssue, questionDetails } from '#api/questions'
+import { HOME } from '#routes'
 
-type Asked = ReturnType<typeof questionDetails>
+/** What the two pages begin with where most people enter. */
+export const latestQuestions = ahead(getLatestIssue)
+export const openedQuestion = ahead(questionDetails)
 
-const asked = new Map<string, Asked>()
-
-/**
- * Questions open in windows of their own. The one that the address names is asked for while the code
- * of its page is on the way.
- */
-export function askAhead() {
-  const { path, query } = readRoute(location.hash.slice(1))
-  if (/^\/pages\/qaDetail\/qaDetail\/?$/i.test(path) && query.id) {
-    asked.set(query.id, questionDetails(query.id))
-  }
-}
-
-/** A question; who asks first gets the answer that is under way. */
-export function askQuestion(id: string): Asked {
-  const answer = asked.get(id) ?? questionDetails(id)
-  asked.delete(id)
-  return answer
+/** Asks for it while the code of the page is on the way. */
+export function askAhead({ path, query }: ReturnType<typeof loadRoute>) {
+  if (path === HOME) {
+    const all = { businessType: 1, industryList: '', regionalList: '', byMe: false } as const
+    latestQuestions.send({ ...all, pageNum: 1, pageSize: 10 })
+  } else if (/^\/pages\/qaDetail\/qaDetail$/i.test(path) && query.id) openedQuestion.send(query.id)
 }

@@ -7,6 +7,5 @@ import { HOME, pages } from '#routes'
 
 launch(qv)
 qv.interactivePopDisabled({ disabled: true }) // a swipe back would close all pages of the window
-loadRoute(pages, HOME)
-askAhead()
+askAhead(loadRoute(pages, HOME))
 openConsoleOnFlag('debug').then(() => import('#view'))

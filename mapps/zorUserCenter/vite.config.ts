@@ -1,3 +1,3 @@
-import { inOneFile, mapp } from '../../kit/build/preset.ts'
+import { byScreens, mapp } from '../../kit/build/preset.ts'
 
-export default mapp(import.meta.dirname, inOneFile(4))
+export default mapp(import.meta.dirname, byScreens(import.meta.dirname, 4))

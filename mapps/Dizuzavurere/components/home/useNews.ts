@@ -1,7 +1,8 @@
 import { computed, shallowRef, watch } from 'vue'
 import { useLoad, type Loading } from 'kit/load'
+import { newsChannels } from '#ahead'
 import { listOf } from '#api/answer'
-import { loadChannelConfigByCode, loadNewsListJson, type ChannelArticle } from '#api/news'
+import { loadNewsListJson, type ChannelArticle } from '#api/news'
 
 /** What the practice publishes: channels, and the slides that its own channel names. */
 export function useNews() {
@@ -10,7 +11,7 @@ export function useNews() {
     state: asked,
     load,
   } = useLoad(async () => {
-    const [config] = await loadChannelConfigByCode()
+    const [config] = await newsChannels.take()
     return config
   })
 

@@ -1,14 +1,14 @@
 import { computed, shallowRef } from 'vue'
 import { isInHost } from 'kit/env'
 import { on } from 'kit/events'
-import { askQuestion } from '#ahead'
+import { openedQuestion } from '#ahead'
 import type { InquiryQuestion } from '#api/questions'
 import { useRecord } from '#record'
 
 /** The question that a page is about. */
 export function useQuestion(id: string) {
   const { data, state, load, reload, absence } = useRecord(
-    () => askQuestion(id),
+    () => openedQuestion.take(id),
     '问题不存在或已删除',
   )
   on('appraisal', load)

@@ -1,13 +1,14 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import type { PageLoader } from 'kit/widgets/paging'
+import { CARDS, files, LIVES, lives, posts, SLIDES } from '#ahead'
 import { listOf, pagesOf, type ListAnswer } from '#api/answer'
 import { getHotPlateList, type Plate } from '#api/circles'
-import { getJsonData } from '#api/files'
-import { getLiveListByColumnCode, type LiveItem } from '#api/lives'
-import { getAllContentList, type Post } from '#api/posts'
+import type { LiveItem } from '#api/lives'
+import type { Post } from '#api/posts'
 import { getTopicRankIndex, type Topic } from '#api/topics'
 import {
   cardsOf,
+  INSERTIONS,
   insertCards,
   type InsertionCard,
   type InsertionName,
@@ -27,21 +28,15 @@ export interface Slide {
 }
 
 async function loadSlides(file: string) {
-  const slides = await listOf(getJsonData<ListAnswer<Slide>>(file))
+  const slides = await listOf(files.take<ListAnswer<Slide>>(file))
   const now = Date.now()
   return slides?.filter(
     ({ status, beginTime, endTime }) => status === 1 && beginTime <= now && now <= endTime,
   )
 }
 
-const FILES: [InsertionName, string][] = [
-  ['记者发现', '/json/media/group/jzh.json'],
-  ['节目推荐', '/json/media/broadcast/broadcast.json'],
-  ['圈友发现', '/json/city/userPostRank.json'],
-]
-
 async function loadRecommended(file: string) {
-  const [found] = await getJsonData<{ mediaList?: Recommended[]; list?: Recommended[] }>(file)
+  const [found] = await files.take<{ mediaList?: Recommended[]; list?: Recommended[] }>(file)
   return found && (found.mediaList ?? found.list ?? [])
 }
 
@@ -50,7 +45,7 @@ async function fill<Row>(place: ShallowRef<Row[] | undefined>, list: Promise<Row
   place.value = (await list) ?? place.value ?? []
 }
 
-const loadPosts = pagesOf(getAllContentList)
+const loadPosts = pagesOf(posts.take)
 const aSecond = () => new Promise<void>((over) => setTimeout(over, 1000))
 
 /** The posts of all circles, with what stands above and among them. All is asked for at once. */
@@ -79,29 +74,27 @@ export function useFeed() {
 
   const loadWithin = () =>
     Promise.all([
-      loadSlides('/json/city/carousel_2.json').then((found = []) => (arrived.slides = found)),
-      listOf(getLiveListByColumnCode({ columnCode: 'hide_ydsq', pageNum: 1, pageSize: 6 })).then(
-        (found = []) => (arrived.lives = found),
-      ),
-      ...FILES.map(async ([name, file]) => {
-        const found = await loadRecommended(file)
+      loadSlides(SLIDES).then((found = []) => (arrived.slides = found)),
+      listOf(lives.take(LIVES)).then((found = []) => (arrived.lives = found)),
+      ...INSERTIONS.map(async (name) => {
+        const found = await loadRecommended(CARDS[name])
         // Editors who empty a file leave its cards as they were.
         if (found?.length !== 0) recommended[name] = found ?? []
       }),
     ])
 
   const load: PageLoader<FeedRow> = async (page, size) => {
-    const posts = loadPosts(page, size)
+    const asked = loadPosts(page, size)
     if (page === 1) {
       loadAbove()
       const within = loadWithin()
-      await posts
+      await asked
       // Nothing that is placed moves: what comes later than this waits for the next first page.
       await Promise.race([within, aSecond()])
       heads.value = { ...arrived }
       cards = cardsOf(recommended)
     }
-    const found = await posts
+    const found = await asked
     return found && { ...found, rows: insertCards(found.rows, cards, page) }
   }
 

@@ -1,0 +1,21 @@
+type Ask = (...given: never[]) => Promise<unknown>
+
+/**
+ * A call that may set out before the page that needs its answer is there: whoever asks first in the
+ * same words gets it.
+ */
+export function ahead<Call extends Ask>(call: Call) {
+  const ask = call as unknown as (...given: unknown[]) => Promise<unknown>
+  const sent = new Map<string, Promise<unknown>>()
+
+  function send(...given: Parameters<Call>) {
+    sent.set(JSON.stringify(given), ask(...given))
+  }
+  function take(...given: unknown[]) {
+    const words = JSON.stringify(given)
+    const answer = sent.get(words) ?? ask(...given)
+    sent.delete(words)
+    return answer
+  }
+  return { send, take: take as unknown as Call }
+}
