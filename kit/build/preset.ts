@@ -39,9 +39,6 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
 /** Packages come with those of our modules that use them. */
 const isOurs = (id: string) => /\/(kit|mapps)\//.test(id)
 
-/** Comes with what it belongs to: a question, or the form for which it is. */
-const LATER = /\/confirm|\/crypto\/aes|\/frame\/use|\/uploads|\/widgets\/(Limited|Upload)/
-
 /** Rules by which modules share files. */
 const group = (...groups: Rolldown.CodeSplittingGroup[]): UserConfig => ({
   build: { rolldownOptions: { output: { codeSplitting: { groups } } } },
@@ -57,7 +54,7 @@ export const inOneFile = (many: number, others: RegExp) =>
   group({
     name: 'common',
     minShareCount: many,
-    test: (id) => isOurs(id) && !LATER.test(id) && !others.test(id),
+    test: (id) => isOurs(id) && !others.test(id),
   })
 
 /** Names the file of all modules of ours without which `root` can't run. */
