@@ -1,9 +1,8 @@
-import { readdirSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { resolve } from 'node:path'
 import { builtApps, liveApps } from './apps.ts'
-import { createCentre, type Family } from './centre.ts'
+import { createCentre } from './centre.ts'
+import { loadFamilies } from './centre/families.ts'
 import { editions, showcase } from './editions.ts'
 import { createPhone } from './phone.ts'
 import { openRooms } from './rooms/open.ts'
@@ -21,16 +20,6 @@ export interface StandIns {
   rooms: ReturnType<typeof openRooms>
   close: () => Promise<void>
 }
-
-/** Every file of the folder is one family of the centre's paths. */
-const families = (): Promise<Family[]> =>
-  Promise.all(
-    readdirSync(resolve(import.meta.dirname, 'centre'))
-      .filter((name) => name.endsWith('.ts'))
-      .map(
-        async (name) => (await import(new URL(`./centre/${name}`, import.meta.url).href)).default,
-      ),
-  )
 
 /** An address within a mini-app's folder: in the phone, or as the media centre publishes it. */
 const APP = /^\/(?:mapps|h5|statics)\/([\w-]+)\/?(.*)$/
@@ -62,7 +51,7 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
   })
   const taken = (server.address() as AddressInfo).port
   const files = apps === 'live' ? liveApps(taken, server) : builtApps(taken)
-  const centre = createCentre(taken, await families())
+  const centre = createCentre(taken, await loadFamilies())
   const start = apps === 'live' ? showcase : editions[0]! // journeys begin with the plainest
   const phone = createPhone(taken, start)
   const rooms = openRooms(server, taken)

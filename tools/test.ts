@@ -26,12 +26,13 @@ const check = (command: string, ...args: string[]) =>
     })
   })
 
-/** The journeys that open a mini-app; its address may have its name in small letters. */
+/** The journeys of a mini-app, and others that open it; its address may have its name in small letters. */
 const journeysOf = (app: string) =>
-  readdirSync('journeys')
+  readdirSync('journeys', { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.journey.ts'))
     .map((file) => `journeys/${file}`)
     .filter((file) => {
+      if (file.startsWith(`journeys/${app}/`)) return true
       const text = readFileSync(file, 'utf8')
       return text.includes(app) || text.includes(`${app.toLowerCase()}/index.html`)
     })

@@ -38,7 +38,7 @@ import { listReviews, review } from '../../../stand-in/centre/records/practice/r
 vi.mock('kit/signedRequest', () => ({ centre: () => {} }))
 
 const [lin, chen, wang] = accounts
-const families = import.meta.glob<Family>('../../../stand-in/centre/*.ts', {
+const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
   eager: true,
   import: 'default',
 })

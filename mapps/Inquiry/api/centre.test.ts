@@ -22,7 +22,7 @@ vi.mock('kit/env', async (load) => ({ ...(await load<object>()), isInHost: () =>
 
 const site = editions[0]!
 const lin = accounts[0]!
-const families = import.meta.glob<Family>('../../../stand-in/centre/*.ts', {
+const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
   eager: true,
   import: 'default',
 })

@@ -9,7 +9,7 @@ import { editionOf } from 'kit/editions'
 import type { HttpCall, ResultPair } from 'kit/http'
 import { accounts } from '../../../stand-in/accounts'
 import { createCentre, type Family } from '../../../stand-in/centre'
-import { expireTokens } from '../../../stand-in/centre/media'
+import { expireTokens } from '../../../stand-in/centre/families/live/production'
 import { editions } from '../../../stand-in/editions'
 import * as circle from '#api/circle'
 import type { SiteInfo } from '#api/global'
@@ -43,7 +43,7 @@ vi.mock('kit/http/send', async (load) => {
   }
 })
 
-const families = import.meta.glob<Family>('../../../stand-in/centre/*.ts', {
+const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
   eager: true,
   import: 'default',
 })

@@ -24,7 +24,7 @@ vi.mock('kit/client', () => ({ VelmorClient: { setUserId() {} } }))
 
 const site = editions.find(({ host }) => host === 'rownel')!
 const lin = accounts[0]!
-const families = import.meta.glob<Family>('../../../stand-in/centre/*.ts', {
+const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
   eager: true,
   import: 'default',
 })

@@ -27,7 +27,7 @@ vi.mock('kit/env', async (load) => ({
     name === 'currentSiteId' ? import.meta.env.VITE_SITE_LURMOS : '',
 }))
 
-const families = import.meta.glob<Family>('../../../stand-in/centre/*.ts', {
+const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
   eager: true,
   import: 'default',
 })

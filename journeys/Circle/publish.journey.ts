@@ -1,0 +1,95 @@
+import type { Frame, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { accounts } from '../../stand-in/accounts.ts'
+import { activitiesOf } from '../../stand-in/centre/records/community/activities.ts'
+import { circlesOf } from '../../stand-in/centre/records/community/circles.ts'
+import { postsBy } from '../../stand-in/centre/records/community/posts.ts'
+import { editions } from '../../stand-in/editions.ts'
+import { useStage } from '../stage.ts'
+
+const stage = useStage()
+
+const site = editions.find(({ host }) => host === 'medran')!
+const author = accounts[0]!
+const written = (title: string) => postsBy(site, author.id).filter((post) => post.title === title)
+
+async function open(route: string) {
+  const address = `MediaConvergenceVelmor-Circle#/pages/publish/${route}`
+  const page = await stage.phone(`?${new URLSearchParams({ user: author.name, open: address })}`)
+  const window = await page.waitForSelector('.screen:last-child iframe')
+  return { page, app: (await window.contentFrame())! }
+}
+
+const samples = (page: Page) => page.locator('.samples button')
+
+async function publish(app: Frame) {
+  await app.getByText('发布', { exact: true }).click()
+  await app.page().locator('.screen iframe').waitFor({ state: 'detached' })
+}
+
+test('a post whose answer is lost stands there once, and keeps its vote when it is changed', async () => {
+  const title = `早市真热闹 ${Date.now()}`
+  const { page, app } = await open('publish')
+  await app.getByText('选择图片').click()
+  await samples(page).nth(0).click()
+  await samples(page).nth(1).click()
+  await page.getByText('完成').click()
+
+  await app.getByLabel('标题').fill(title)
+  await app.getByLabel('内容', { exact: true }).fill('豆角三块一斤\n<b>番茄</b>两块')
+  await app.locator('.hot-topics button').first().click()
+  await app.getByText('添加定位').click()
+  await app.locator('.place-row').first().click()
+  await app.getByText('投票', { exact: true }).click()
+  await app.getByLabel('投票内容').fill('几点去最好？')
+  await app.getByLabel('选项1').fill('六点,赶早')
+  await app.getByText('确认').click()
+  await app.getByText('请输入选项2内容').waitFor()
+  await app.getByLabel('选项2').fill('八点')
+  await app.getByText('确认').click()
+  await app.locator('.chosen-vote').waitFor()
+
+  stage.centre.trouble([{ path: 'saveOrdinaryContentJSON', kind: 'lost', times: 1 }])
+  await publish(app)
+  const [post, ...copies] = written(title)
+  expect(copies).toEqual([])
+  expect(post!.files).toHaveLength(2)
+  expect(post!.topicIds).toHaveLength(1)
+  expect(post!.address).not.toBe('')
+  expect(post!.votes.map(({ optionName }) => optionName)).toEqual(['六点，赶早', '八点'])
+
+  const { app: again } = await open(`publish?id=${post!.id}`)
+  await again.getByText('几点去最好？').waitFor()
+  await again.getByLabel('标题').fill(`${title}！`)
+  const votes = post!.votes
+  await publish(again)
+  const [changed] = written(`${title}！`)
+  expect(changed).toMatchObject({ id: post!.id, content: post!.content, files: post!.files, votes })
+})
+
+test('a film for an activity is sent again after a failure, and is not lost by going back', async () => {
+  const activity = activitiesOf(site)[0]!
+  const { page, app } = await open(`activePublish?activeId=${activity.id}&activeName=100%25`)
+  await app.getByText('100%').first().waitFor()
+  await app.getByLabel('标题').fill('湖边的清晨')
+  await app.getByLabel('内容', { exact: true }).fill('雾散得很慢，人也不急。')
+  await app.getByText('发布', { exact: true }).click()
+  await app.getByText('未上传视频哦～').waitFor()
+
+  stage.centre.trouble([{ path: 'uploadFile', kind: 'fail', times: 1 }])
+  await app.getByText('选择视频').click()
+  await samples(page).first().click()
+  await app.getByText('上传失败').click()
+  await app.getByLabel('播放视频').waitFor()
+
+  await app.evaluate(() => history.back())
+  await app.getByText('继续编辑').click()
+  await app.getByText('继续编辑').waitFor({ state: 'hidden' })
+  await app.evaluate(() => history.back())
+  await app.getByText('继续编辑').click()
+  await publish(app)
+  const [post] = written('湖边的清晨')
+  expect(post!.activityId).toBe(activity.id)
+  expect(post!.plateId).toBe(circlesOf(site).find(({ code }) => code === 'paipai')!.id)
+  expect(post!.files).toMatchObject([{ fileType: 2, coverImg: expect.stringContaining('uploads') }])
+})

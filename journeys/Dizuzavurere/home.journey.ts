@@ -1,0 +1,97 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { topWindow, useStage } from '../stage.ts'
+
+const stage = useStage()
+
+const HOME = { site: 'rownel' }
+const open = (route: string, user = '林晓雨') =>
+  stage.inPhone('Dizuzavurere/index.html/', route, { ...HOME, user })
+const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
+
+/** Moves a finger to the left over something. */
+async function turn(page: Page, place: Locator) {
+  await place.scrollIntoViewIfNeeded()
+  const { x, y, width, height } = (await place.boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', way?: number) =>
+    finger.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: way === undefined ? [] : [{ x: x + width * 0.8 - way, y: y + height / 2 }],
+    })
+  await touch('touchStart', 0)
+  for (const way of [40, 80, 120, 160]) await touch('touchMove', way)
+  await touch('touchEnd')
+}
+
+test('a guest logs in from the greeting, and the home page becomes theirs', async () => {
+  const { page, app } = await open('/', '')
+  const tile = app.getByRole('button', { name: '活动签到' })
+  await app.getByRole('button', { name: '星级阵地' }).waitFor()
+  expect(await tile.count()).toBe(0)
+  expect(await app.getByText('申请志愿者').count()).toBe(0)
+
+  await app.getByRole('button', { name: '您好，请登录' }).click()
+  await page.getByRole('button', { name: '林晓雨' }).click()
+  await app.getByText('您好，林晓雨').waitFor()
+  await tile.click()
+  await expect
+    .poll(async () => (await topWindow(page)).url())
+    .toContain('/my-sign-history?mode=activity')
+})
+
+test('who is no volunteer may apply, unless nobody can tell', async () => {
+  const { app } = await open('/', '王秀兰')
+  await app.getByRole('button', { name: '申请志愿者' }).waitFor()
+
+  stage.centre.trouble([{ path: 'getCpcUserInfo', kind: 'fail' }])
+  const { app: unsure } = await open('/', '王秀兰')
+  await unsure.getByText('您好，王秀兰').waitFor()
+  await unsure.getByRole('listitem').first().waitFor()
+  expect(await unsure.getByText('申请志愿者').count()).toBe(0)
+})
+
+test('an area has its own shows and activities, also in the next window', async () => {
+  const { page, app } = await open('/')
+  await app.getByRole('tab', { name: '要闻' }).waitFor()
+  await app.getByRole('button', { name: '切换地区 溯川市' }).click()
+  await app.getByRole('button', { name: '北梧区' }).click()
+  await app.getByRole('button', { name: '发布活动show' }).waitFor()
+  expect(await app.getByRole('tab').count()).toBe(0)
+
+  await app.getByRole('button', { name: '理论宣讲' }).click()
+  const list = await topWindow(page)
+  const { lesseeId } = callsOf('getShowList').at(-1)!.query
+  expect(lesseeId).toBeTruthy()
+  const query = new URLSearchParams(list.url().split('?').pop())
+  expect(Object.fromEntries(query)).toMatchObject({ mode: 'category', title: '理论宣讲', lesseeId })
+})
+
+test('news that failed are had at another try, and a finger turns to the next channel', async () => {
+  stage.centre.trouble([{ path: 'wenmingshijian.channeljson', kind: 'fail' }])
+  const { page, app } = await open('/')
+  await app.getByText('加载失败，请检查网络').waitFor()
+  stage.centre.trouble([])
+  await app.getByText('点击重试').click()
+  await app.getByRole('listitem').first().waitFor()
+
+  const isFirst = () => app.getByRole('tab', { name: '要闻', selected: true }).count()
+  const slides = app.locator('.channel-carousel')
+  await slides.locator('button').first().waitFor()
+  await turn(page, slides)
+  expect(await isFirst(), 'slides move alone').toBe(1)
+  await turn(page, app.getByRole('listitem').nth(1))
+  await app.getByRole('tab', { name: '实践动态', selected: true }).waitFor()
+})
+
+test('the earlier home page counts what an area has, and leads there', async () => {
+  const { page, app } = await open('/home1')
+  await app.getByRole('button', { name: /^[1-9][\d,]* ?志愿者$/ }).waitFor()
+  await app.getByRole('button', { name: '文明广场' }).waitFor()
+  await app.getByRole('button', { name: '溯川市 ▼' }).click()
+  await app.getByRole('button', { name: '北梧区' }).click()
+  await app.getByRole('button', { name: '活动show' }).waitFor()
+  expect(await app.getByText('文明广场').count()).toBe(0)
+  await app.getByRole('button', { name: '实践站' }).click()
+  await expect.poll(async () => (await topWindow(page)).url()).toContain('?tab=station')
+})

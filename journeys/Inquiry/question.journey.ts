@@ -1,0 +1,86 @@
+import { beforeEach, expect, test } from 'vitest'
+import { accounts, smsCode } from '../../stand-in/accounts.ts'
+import { approvedOf } from '../../stand-in/centre/records/inquiry/questions.ts'
+import { editions } from '../../stand-in/editions.ts'
+import { useStage } from '../stage.ts'
+
+const stage = useStage()
+
+const site = editions.find(({ host }) => host === 'medran')!
+const idOf = (part: string) => approvedOf(site).find(({ title }) => title.includes(part))!.id
+const detailOf = (part: string) => `/pages/qaDetail/qaDetail?id=${idOf(part)}`
+
+const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
+beforeEach(() => void stage.centre.calls.splice(0))
+
+test('a private question tells nothing of itself on the way to another reader, who proves a phone', async () => {
+  const { page, app } = await stage.inPhone('Inquiry', detailOf('宅基地'))
+  await app.getByText('邻居砌墙').waitFor()
+  await app.getByRole('button', { name: '分享' }).click()
+  const card = page.locator('.card')
+  expect(await card.locator('b, small').allInnerTexts()).toEqual(['问政', ''])
+  expect(await card.locator('img').count()).toBe(0)
+  const link = new URL(await card.locator('code').innerText())
+  expect(link.hash).toContain('&hideTopView=1&showstatusbar=0')
+
+  const web = await stage.web(`inquiry/index.html${link.hash}`)
+  const gate = web.getByRole('dialog')
+  await gate.waitFor()
+  const shared = () => web.evaluate('JSON.stringify(window.qvMediaToolkit?.wx.shared)')
+  await expect.poll(shared).toContain('"title":"问政"')
+  expect(`${await web.content()}${await shared()}`).not.toMatch(/宅基地|邻居/)
+  await web.keyboard.press('Escape')
+
+  await gate.getByLabel('手机号', { exact: true }).fill('12345678901')
+  await gate.getByText('发送验证码').click()
+  await gate.getByText('手机号码格式错误').waitFor()
+  expect(callsOf('home/sendSmsCode')).toEqual([])
+  await gate.getByLabel('手机号', { exact: true }).fill(accounts[2]!.phone)
+  await gate.getByText('发送验证码').dblclick()
+  await gate.getByText('已发送（').waitFor()
+  expect(callsOf('home/sendSmsCode')).toHaveLength(1)
+
+  await gate.getByLabel('验证码', { exact: true }).fill('000000')
+  await gate.getByRole('button', { name: '确定' }).click()
+  await web.getByText('验证码错误').waitFor()
+  expect(await web.getByText('邻居砌墙').count()).toBe(0)
+  await gate.getByLabel('验证码', { exact: true }).fill(smsCode)
+  await gate.getByRole('button', { name: '确定' }).click()
+  await web.getByText('邻居砌墙').waitFor()
+})
+
+test('a reply is rated once, and the question below is there anew', async () => {
+  const question = approvedOf(site).find(({ reply, satisfaction }) => reply && !satisfaction)!
+  const { app } = await stage.inPhone('Inquiry', `/pages/qaDetail/qaDetail?id=${question.id}`)
+  await app.getByText('官方回复').waitFor()
+  await app.evaluate((id) => (location.hash = `/pages/appraisal/appraisal?id=${id}`), question.id)
+  await app.getByRole('radio', { name: '非常差' }).click()
+  await app.getByLabel('评价内容').fill('还没有解决')
+
+  const submit = app.getByRole('button', { name: '提交' })
+  stage.centre.trouble([{ path: 'content/evaluate', kind: 'fail', times: 1 }])
+  await submit.click()
+  await app.locator('.toast').waitFor()
+  await expect.poll(() => submit.getAttribute('aria-busy')).toBe('false')
+  question.visitNum = 4000
+  await submit.dblclick()
+  await app.getByText('评价成功').waitFor()
+  await submit.click({ timeout: 1000 }).catch(() => {}) // a slow machine has left the page by now
+  await submit.waitFor({ state: 'detached' })
+  await app.getByText('4.0k').waitFor()
+  const rated = callsOf('content/evaluate').map(({ form }) => form)
+  expect(rated).toHaveLength(2)
+  expect(rated[1]).toMatchObject({ satisfaction: '1', evaluateContent: '还没有解决' })
+})
+
+test('in a browser, a file of a reply opens beside the question', async () => {
+  const page = await stage.web(`inquiry/index.html#${detailOf('第二小学')}`)
+  await page.context().route('**/*.pdf', (route) => route.fulfill({ body: 'plan' }))
+  await page.getByText('附件：').waitFor()
+  expect(await page.locator('.official-reply-file').allInnerTexts()).toEqual(['学区划分方案.pdf'])
+  const [file] = await Promise.all([
+    page.waitForEvent('popup'),
+    page.getByText('学区划分方案.pdf').click(),
+  ])
+  expect(file.url()).toMatch(/\.pdf$/)
+})

@@ -1,0 +1,129 @@
+import type { Frame, FrameLocator, JSHandle } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { accounts } from '../../stand-in/accounts.ts'
+import { editions } from '../../stand-in/editions.ts'
+import type { Phone } from '../../stand-in/phone/main.ts'
+import { useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
+
+const stage = useStage()
+
+const address = (route = '/') =>
+  encodeURIComponent(`MediaConvergenceVelmor-QV_Client#${route}?hideTopView=1&showstatusbar=0`)
+
+/** The news client in the phone, as soon as it shows something. */
+async function open(settings = '', viewport = { width: 375, height: 812 }) {
+  const page = await stage.phone(`?open=${address()}${settings}`, { viewport })
+  const window = await page.waitForSelector('.screen:last-child iframe')
+  const app = (await window.contentFrame())!
+  await app.waitForSelector('.page *')
+  return { page, app }
+}
+
+interface UserStore {
+  userInfo?: { id: string }
+  queryUserIntegral: () => Promise<[{ status: string }?]>
+}
+
+/** The reader's account, as the pages of the running app use it. */
+const userStore = (app: Frame): Promise<JSHandle<UserStore>> =>
+  app.evaluateHandle(() => {
+    const { __vue_app__ } = document.querySelector('#app') as never as {
+      __vue_app__: { config: { globalProperties: { $pinia: { _s: Map<string, UserStore> } } } }
+    }
+    return __vue_app__.config.globalProperties.$pinia._s.get('user')!
+  })
+
+const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
+
+const titleOf = (app: FrameLocator) => app.locator('html').evaluate(() => document.title)
+const widthOf = (picture: Element) => (picture as HTMLImageElement).naturalWidth
+
+test('each edition has its own name or logo, colour and tabs', async () => {
+  const tabs: Record<string, string> = {
+    vandemir: '首页 服务 聚焦 岑购 我的',
+    test: '首页 服务 聚焦 岑购 我的',
+    brastel: '首页 泓远号 视频 集团报 我的',
+  }
+  const colors: Record<string, string> = {
+    vandemir: '#e61616',
+    test: '#E02717',
+    brastel: '#007aff',
+  }
+  const { page } = await open()
+  for (const { host, name, color } of editions) {
+    await page.goto(`${new URL(page.url()).origin}/?site=${host}&open=${address()}`)
+    const app = page.frameLocator('.screen:last-child iframe')
+    await expect.poll(() => titleOf(app)).toBe(name)
+    const logo = app.locator('.home-nav img')
+    expect(await logo.count()).toBe(tabs[host] ? 1 : 0)
+    if (tabs[host]) await expect.poll(() => logo.evaluate(widthOf)).toBeGreaterThan(0)
+    const shown = app.locator('.tab')
+    const names = await shown.evaluateAll((all) =>
+      all.map((tab) => tab.textContent!.trim() || tab.querySelector('img')!.alt),
+    )
+    expect(names.join(' ')).toBe(tabs[host] ?? '')
+    const theme = await app
+      .locator('html')
+      .evaluate((page) => getComputedStyle(page).getPropertyValue('--theme'))
+    expect(theme).toBe(colors[host] ?? color)
+  }
+}, 90_000) // a start for each, on a busy machine too
+
+test('who switches accounts or logs out in the host app is somebody else to the servers, too', async () => {
+  const { page, app } = await open(`&user=${encodeURIComponent(accounts[0]!.name)}`)
+  const store = await userStore(app)
+  await app.evaluate(() => localStorage.setItem('h5_token', 'of the first account'))
+
+  for (const { name, id } of [accounts[1]!, { name: '', id: '' }]) {
+    await page.evaluate((name) => phone.logIn(name), name)
+    await app.waitForFunction((id) => localStorage.getItem('userId') === id, id)
+    expect(await app.evaluate(() => localStorage.getItem('h5_token'))).toBe(null)
+    await store.evaluate((store) => store.queryUserIntegral())
+    expect(callsOf('/integral/user/query').at(-1)!.form.userId).toBe(id)
+  }
+})
+
+test('calls that meet an expired token share a new one and arrive', async () => {
+  const { app } = await open(`&user=${encodeURIComponent(accounts[0]!.name)}`)
+  const store = await userStore(app)
+  await app.waitForFunction((store) => store.userInfo, store)
+  stage.centre.trouble([{ path: '/integral/user/query', kind: 'expired', times: 3 }])
+  const answers = await store.evaluate((store) =>
+    Promise.all([1, 2, 3].map(() => store.queryUserIntegral())),
+  )
+  expect(answers.map(([body]) => body?.status)).toEqual(['200', '200', '200'])
+  expect(callsOf('/mbkt/login')).toHaveLength(1)
+})
+
+test('a silent host app leaves no empty page, and the news come as soon as it speaks', async () => {
+  const { page, app } = await open('&site=vandemir&silent=1', { width: 1400, height: 900 })
+  await app.locator('.load-retry').waitFor({ timeout: 15_000 })
+  await page.locator('fieldset', { hasText: '客户端的回答' }).getByText('正常').click()
+  await app.locator('.load-retry').click()
+  await app.locator('.news-headline').first().waitFor()
+})
+
+test('in a plain browser it runs on its own, and invites to the host app', async () => {
+  const page = await stage.web('QV_Client/index.html')
+  await page.getByText('云岭融媒').first().waitFor()
+  await page.locator('.qv-guide-bar').waitFor()
+  await page.goto(page.url().replace(/#.*|$/, '#/pages/vdmr/life'))
+  await page.getByText('页面不存在').waitFor()
+})
+
+test('a wide window splits once, and the second column shows what is opened', async () => {
+  const { page, app } = await open('&site=vandemir&system=ipad', { width: 1600, height: 900 })
+  const column = app.frameLocator('.second-column iframe')
+  await app.getByText('点开左侧的内容').waitFor()
+  await app.getByText('岑购').click()
+  await column.frameLocator('.web iframe').getByText('同城好物').waitFor()
+  const first = await (await app.waitForSelector('.second-column iframe')).contentFrame()
+  await first!.evaluate(() => (document.title = 'as it was'))
+
+  await app.getByText('岑购').click() // the same again
+  await expect.poll(() => titleOf(column)).not.toBe('as it was')
+  await column.frameLocator('.web iframe').getByText('同城好物').waitFor()
+  expect(page.frames().filter((frame) => frame.name() === 'second-column')).toHaveLength(1)
+})

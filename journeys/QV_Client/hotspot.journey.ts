@@ -1,0 +1,101 @@
+import type { Frame, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useStage } from '../stage.ts'
+
+const stage = useStage()
+
+const READER = '林晓雨'
+
+/** A page in the phone of a reader. */
+async function open(route: string, user = READER) {
+  const address = `MediaConvergenceVelmor-QV_Client#/pages/mediaNew/${route}`
+  const query = new URLSearchParams({ user, open: address })
+  const page = await stage.phone(`?${query}`)
+  const window = await page.waitForSelector('.screen:last-child iframe')
+  return (await window.contentFrame())!
+}
+
+const openWeb = (route: string) => stage.web(`QV_Client/index.html#/pages/mediaNew/${route}`)
+
+/** Posts and the row of accounts, in the order in which they stand. */
+const orderOf = (app: Page | Frame) =>
+  app
+    .locator('.layout-renderer, .recommend-list')
+    .evaluateAll((all) =>
+      all.map(({ className }) => (className.includes('recommend') ? 'accounts' : 'post')),
+    )
+const BEGINNING = ['post', 'post', 'post', 'accounts', 'post']
+
+const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
+
+test('who refuses the location still gets recommendations, and may try again', async () => {
+  const page = await openWeb('nrdl-hotspot/index')
+  await page.locator('.layout-renderer').first().waitFor()
+  expect(await page.getByText('重新定位').count()).toBe(0)
+  expect((await orderOf(page)).slice(0, 5)).toEqual(BEGINNING)
+  await page.getByText('定位失败').waitFor()
+  await page.getByText('重新定位，').click()
+  await page.getByRole('status', { name: '定位中' }).waitFor()
+})
+
+test('what is near stands first, and the list comes to its end', async () => {
+  const app = await open('nrdl-hotspot/index')
+  await app.getByText('您当前所在').waitFor()
+  await expect.poll(async () => (await orderOf(app)).slice(0, 5)).toEqual(BEGINNING)
+  const { form } = callsOf('/getContentListByPosition').find(({ form }) => form.county)!
+  expect(form).toMatchObject({ pageNum: '1', sortType: '2' })
+  await expect
+    .poll(async () => {
+      await app.locator('.page').evaluate((page) => page.scrollBy(0, 5000))
+      return app.getByText('已加载完毕').count()
+    })
+    .toBe(1)
+
+  await app.getByRole('tab', { name: '文稿榜单' }).click()
+  const first = app.getByAltText('第1名')
+  const tabs = (await app.locator('.hot-tabs').boundingBox())!
+  await expect
+    .poll(async () => (await first.boundingBox())!.y)
+    .toBeGreaterThanOrEqual(tabs.y + tabs.height)
+  expect((await orderOf(app)).slice(0, 5)).toEqual(BEGINNING)
+})
+
+test('from what is hot to the accounts, where a new one shows among those that are followed', async () => {
+  const app = await open('hotspot/index')
+  await app.locator('.recommend-list-more').click()
+  const followed = app.locator('.followed-accounts .rank-avatar')
+  await followed.first().waitFor()
+  const before = await followed.count()
+
+  await app.getByRole('tab', { name: '矩阵' }).click()
+  await app.getByText('街坊生活').click()
+  const account = app
+    .locator('.matrix-list .rank-avatar', { hasText: /关注\s*$/ })
+    .filter({ hasNotText: '已关注' })
+    .first()
+  const name = await account.locator('p').first().innerText()
+  await account.locator('.follow-button').click()
+  await app.locator('.matrix-list .rank-avatar', { hasText: name }).getByText('已关注').waitFor()
+
+  await app.getByRole('tab', { name: '关注' }).click()
+  await followed.filter({ hasText: name }).waitFor()
+  expect(await followed.count()).toBe(before + 1)
+  await app.locator('.page:not(.page-covered) [aria-label=返回]').click()
+  await app.locator('.hotspot').waitFor()
+})
+
+test('who follows nobody begins with all accounts, once; a failure leaves the way back', async () => {
+  const page = await openWeb('moreAttention/index?isTop=true')
+  await page.locator('.matrix-list').waitFor()
+  await page.getByRole('tab', { name: '关注' }).click()
+  await page.getByText('关注媒体号，这里会有它们的新内容').waitFor()
+  expect(await page.getByRole('tab', { name: '关注' }).getAttribute('aria-selected')).toBe('true')
+
+  stage.centre.trouble([{ path: '/mpapi/', kind: 'fail' }])
+  await page.reload()
+  await page.getByText('加载失败').waitFor()
+  expect(await page.getByLabel('返回').count()).toBe(1)
+  stage.centre.trouble([])
+  await page.getByText('点击重试').click()
+  await page.locator('.matrix-list').waitFor()
+})

@@ -1,0 +1,109 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { Phone } from '../../stand-in/phone/main.ts'
+import { topWindow, useStage } from '../stage.ts'
+
+const stage = useStage()
+
+const BLOCKS = '.composed-block'
+
+/** Pulls the page down, as a finger does. */
+async function pullDown(page: Page) {
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 180, y }] : [] })
+  await touch('touchStart', 300)
+  for (let y = 325; y <= 500; y += 25) await touch('touchMove', y)
+  await touch('touchEnd')
+}
+
+test.each(['host', 'weChat', 'alipay', 'browser'])('a page opens in: %s', async (place) => {
+  const route = 'index.html#/?code=all'
+  const page = await (place === 'browser'
+    ? stage.web(`decoration_h5/${route}`)
+    : stage.phone(
+        `?${new URLSearchParams({ app: place, open: `MediaConvergenceVelmor-decoration_h5/${route}` })}`,
+      ))
+  const app = place === 'browser' ? page.mainFrame() : await topWindow(page)
+  await app.getByText('公交实时查询').waitFor()
+  expect(await app.title()).toBe('乐享生活')
+  expect(await app.locator(BLOCKS).count()).toBe(22)
+
+  const [left, right] = await Promise.all(
+    [3, 4].map((index) => app.locator(BLOCKS).nth(index).boundingBox()),
+  )
+  expect(right!.y, 'two halves share a row').toBe(left!.y)
+  const drawn = await app
+    .locator(BLOCKS)
+    .evaluateAll((all) => all.filter((one) => one.firstElementChild!.childElementCount).length)
+  expect(drawn, 'blocks far below wait').toBeLessThan(12)
+})
+
+test('a skeleton as wide as the page stands in for it', async () => {
+  stage.centre.trouble([{ path: 'assembly_content', kind: 'late', ms: 1500 }])
+  const { app } = await stage.inPhone('decoration_h5', '/?code=all')
+  const skeleton = await app.getByRole('status', { name: '加载中' }).boundingBox()
+  expect(skeleton!.width).toBe(375)
+  await app.getByText('公交实时查询').waitFor()
+})
+
+test('a script that was lost comes when the page is pulled down', async () => {
+  const page = await stage.phone()
+  const pictures = '**/assets/ImgDouble-*.js'
+  await page.route(pictures, (request) => request.abort())
+  await page.evaluate(
+    (link) => (window as unknown as { phone: Phone }).phone.open(link),
+    'MediaConvergenceVelmor-decoration_h5/index.html#/?code=all',
+  )
+  const app = await topWindow(page)
+  await app.getByText('公交实时查询').waitFor()
+  const lost = app.locator(BLOCKS).nth(3)
+  expect(await lost.locator('img').count()).toBe(0)
+
+  await page.unroute(pictures)
+  await pullDown(page)
+  await lost.locator('img').first().waitFor()
+})
+
+test('a page that is pulled down keeps its height meanwhile', async () => {
+  const { page, app } = await stage.inPhone('decoration_h5', '/?code=all')
+  await app.getByText('公交实时查询').waitFor()
+  await app.locator(BLOCKS).nth(3).locator('img').first().waitFor()
+  const heightOf = () => app.locator('.composed-page').evaluate((content) => content.clientHeight)
+  const before = await heightOf()
+  stage.centre.trouble([{ path: 'appListByClassId', kind: 'late', ms: 1000 }])
+  const asked = () =>
+    stage.centre.calls.filter(({ path }) => path.includes('appListByClassId')).length
+  const first = asked()
+  await pullDown(page)
+  await app.getByText('刷新成功').waitFor()
+  await expect.poll(asked).toBeGreaterThan(first)
+  expect(await heightOf()).toBeGreaterThan(before * 0.9)
+  await app.getByText('公交实时查询').waitFor()
+})
+
+test('the page comes though the host answers only the second time', async () => {
+  const open = 'MediaConvergenceVelmor-decoration_h5/index.html#/?code=all'
+  const page = await stage.phone(`?${new URLSearchParams({ silent: 'first', open })}`)
+  await (await topWindow(page)).getByText('公交实时查询').waitFor()
+})
+
+test('a hostile page runs nothing and covers nothing', async () => {
+  const page = await stage.web('decoration_h5/index.html#/?code=hostile')
+  const opened: string[] = []
+  page.on('dialog', async (dialog) => {
+    opened.push(dialog.message())
+    await dialog.dismiss()
+  })
+  page.on('popup', (window) => opened.push(window.url()))
+  await page.getByText('{{ 7 * 7 }}').waitFor()
+  await page.locator(`${BLOCKS} >> nth=0`).locator('button').last().click()
+  await page.waitForTimeout(300)
+  expect(opened).toEqual([])
+  expect(await page.title()).toBe('不安全的页面')
+
+  const escaped = await page
+    .locator(`${BLOCKS} *`)
+    .evaluateAll((all) => all.filter((one) => getComputedStyle(one).position === 'fixed').length)
+  expect(escaped).toBe(0)
+})

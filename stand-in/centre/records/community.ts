@@ -1,2 +1,0 @@
-/** What journeys look up in the community. */
-export { postsBy } from './city/posts.ts'
