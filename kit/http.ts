@@ -42,6 +42,12 @@ export interface HttpFailure {
 /** What every call resolves to. */
 export type ResultPair<T> = [body: T, error: undefined] | [body: undefined, error: HttpFailure]
 
+/**
+ * Whether nobody knows if a call did what was asked: what a server refused, it has not done; of all other
+ * failures only it can tell.
+ */
+export const isLost = (error?: HttpFailure) => !!error && error.status === undefined
+
 type GivenHeaders = Record<string, string | undefined>
 
 export interface HttpOptions {
@@ -61,6 +67,10 @@ export interface HttpOptions {
    */
   settle?: (body: unknown, call: HttpCall, resend: () => Promise<unknown>) => unknown
 }
+
+export const AS_FORM: GivenHeaders = { 'content-type': 'application/x-www-form-urlencoded' }
+
+export const AS_JSON: CallOptions = { headers: { 'content-type': 'application/json' } }
 
 type CallOptions = Partial<Omit<HttpCall, 'headers'>> & { headers?: GivenHeaders }
 

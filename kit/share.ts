@@ -2,7 +2,7 @@ import { watchEffect } from 'vue'
 import { isInHost } from './env'
 import { operations } from './host/operations'
 import { toolkitReady } from './openInApp'
-import { wordsOf } from './marks'
+import { wordsOf } from './markup'
 import { usePage } from './pages/hooks'
 import { toast } from './toast'
 

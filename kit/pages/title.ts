@@ -1,5 +1,5 @@
 import { toValue, watchEffect, type MaybeRefOrGetter } from 'vue'
-import { wordsOf } from '../marks'
+import { wordsOf } from '../markup'
 import { usePage } from './hooks'
 
 /** Names the window after the page while the page is the one on show. */

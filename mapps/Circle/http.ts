@@ -1,12 +1,10 @@
 import { VelmorClient } from 'kit/client'
 import { digest } from 'kit/crypto'
 import { getQueryParam, isInHost } from 'kit/env'
-import { createHttp, timeMark, whenVisible, type Fields, type Step } from 'kit/http'
-import { AS_FORM, throwRefusals } from 'kit/refusals'
+import { createHttp, timeMark, whenVisible, type Fields, type Step, AS_FORM } from 'kit/http'
+import { throwRefusals } from 'kit/answer'
 import { centre } from 'kit/signedRequest'
 import { edition } from '#edition'
-
-export { AS_JSON, tellFailure } from 'kit/refusals'
 
 /** In a browser the address that the page was opened with names the site. */
 const launchSite = getQueryParam('siteId')

@@ -9,7 +9,7 @@ import { attentionUser, cancelAttentionUser } from '#api/people'
 import { addPraise, delPraise } from '#api/posts'
 import { attentionTopic, cancelAttentionTopic } from '#api/topics'
 import { circleStore, completeMarks, loadMarks, setMark, type Marks } from '#circleStore'
-import { tellFailure } from '#http'
+import { tellFailure } from 'kit/failures'
 import { addClientIntegral, reportEvent } from '#phone'
 
 interface Kind {

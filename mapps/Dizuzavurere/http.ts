@@ -2,7 +2,6 @@ import { isInHost } from 'kit/env'
 import { createHttp, type Fields, type HttpCall, type HttpFailure, type Step } from 'kit/http'
 import { completeByHost } from 'kit/publicParams'
 import { centre } from 'kit/signedRequest'
-import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { knowReader } from '#reader'
 
@@ -102,6 +101,3 @@ export const AS_READER: Options = { custom: { stranger: '' } }
 export const AS_ANYBODY: Options = {
   custom: { stranger: import.meta.env.VITE_PRACTICE_READER },
 }
-
-/** Says why something that the reader wanted was not done. What loads by itself fails in silence. */
-export const tellFailure = ({ msg }: HttpFailure) => toast(msg || '操作失败，请稍后再试')

@@ -1,11 +1,17 @@
 import { VelmorClient } from 'kit/client'
 import { digest } from 'kit/crypto'
 import { isInHost } from 'kit/env'
-import { createHttp, timeMark, whenVisible, type Fields, type HttpCall, type Step } from 'kit/http'
-import { AS_FORM, throwRefusals } from 'kit/refusals'
+import {
+  createHttp,
+  timeMark,
+  whenVisible,
+  type Fields,
+  type HttpCall,
+  type Step,
+  AS_FORM,
+} from 'kit/http'
+import { throwRefusals } from 'kit/answer'
 import { centre } from 'kit/signedRequest'
-
-export { AS_JSON, tellFailure } from 'kit/refusals'
 
 /** Adds what the inquiry's servers ask of every call, whatever the caller says. */
 export async function getAppSignParams(params: Fields = {}) {

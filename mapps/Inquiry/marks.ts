@@ -2,7 +2,7 @@ import { inject, provide, ref, type InjectionKey } from 'vue'
 import { on } from 'kit/events'
 import type { HttpFailure, ResultPair } from 'kit/http'
 import { requireUser, user } from 'kit/user'
-import { tellFailure } from '#http'
+import { tellFailure } from 'kit/failures'
 
 /** Gives what stands for a record now that somebody else reads. */
 type Renew = (id: string) => Promise<object | undefined>

@@ -1,6 +1,6 @@
 import { VelmorClient } from 'kit/client'
 import { formatTime } from 'kit/format'
-import { wordsOf } from 'kit/marks'
+import { wordsOf } from 'kit/markup'
 import { writeQuery } from 'kit/pages/route'
 import { share, useShareCard, type ShareCard } from 'kit/share'
 import { hear } from '#events'

@@ -1,6 +1,6 @@
 import { effectScope, watch, type Ref } from 'vue'
 import { inTime } from 'kit/host'
-import { wordsOf } from 'kit/marks'
+import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
 import { useLightStatusBar } from 'kit/pages/statusBar'
 import { closeWS, startConnectWS } from '#channel'

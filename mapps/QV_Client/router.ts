@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import { isInHost, isMiniProgram, isWeChat } from 'kit/env'
 import { moduleWindow, openLink } from 'kit/links'
-import { wordsOf } from 'kit/marks'
+import { wordsOf } from 'kit/markup'
 import { navigateBack, navigateTo, pageDepth, redirectTo } from 'kit/pages'
 import { toast } from 'kit/toast'
 import type { NewsRecord } from '#api/news'

@@ -1,6 +1,5 @@
 import { digest } from 'kit/crypto'
-import { createHttp, type Step } from 'kit/http'
-import { AS_FORM } from 'kit/refusals'
+import { createHttp, type Step, AS_FORM } from 'kit/http'
 import { edition } from '#edition'
 import { readerNamed, user } from '#reader'
 import { getSiteInfo, siteHost } from '#site'

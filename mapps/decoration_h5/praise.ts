@@ -1,6 +1,6 @@
 import { onScopeDispose, watch } from 'vue'
 import { onPageShow } from 'kit/pages'
-import { tellFailure } from 'kit/refusals'
+import { tellFailure } from 'kit/failures'
 import { isDone } from '#api/answer'
 import { addPraise, delPraise, getUserFollowLikeList, type Praised } from '#api/city'
 import { requireUser, user } from '#reader'

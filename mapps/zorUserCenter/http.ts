@@ -1,10 +1,8 @@
 import { VelmorClient } from 'kit/client'
 import { createHttp, timeMark, type HttpCall, type Step } from 'kit/http'
-import { throwRefusals } from 'kit/refusals'
+import { throwRefusals } from 'kit/answer'
 import { centre } from 'kit/signedRequest'
 import { getToken, type TokenName } from '#tokens'
-
-export { AS_FORM, AS_JSON, tellFailure } from 'kit/refusals'
 
 /** Calls that name no server of their own go to that of the site. */
 const placed: Step = (call) => (call.base === undefined ? centre(call) : undefined)

@@ -1,6 +1,6 @@
 import { isInHost } from 'kit/env'
 import type { ResultPair } from 'kit/http'
-import { wordsOf } from 'kit/marks'
+import { wordsOf } from 'kit/markup'
 import { once } from 'kit/once'
 import { getCarousel, getChannelList, type NewsRecord } from '#api/published'
 import { getCategoryChoiceProgramList, getLiveList, isAnswer, type Listed } from '#api/radio'

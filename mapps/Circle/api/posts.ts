@@ -1,6 +1,7 @@
 import type { Post, VoteOption } from 'kit/widgets/community/records'
 import type { Answer, ListAnswer, PageQuery } from '#api/answer'
-import { AS_JSON, circleHttp } from '#http'
+import { AS_JSON } from 'kit/http'
+import { circleHttp } from '#http'
 
 export type { Post }
 

@@ -1,5 +1,6 @@
 import type { Answer, ListAnswer, PageQuery } from '#api/answer'
-import { AS_JSON, inquiryHttp } from '#http'
+import { AS_JSON } from 'kit/http'
+import { inquiryHttp } from '#http'
 
 /** A topic ("议题") under which advice is gathered for a time. */
 export interface CollectActivity {

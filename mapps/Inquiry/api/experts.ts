@@ -1,5 +1,6 @@
 import type { Answer, ListAnswer, PageQuery } from '#api/answer'
-import { AS_JSON, AS_READER, inquiryHttp } from '#http'
+import { AS_JSON } from 'kit/http'
+import { AS_READER, inquiryHttp } from '#http'
 
 /** Somebody of the think tank. */
 export interface ExpertTeamMember {

@@ -1,6 +1,7 @@
 import { getUserAgentValue } from 'kit/env'
 import type { Answer } from '#api/answer'
-import { AS_FORM, SIGNED, SIGNED_IN_BOTH, SIGNED_IN_QUERY, userCenterHttp } from '#http'
+import { AS_FORM } from 'kit/http'
+import { SIGNED, SIGNED_IN_BOTH, SIGNED_IN_QUERY, userCenterHttp } from '#http'
 
 /** Somebody's account of points; without `userId` they have none. */
 export interface UserIntegral {

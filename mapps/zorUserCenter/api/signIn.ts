@@ -1,6 +1,7 @@
 import type { Answer } from '#api/answer'
 import { edition } from '#editions'
-import { AS_FILE, AS_FORM, SIGNED, userCenterHttp } from '#http'
+import { AS_FORM } from 'kit/http'
+import { AS_FILE, SIGNED, userCenterHttp } from '#http'
 
 /** 1 points, 2 a lottery, 3 a coupon, 4 a cheap purchase, 5 money in the wallet. */
 export type AwardType = 1 | 2 | 3 | 4 | 5

@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { requireUser, user } from 'kit/user'
 import { objectOf } from '#api/answer'
 import { addQuestionPraise, delQuestionPraise, yesOrNoQuestionPraise } from '#api/questions'
-import { tellFailure } from '#http'
+import { tellFailure } from 'kit/failures'
 
 /** The reader's praise of a question, of which only the server knows. Works as `useMark` does. */
 export function useQuestionPraise(id: () => string) {

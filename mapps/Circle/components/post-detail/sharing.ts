@@ -1,4 +1,4 @@
-import { markupOf } from 'kit/marks'
+import { markupOf } from 'kit/markup'
 import { share, type ShareCard } from 'kit/share'
 import type { Post } from '#api/posts'
 import { shareLink } from '#links'

@@ -5,7 +5,7 @@ import { useLoad } from 'kit/load'
 import { user } from 'kit/user'
 import { objectOf } from '#api/answer'
 import { getTheThirdDetails, updateSignature, type CircleUser, type ProfileForm } from '#api/people'
-import { tellFailure } from '#http'
+import { tellFailure } from 'kit/failures'
 import { setReaderStorage } from '#readerStorage'
 
 /** The reader's own profile, to be changed as soon as it is here: what isn't known would be lost. */

@@ -5,7 +5,8 @@ import { addLove, getMyLoveList, type PublishedText } from '#api/love'
 import { uploadLoveImages, uploadWishImages, type KeptPicture } from '#api/uploads'
 import { addWish, getMyWishList } from '#api/wishes'
 import { findLesseeId } from '#areas'
-import { isPublished, refuse } from '#useSubmission'
+import { refuse } from 'kit/deliver'
+import { isPublished } from '#useSubmission'
 import type { Viewer } from '#useViewer'
 
 /** In what a member's offer to the alliance and a wish differ. */

@@ -3,7 +3,7 @@ import type { ResultPair } from 'kit/http'
 import type { Answer } from '#api/answer'
 import type { ActivitySignRecord } from '#api/signing'
 import { askPosition } from '#phone'
-import { refuse } from '#useSubmission'
+import { refuse } from 'kit/deliver'
 
 export const FAILURE = '签到失败，请稍后重试'
 

@@ -1,7 +1,8 @@
 import { user } from 'kit/user'
 import { claimWish, getWishInfo, type PracticeWish } from '#api/wishes'
 import { openPage } from '#links'
-import { refuse, useSubmission } from '#useSubmission'
+import { refuse } from 'kit/deliver'
+import { useSubmission } from '#useSubmission'
 import { useViewer } from '#useViewer'
 import { CLAIMED, findAction, type WishAction, type WishMode } from './actions'
 

@@ -7,7 +7,7 @@ import { getMyIssueList, postPublish, type NewQuestion } from '#api/questions'
 import { isPhone } from '#components/code/phone'
 import { useFiles } from '#components/upload/useFiles'
 import type { Choice } from '#dictionary'
-import { tellFailure } from '#http'
+import { tellFailure } from 'kit/failures'
 import { createSender } from '#sender'
 
 /** What is said at each field that must not stay empty. */

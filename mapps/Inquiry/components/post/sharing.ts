@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/env'
-import { escapeText } from 'kit/marks'
+import { escapeText } from 'kit/markup'
 import type { ShareCard } from 'kit/share'
 import type { InquiryPost, InquiryTopic } from '#api/posts'
 import { communityLink } from '#links'

@@ -9,8 +9,8 @@ import { publishPost, type InquiryPost, type NewPost } from '#api/posts'
 import type { ChosenTopic } from '#components/topic/TopicSheet.vue'
 import { useFiles } from '#components/upload/useFiles'
 import { edition } from '#edition'
-import { tellFailure } from '#http'
-import { useRequired } from '#required'
+import { tellFailure } from 'kit/failures'
+import { useRequired } from 'kit/required'
 
 /** What a post begins with. */
 export interface PostOrigin {

@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/env'
-import { escapeText, markupOf } from 'kit/marks'
+import { escapeText, markupOf } from 'kit/markup'
 import type { ShareCard } from 'kit/share'
 import { siteInfo } from 'kit/site'
 import type { InquiryQuestion } from '#api/questions'

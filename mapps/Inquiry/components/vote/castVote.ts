@@ -1,6 +1,6 @@
 import { requireUser } from 'kit/user'
 import { doVote, type DiscussVote, type VoteButton } from '#api/votes'
-import { tellFailure } from '#http'
+import { tellFailure } from 'kit/failures'
 import { noteVote, votedButton } from './ballots'
 
 async function send(vote: DiscussVote, button: VoteButton) {

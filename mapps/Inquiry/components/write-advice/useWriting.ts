@@ -4,8 +4,8 @@ import { useLeaving } from 'kit/frame/useLeaving'
 import { requireUser } from 'kit/user'
 import { getMyAdviceList, postAdvice, type NewAdvice } from '#api/advice'
 import type { Choice } from '#dictionary'
-import { tellFailure } from '#http'
-import { useRequired } from '#required'
+import { tellFailure } from 'kit/failures'
+import { useRequired } from 'kit/required'
 import { createSender } from '#sender'
 
 /** What is said at each field that must not stay empty. */

@@ -1,7 +1,7 @@
 import { effectScope, ref } from 'vue'
 import { getCookie } from 'kit/cloud/cookies'
 import { inTime } from 'kit/host'
-import { wordsOf } from 'kit/marks'
+import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { sendComment as send, wxSendComment, type NewComment } from '#api/comments'

@@ -1,7 +1,7 @@
 import { busy } from 'kit/busy'
 import { confirm } from 'kit/confirm'
 import { emit } from 'kit/events'
-import { wordsOf } from 'kit/marks'
+import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
 import { outcome } from '#api/answer'
 import { LiveState } from '#api/live'

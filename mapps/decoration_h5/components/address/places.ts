@@ -1,6 +1,6 @@
 import { createHttp } from 'kit/http'
 import { sentLength } from 'kit/http/gaps'
-import { wordsOf } from 'kit/marks'
+import { wordsOf } from 'kit/markup'
 import { positionOf, type Position } from '#place'
 import { loadMapScript } from './mapScript'
 

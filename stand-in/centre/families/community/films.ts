@@ -7,7 +7,7 @@ import { FILMS } from '../../records/recordings.ts'
 export default {
   'GET stream/vod/:name.mp4'({ params }) {
     const known = FILMS.find((film) => params.name!.startsWith(film))
-    const film = known && findFile(join(import.meta.dirname, 'films'), `${known}.webm`)
+    const film = known && findFile(join(import.meta.dirname, '../../films'), `${known}.webm`)
     return film && new Reply(film.body, 'video/webm')
   },
 } satisfies Family

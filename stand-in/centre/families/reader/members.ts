@@ -19,7 +19,7 @@ import {
 import { loginTokens } from '../../records/tokens.ts'
 import { keepFile } from '../../records/uploads.ts'
 
-const PORTRAITS = resolve(import.meta.dirname, 'portraits')
+const PORTRAITS = resolve(import.meta.dirname, '../../portraits')
 
 const failed = (msg: string) => ({ status: '500', msg })
 const done = (msg: string) => ({ status: '200', msg })

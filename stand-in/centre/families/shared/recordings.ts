@@ -6,7 +6,7 @@ import { recordTune } from '../../sound/tune.ts'
 import { toFile } from '../../streams/repack.ts'
 
 function showFilm(name: string) {
-  const film = findFile(join(import.meta.dirname, 'films'), name)
+  const film = findFile(join(import.meta.dirname, '../../films'), name)
   return film && new Reply(film.body, 'video/webm')
 }
 

@@ -36,7 +36,7 @@ export default {
   'GET stream/:kind/:track/:piece.mp4'({ params: { track, piece } }) {
     const body = FILMS.includes(track!)
       ? pieceOf(track!, piece!)
-      : findFile(join(import.meta.dirname, 'streams'), `${track}/${piece}.mp4`)?.body
+      : findFile(join(import.meta.dirname, '../../streams'), `${track}/${piece}.mp4`)?.body
     return body && new Reply(body, 'video/mp4')
   },
 } satisfies Family

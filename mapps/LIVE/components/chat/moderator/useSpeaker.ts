@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { confirm } from 'kit/confirm'
-import { wordsOf } from 'kit/marks'
+import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
 import {
   checkSensitiveWord,

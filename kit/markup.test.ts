@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { createApp, h } from 'vue'
-import { drawChat, drawLine, drawPost, wordsOf } from './marks'
+import { drawChat, drawLine, drawPost, wordsOf } from './markup'
 
 function shown(content: ReturnType<typeof drawLine>) {
   const place = document.createElement('div')

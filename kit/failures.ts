@@ -1,0 +1,14 @@
+import type { HttpFailure } from './http'
+import { toast } from './toast'
+
+// What people read when something fails and nobody has better words for it. A page says it in these,
+// unless it has a sentence of its own for what was tried.
+
+export const NOT_DONE = '操作失败，请稍后重试'
+export const NO_ANSWER = '网络不给力，请稍后重试'
+export const NOT_LOADED = '加载失败，请检查网络'
+export const CANNOT_OPEN = '暂时无法打开，请稍后重试'
+export const HOST_SILENT = '客户端没有响应，请稍后重试'
+
+/** Says why something that the reader wanted was not done. What loads by itself fails in silence. */
+export const tellFailure = ({ msg }: HttpFailure, otherwise = NOT_DONE) => toast(msg || otherwise)

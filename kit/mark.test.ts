@@ -1,0 +1,99 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { useMark, type Mark } from './mark'
+import { toast } from './toast'
+import * as readers from './user'
+
+vi.mock('./toast', () => ({ toast: vi.fn() }))
+
+const LOST: [undefined, object] = [undefined, new Error('No answer from the server')]
+type Told = { praiseCount?: number }
+
+let id = 0
+beforeEach(() => {
+  readers.setUser({ id: 'a' })
+  vi.useFakeTimers({ toFake: ['performance'] })
+  id++
+})
+/** Long enough for a tap of its own. */
+const later = () => vi.advanceTimersByTime(1000)
+
+function praise(given: Partial<Mark<Told>> = {}) {
+  const post = reactive({ isPraise: false, praiseCount: 7 })
+  const send = vi.fn<Mark<Told>['send']>(async () => [{}, undefined])
+  const mark = useMark<Told>({
+    name: () => `praise ${id}`,
+    isOn: () => post.isPraise,
+    count: () => post.praiseCount,
+    note: (isPraise, count, told) =>
+      Object.assign(post, { isPraise, praiseCount: told?.praiseCount ?? count }),
+    send,
+    ...given,
+  })
+  return { ...mark, post, send }
+}
+
+test('a double tap is one praise; a tap of its own takes it back, also while the first is on its way', async () => {
+  const { toggle, does, number, post, send } = praise()
+  const first = toggle()
+  await toggle()
+  await first
+  expect(send.mock.calls).toEqual([[true]])
+  expect(post).toEqual({ isPraise: true, praiseCount: 8 })
+
+  later()
+  let answer!: (told: [Told, undefined]) => void
+  send.mockReturnValueOnce(new Promise((told) => (answer = told)))
+  const back = toggle()
+  await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2))
+  later()
+  await toggle()
+  expect([does.value, number.value], 'shows what is wanted').toEqual([true, 8])
+  answer([{}, undefined])
+  await back
+  expect(send.mock.calls.slice(1)).toEqual([[false], [true]])
+  expect(post).toEqual({ isPraise: true, praiseCount: 8 })
+})
+
+test('what the server refuses is undone; the count is what it tells', async () => {
+  const { toggle, post, send } = praise()
+  send.mockResolvedValueOnce([undefined, { status: 500, msg: '内容已下线' }])
+  await toggle()
+  expect(toast).toHaveBeenCalledWith('内容已下线')
+  expect(post).toEqual({ isPraise: false, praiseCount: 7 })
+  later()
+  send.mockResolvedValueOnce([{ praiseCount: 30 }, undefined])
+  await toggle()
+  expect(post).toEqual({ isPraise: true, praiseCount: 30 })
+})
+
+test.each([
+  [true, { isPraise: true, praiseCount: 8 }],
+  [undefined, { isPraise: false, praiseCount: 7 }],
+])('a lost answer is looked up: %s', async (known, then) => {
+  const { toggle, post, send } = praise({ look: async () => known })
+  send.mockResolvedValue(LOST)
+  await toggle()
+  expect(send).toHaveBeenCalledOnce()
+  expect(post).toEqual(then)
+})
+
+test.each([
+  ['had never praised it', false, [[true]], 8],
+  ['had praised it before', true, [], 7],
+])('the tap of a guest who logs in and %s goes on', async (_, before, sent, count) => {
+  readers.setUser({})
+  const enter = async () => readers.setUser({ id: 'b' }) ?? true
+  const { toggle, post, send } = praise({ enter, look: async () => before })
+  await toggle()
+  expect(send.mock.calls).toEqual(sent)
+  expect(post).toEqual({ isPraise: true, praiseCount: count })
+})
+
+test('records that are loaded anew need not be told: all that show the same agree, for this reader', async () => {
+  const [list, page] = [praise({ note: undefined }), praise({ note: undefined })]
+  await list.toggle()
+  expect([page.does.value, page.number.value]).toEqual([true, 8])
+  readers.setUser({ id: 'c' })
+  expect(page.does.value).toBe(false)
+})

@@ -1,0 +1,110 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createApp, effectScope } from 'vue'
+import { isListed, refuse } from './deliver'
+import { confirm } from './confirm'
+import { useSubmission, type Submission } from './submission'
+import { toast } from './toast'
+import { setUser } from './user'
+
+vi.mock('./toast', () => ({ toast: vi.fn() }))
+vi.mock('./confirm', () => ({ confirm: vi.fn(async () => true) }))
+
+const said = () => vi.mocked(toast).mock.lastCall![0]
+const LOST: [undefined, object] = [undefined, new Error('No answer from the server')]
+
+type Form = Submission<unknown, { id: string }>
+
+beforeEach(() => setUser({ id: 'a' }))
+
+function start(given: Partial<Form>, identify = async () => ({ id: 'a' })) {
+  const send = vi.fn<Form['send']>(async () => [{}, undefined])
+  const isTaken = vi.fn<NonNullable<Form['isTaken']>>(async () => false)
+  const submission = { send, isTaken, news: '报名成功', failure: '报名失败', ...given }
+  const { isBusy, submit } = createApp({}).runWithContext(() =>
+    effectScope().run(() => useSubmission({ identify }))!,
+  )
+  return { send, isTaken, isBusy, submit: () => submit(submission) }
+}
+
+test('one tap at a time, until the page shows what came of it', async () => {
+  let show!: () => void
+  const reload = () => new Promise<void>((shown) => (show = shown))
+  const { send, isBusy, submit } = start({ reload })
+  const first = submit()
+  await vi.waitFor(() => expect(said()).toBe('报名成功'))
+  expect(await submit()).toBe(false)
+  expect(send.mock.calls).toEqual([[{ id: 'a' }]])
+  show()
+  expect(await first).toBe(true)
+  expect(isBusy.value).toBe(false)
+})
+
+test('a refusal is told in its own words and leaves nothing to look for', async () => {
+  const { isTaken, send, submit } = start({})
+  send.mockResolvedValue(refuse('招募人数已达上限'))
+  await submit()
+  expect(said()).toBe('招募人数已达上限')
+  await submit()
+  expect(isTaken).not.toHaveBeenCalled()
+})
+
+test('after a lost answer it is looked for before it is sent again', async () => {
+  const { send, isTaken, submit } = start({})
+  send.mockResolvedValue(LOST)
+  isTaken.mockResolvedValueOnce(undefined)
+  await submit()
+  expect(said()).toBe('报名失败')
+  isTaken.mockResolvedValueOnce(undefined)
+  await submit()
+  expect(said()).toBe('报名失败')
+  isTaken.mockResolvedValueOnce(true)
+  await submit()
+  expect(said()).toBe('报名成功')
+  expect(send).toHaveBeenCalledOnce()
+})
+
+test('where nothing can tell whether it arrived, people decide on a second copy', async () => {
+  const { send, submit } = start({ isTaken: undefined, mayDouble: true })
+  send.mockResolvedValueOnce(LOST)
+  await submit()
+  expect(said()).toBe('没有收到答复，可能已经提交成功')
+  vi.mocked(confirm).mockResolvedValueOnce(false)
+  expect(await submit()).toBe(false)
+  expect(send).toHaveBeenCalledOnce()
+  expect(await submit()).toBe(true)
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
+test('nothing is sent for somebody else than who tapped', async () => {
+  const { send, submit } = start({})
+  const sent = submit()
+  setUser({ id: 'b' })
+  await sent
+  expect(send).not.toHaveBeenCalled()
+  expect(said()).toBe('登录账号已切换，请重新操作')
+})
+
+test('a guest who only now logs in is no other; who does not log in is told nothing', async () => {
+  setUser({})
+  const loggedIn = start({}, async () => {
+    setUser({ id: 'c' })
+    return { id: 'c' }
+  })
+  expect(await loggedIn.submit()).toBe(true)
+
+  setUser({})
+  vi.mocked(toast).mockClear()
+  const guest = start({}, async () => undefined as never)
+  expect(await guest.submit()).toBe(false)
+  expect(toast).not.toHaveBeenCalled()
+})
+
+test('only what is as new as the tap counts as sent by it', async () => {
+  const since = new Date(2027, 0, 5, 8, 0).getTime()
+  const list = (createTime: string) =>
+    Promise.resolve<[object, undefined]>([{ list: [{ title: '修灯', createTime }] }, undefined])
+  const isIt = ({ title }: { title?: string }) => title === '修灯'
+  expect(await isListed(list('2027-01-05 08:00:03'), isIt, since)).toBe(true)
+  expect(await isListed(list('2027-01-04 08:00:03'), isIt, since)).toBe(false)
+  expect(await isListed(Promise.resolve(LOST), isIt, since)).toBeUndefined()
+})
