@@ -29,7 +29,7 @@ const inWords = <Card extends ShareCard>(card: Card): Card => ({
 export function share(given: ShareCard) {
   const card = inWords(given)
   const { title, link } = card
-  if (!link) toast('暂时无法分享，请稍后再试')
+  if (!link) toast('暂时无法分享，请稍后重试')
   else if (isInHost()) operations.showShareMenu(card)
   else if (!('share' in navigator)) toast('请使用浏览器菜单中的“分享”')
   else navigator.share({ title, url: link }).catch(() => {}) // who changes their mind is no fault

@@ -2,6 +2,7 @@ import { ref, shallowRef, watch } from 'vue'
 import { VelmorClient } from './client'
 import { isInHost } from './env'
 import { emit } from './events'
+import { HOST_SILENT } from './failures'
 import { ask, fromHost, inTime, type BridgeUserInfo } from './host'
 import { appShown } from './pages/hooks'
 import { toast } from './toast'
@@ -77,7 +78,7 @@ async function logIn() {
  * nothing when they don't; then the tap ends there.
  */
 export async function requireUser() {
-  if (!user.value.id) await logIn().catch(() => toast('客户端没有响应，请稍后再试'))
+  if (!user.value.id) await logIn().catch(() => toast(HOST_SILENT))
   const { id } = user.value
   return id ? { ...user.value, id } : undefined
 }

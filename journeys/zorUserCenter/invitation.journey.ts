@@ -26,7 +26,7 @@ test('an invitation code whose answer is lost counts once', async () => {
   stage.centre.trouble([{ path: 'invite/invite', kind: 'fail', times: 1 }])
   await write('LG2027')
   await submit()
-  await question(page).getByText('网络异常，请稍后再试').waitFor()
+  await question(page).getByText('网络不给力，请稍后重试').waitFor()
 
   stage.centre.trouble([
     { path: 'invite/invite', kind: 'expired', times: 1 },

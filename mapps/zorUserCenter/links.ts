@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { isInHost } from 'kit/env'
+import { CANNOT_OPEN } from 'kit/failures'
 import { timeMark } from 'kit/http'
 import { moduleWindow } from 'kit/links'
 import { openInApp } from 'kit/openInApp'
@@ -33,13 +34,14 @@ function openOne(open: () => void) {
  *
  * @param pointName by which the host counts it
  */
-export const openWindow = (url: string, pointName?: string) =>
+export const openAddress = (url: string, pointName?: string) =>
   openOne(() => qv.openWindow(pointName ? { url, pointName } : { url }))
 
 /** Modules of the host, by their numbers. */
 const MODULES = { verification: 4, settings: 47, account: 48, points: 51 }
 
-export const openModule = (name: keyof typeof MODULES) => openWindow(`innerModule:${MODULES[name]}`)
+export const openModule = (name: keyof typeof MODULES) =>
+  openAddress(`innerModule:${MODULES[name]}`)
 
 /** Opens what a section's item leads to; the host knows how. A browser is invited there. */
 export const openItem = (item: Channel) =>
@@ -54,12 +56,12 @@ export const openProtocol = (type: 0 | 1) => openOne(() => qv.openProtocol({ typ
 export const logIn = () => openOne(requireUser)
 
 /** Opens a page of this app in a window of its own. */
-export const openPage = windowsOf('zorUserCenter', { hideTopView: 1 })
+export const openWindow = windowsOf('zorUserCenter', { hideTopView: 1 })
 
 /** Opens the reader's own page, as others see it. */
 export function openHomePage(id: string) {
   const isAccount = edition.homePage === 'account'
-  openWindow(
+  openAddress(
     isAccount
       ? moduleWindow('QV_Client', '/pages/media-account/media-mix-homepage', { id, type: 'circle' })
       : moduleWindow('Circle', '/pages/personalCenter/personalCenter', { id }),
@@ -68,8 +70,8 @@ export function openHomePage(id: string) {
 
 /** A page of another platform. As long as the host hasn't told where that is, there is none. */
 function openAt(base: string | undefined, path: string, pointName?: string) {
-  if (base) openWindow(base + path, pointName)
-  else toast('暂时无法打开，请稍后再试')
+  if (base) openAddress(base + path, pointName)
+  else toast(CANNOT_OPEN)
 }
 
 const pairsOf = (query: Query) =>

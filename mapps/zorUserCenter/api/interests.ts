@@ -1,4 +1,4 @@
-import type { Answer } from '#api/answer'
+import type { Answer } from 'kit/answer'
 import { SIGNED, userCenterHttp } from '#http'
 
 /** Tells the service that recommends what somebody likes. `appId` is the phone's token. */

@@ -1,4 +1,4 @@
-import type { Answer } from '#api/answer'
+import type { Answer } from 'kit/answer'
 import { edition } from '#editions'
 import { AS_FORM } from 'kit/http'
 import { AS_FILE, SIGNED, userCenterHttp } from '#http'

@@ -1,4 +1,6 @@
 import { computed, ref } from 'vue'
+import { HOST_SILENT, NO_ANSWER, NOT_DONE } from 'kit/failures'
+import { isLost } from 'kit/http'
 import { isUserKnown } from 'kit/user'
 import { requestInvite } from '#api/wallet'
 import { needCoinToken } from '#components/wallet/exchanges'
@@ -6,8 +8,6 @@ import { statistics } from '#components/wallet/figures'
 import { askDeviceToken } from '#host'
 import { isExpired, ownValue, reader } from '#reader'
 import { clearTokens } from '#tokens'
-
-const NOT_NOW = '暂时无法提交，请稍后再试'
 
 const isInvited = () => Number(statistics.data.value?.obj?.inviterId) > 0
 
@@ -36,19 +36,19 @@ export function useInvitation() {
 
   /** What went wrong; nothing for who is taken to have been invited now. */
   async function send(inviteCode: string): Promise<string | undefined> {
-    if (!(await needCoinToken())) return NOT_NOW
+    if (!(await needCoinToken())) return NOT_DONE
     let failure: Awaited<ReturnType<typeof invite>>
     try {
       failure = await invite(inviteCode)
     } catch {
-      return '客户端没有响应，请稍后再试'
+      return HOST_SILENT
     }
     if (!failure) return
-    if (isExpired(failure)) return NOT_NOW
+    if (isExpired(failure)) return NOT_DONE
     // The code may have counted although its answer was lost.
-    if (failure.status === undefined) {
+    if (isLost(failure)) {
       await statistics.load()
-      return isInvited() ? undefined : '网络异常，请稍后再试'
+      return isInvited() ? undefined : NO_ANSWER
     }
     return '邀请码错误'
   }
