@@ -29,6 +29,11 @@ export interface PageQuery {
   pageSize: number
 }
 
+/** Asks for a page of a list. */
+export type ListCall<Row, Query> = (
+  query: Query & PageQuery,
+) => Promise<ResultPair<ListAnswer<Row>>>
+
 /** For `createHttp`: throws what a server refused. So an answer that arrives is one of success. */
 export function throwRefusals(body: unknown) {
   if (!(body instanceof Object)) throw new Error('No data')
@@ -45,22 +50,26 @@ export async function listOf<Row>(call: Promise<ResultPair<ListAnswer<Row>>>) {
   return answer && rowsIn(answer)
 }
 
+/** What stands for a record that isn't there: null where the server says so. */
+const absence = ({ status }: HttpFailure) => (Number(status) === 404 ? null : undefined)
+
 /**
  * What an answer is about: null when there is no such thing, nothing when it can't be had. Pages note in
  * it what the reader does.
  */
 export async function recordOf<Thing>(call: Promise<ResultPair<Answer<Thing>>>) {
-  const [answer] = await call
-  const thing = answer?.data ?? answer?.obj
-  return answer && ((thing instanceof Object ? reactive(thing) : (thing ?? null)) as Thing | null)
+  const [answer, error] = await call
+  if (error) return absence(error)
+  const thing = answer.data ?? answer.obj
+  return (thing instanceof Object ? reactive(thing) : (thing ?? null)) as Thing | null
 }
 
 /** The same where a record's fields stand beside the status. */
 export async function flatRecordOf<Thing extends object>(
   call: Promise<ResultPair<Answer & Thing>>,
 ) {
-  const [answer] = await call
-  if (!answer) return
+  const [answer, error] = await call
+  if (error) return absence(error)
   const { status: _status, msg: _msg, ...record } = answer
   return Object.keys(record).length ? (reactive(record) as unknown as Thing) : null
 }
@@ -69,7 +78,7 @@ interface PagesOptions<Row, Query, Given> {
   /** What is asked for beside the page. */
   query?: () => Query
   /** Where the entries stand, if not in the list. */
-  rows?: (answer: Given) => Row[]
+  rows?: (answer: Given, page: PageQuery) => Row[]
   /** Whether another page follows, where a service tells it in a way of its own. */
   more?: (answer: Given, page: PageQuery) => boolean
 }
@@ -85,7 +94,16 @@ function goesOn({ hasNext, pages, total }: ListAnswer<unknown>, page: PageQuery,
 /** Loads a list page by page. It goes on with the query with which the page before was asked for. */
 export function pagesOf<Row, Query extends object, Given>(
   call: (query: Query & PageQuery) => Promise<ResultPair<Given & ListAnswer<Row>>>,
-  { query, rows = rowsIn, more }: PagesOptions<Row, Query, Given & ListAnswer<Row>> = {},
+  options?: PagesOptions<Row, Query, Given & ListAnswer<Row>>,
+): PageLoader<Row>
+/** The same for entries that are something else than what the list holds. */
+export function pagesOf<Row, Query extends object, Given extends ListAnswer<unknown>>(
+  call: (query: Query & PageQuery) => Promise<ResultPair<Given>>,
+  options: PagesOptions<Row, Query, Given>,
+): PageLoader<Row>
+export function pagesOf<Row, Query extends object>(
+  call: (query: Query & PageQuery) => Promise<ResultPair<ListAnswer<Row>>>,
+  { query, rows = rowsIn, more }: PagesOptions<Row, Query, ListAnswer<Row>> = {},
 ): PageLoader<Row> {
   const ask = () => (query?.() ?? {}) as Query
   /** With what the latest first page was asked for, and the one that is shown. */
@@ -98,7 +116,7 @@ export function pagesOf<Row, Query extends object, Given>(
     const [answer] = await call({ ...asked, ...page })
     if (!answer) return
     if (asked === latest) shown = asked
-    const found = rows(answer)
+    const found = rows(answer, page)
     return {
       rows: found,
       more: more ? more(answer, page) : goesOn(answer, page, sentLength(found)),

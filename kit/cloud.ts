@@ -73,8 +73,8 @@ interface TokenRequest {
 }
 
 const CLOUD_FILES = {
-  test: import.meta.env.VITE_CLOUD_FILES_TEST,
-  pro: import.meta.env.VITE_CLOUD_FILES,
+  test: import.meta.env.VITE_CLOUD_PLATFORM_TEST,
+  pro: import.meta.env.VITE_CLOUD_PLATFORM,
 }
 
 /** Asks the partner of a cloud app for its token. */

@@ -44,6 +44,7 @@ export const confirm = (
     const beforeClose = (action: string) => action !== 'confirm' || !work || work()
     const dialog = showConfirmDialog({
       ...{ title, message, beforeClose, closeOnPopstate: false },
+      ...{ zIndex: 10_001 }, // above the sheet in which comments are typed
       ...{ confirmButtonText: yes, cancelButtonText: no, showCancelButton: !!no },
     })
     dialog.then(settle(true), settle(false))

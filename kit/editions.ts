@@ -33,13 +33,61 @@ const SITES = {
   dorvel: import.meta.env.VITE_SITE_DORVEL,
   wexley: import.meta.env.VITE_SITE_WEXLEY,
   brisco: import.meta.env.VITE_SITE_BRISCO,
+  benska: import.meta.env.VITE_SITE_BENSKA,
+  dassor: import.meta.env.VITE_SITE_DASSOR,
+  gelmir: import.meta.env.VITE_SITE_GELMIR,
+  quarne: import.meta.env.VITE_SITE_QUARNE,
+  olmera: import.meta.env.VITE_SITE_OLMERA,
+  jorvane: import.meta.env.VITE_SITE_JORVANE,
+  hestra: import.meta.env.VITE_SITE_HESTRA,
+  ivaren: import.meta.env.VITE_SITE_IVAREN,
 }
 
-export type EditionName = keyof typeof SITES
+/** The ids that some have on the media platform, where their lives are. */
+const MEDIA_IDS = {
+  arlova: import.meta.env.VITE_MEDIA_ID_ARLOVA,
+  benska: import.meta.env.VITE_MEDIA_ID_BENSKA,
+  cordel: import.meta.env.VITE_MEDIA_ID_CORDEL,
+  dassor: import.meta.env.VITE_MEDIA_ID_DASSOR,
+  elnora: import.meta.env.VITE_MEDIA_ID_ELNORA,
+  farune: import.meta.env.VITE_MEDIA_ID_FARUNE,
+  holven: import.meta.env.VITE_MEDIA_ID_HOLVEN,
+  gelmir: import.meta.env.VITE_MEDIA_ID_GELMIR,
+  iskard: import.meta.env.VITE_MEDIA_ID_ISKARD,
+  juntal: import.meta.env.VITE_MEDIA_ID_JUNTAL,
+  kelwyn: import.meta.env.VITE_MEDIA_ID_KELWYN,
+  lurmos: import.meta.env.VITE_MEDIA_ID_LURMOS,
+  medran: import.meta.env.VITE_MEDIA_ID_MEDRAN,
+  nordal: import.meta.env.VITE_MEDIA_ID_NORDAL,
+  olmera: import.meta.env.VITE_MEDIA_ID_OLMERA,
+  orbeln: import.meta.env.VITE_MEDIA_ID_ORBELN,
+  pelsor: import.meta.env.VITE_MEDIA_ID_PELSOR,
+  quarne: import.meta.env.VITE_MEDIA_ID_QUARNE,
+  rivold: import.meta.env.VITE_MEDIA_ID_RIVOLD,
+  rivoldSecond: import.meta.env.VITE_MEDIA_ID_RIVOLD_SECOND,
+  santel: import.meta.env.VITE_MEDIA_ID_SANTEL,
+  torvan: import.meta.env.VITE_MEDIA_ID_TORVAN,
+  umbris: import.meta.env.VITE_MEDIA_ID_UMBRIS,
+  jorvane: import.meta.env.VITE_MEDIA_ID_JORVANE,
+  hestra: import.meta.env.VITE_MEDIA_ID_HESTRA,
+  ivaren: import.meta.env.VITE_MEDIA_ID_IVAREN,
+}
+
+export type EditionName = keyof typeof SITES | keyof typeof MEDIA_IDS
+
+type Ids = ByEdition<string>
+
+const nameIn = (ids: Ids, id: string) =>
+  (Object.keys(ids) as EditionName[]).find((name) => id && ids[name] === id)
 
 /** Which edition a site is; by default the host's own. Most have no name here: nothing sets them apart. */
-export const editionOf = (siteId = getUserAgentValue('currentSiteId')) =>
-  (Object.keys(SITES) as EditionName[]).find((name) => siteId && SITES[name] === siteId)
+export const editionOf = (siteId = getUserAgentValue('currentSiteId')) => nameIn(SITES, siteId)
+
+/** Which edition a live is of, by the id that its link names. */
+export const editionOfLive = (mediaId: string) => nameIn(MEDIA_IDS, mediaId)
+
+/** The site id of an edition's app. */
+export const siteOf = (name: EditionName) => (SITES as Ids)[name]
 
 /** Colours by which readers know their edition, for where no host tells. */
 const COLORS: ByEdition<string> = {

@@ -1,8 +1,8 @@
 import { effectScope } from 'vue'
 import { expect, test, vi } from 'vitest'
-import { emit, off, on } from './events'
+import { emit, on } from './events'
 
-test('listeners hear until they are taken off or their component ends', () => {
+test('listeners hear as long as their component lives', () => {
   const kept = vi.fn()
   const bound = vi.fn()
   on('userChange', kept)
@@ -12,8 +12,6 @@ test('listeners hear until they are taken off or their component ends', () => {
   emit('userChange', { id: 1 })
   component.stop()
   emit('userChange', { id: 2 })
-  off('userChange', kept)
-  emit('userChange', { id: 3 })
 
   expect(kept.mock.calls).toEqual([[{ id: 1 }], [{ id: 2 }]])
   expect(bound.mock.calls).toEqual([[{ id: 1 }]])

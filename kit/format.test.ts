@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { formatNumber, formatNumber2, formatRelativeTime } from './format'
+import { formatNumber, formatNumber2, formatRelativeTime, shortDate } from './format'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -22,6 +22,16 @@ test.each([
 test('what is no time stays as it is', () => {
   expect(formatRelativeTime('即将开始')).toBe('即将开始')
   expect(formatRelativeTime(undefined)).toBe('')
+})
+
+test.each([
+  ['2027-3-05 08:05:00', '3-05'],
+  ['2026-12-31 23:59:59', '2026-12-31'],
+  ['', ''],
+  [undefined, ''],
+])('%s is shown as "%s" in 2027', (time, shown) => {
+  vi.setSystemTime('2027-06-01')
+  expect(shortDate(time)).toBe(shown)
 })
 
 test.each([

@@ -48,6 +48,13 @@ export function formatRelativeTime(time: string | undefined, withClock = false):
   return formatTime(date, `${year}MM月DD日${withClock ? ' HH:mm' : ''}`)
 }
 
+/** The day of a time such as `2027-01-31 08:05:00`; in the current year without that. */
+export function shortDate(time?: string | null) {
+  const [day = ''] = (time ?? '').split(' ')
+  const year = `${new Date().getFullYear()}-`
+  return day.startsWith(year) ? day.slice(year.length) : day
+}
+
 /** A number as it fits beside an icon: 12345 is "1.2万", none is "". */
 export function shortCount(count: number) {
   if (count > 9999) return `${Math.floor(count / 1000) / 10}万`

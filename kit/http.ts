@@ -50,7 +50,7 @@ export const isLost = (error?: HttpFailure) => !!error && error.status === undef
 
 type GivenHeaders = Record<string, string | undefined>
 
-export interface HttpOptions {
+interface HttpOptions {
   /**
    * Milliseconds that the server may take; the steps take as long as they need. Files may take
    * longer, as long as they get on.

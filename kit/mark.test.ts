@@ -78,6 +78,18 @@ test.each([
   expect(post).toEqual(then)
 })
 
+test('what may have been done is looked up before it is sent again: that might take it back', async () => {
+  const look = vi.fn<() => Promise<boolean | undefined>>(async () => undefined)
+  const { toggle, post, send } = praise({ look })
+  send.mockResolvedValue(LOST)
+  await toggle()
+  look.mockResolvedValue(true)
+  later()
+  await toggle()
+  expect(send).toHaveBeenCalledOnce()
+  expect(post).toEqual({ isPraise: true, praiseCount: 8 })
+})
+
 test.each([
   ['had never praised it', false, [[true]], 8],
   ['had praised it before', true, [], 7],
@@ -88,6 +100,30 @@ test.each([
   await toggle()
   expect(send.mock.calls).toEqual(sent)
   expect(post).toEqual({ isPraise: true, praiseCount: count })
+})
+
+test('a record that was loaded anew meanwhile is told, too', async () => {
+  const former = praise()
+  const sent = former.toggle()
+  const fresh = praise()
+  await sent
+  expect(fresh.post).toEqual({ isPraise: true, praiseCount: 8 })
+})
+
+test('cards of the same post count alike, also where one store tells which are praised', async () => {
+  const praised = reactive(new Set<number>())
+  const card = () => {
+    const post = reactive({ praiseCount: 7 })
+    const note: Mark<Told>['note'] = (_does, count) => {
+      post.praiseCount = count
+      praised.add(id)
+    }
+    return { ...praise({ isOn: () => praised.has(id), count: () => post.praiseCount, note }), post }
+  }
+  const [one, other] = [card(), card()]
+  await one.toggle()
+  expect([one.number.value, other.number.value]).toEqual([8, 8])
+  expect([one.post.praiseCount, other.post.praiseCount]).toEqual([8, 8])
 })
 
 test('records that are loaded anew need not be told: all that show the same agree, for this reader', async () => {

@@ -1,6 +1,7 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, shallowReactive, watch } from 'vue'
+import { deliver } from './deliver'
 import { NOT_DONE } from './failures'
-import { isLost, type ResultPair } from './http'
+import type { ResultPair } from './http'
 import { toast } from './toast'
 import { requireUser, user } from './user'
 
@@ -36,6 +37,8 @@ export interface Mark<Told> {
 /** What readers wanted last, until records say the same. */
 const wishes = reactive(new Map<string, boolean>())
 const sending = reactive(new Set<string>())
+/** What came last of each, with what the server told. */
+const outcomes = shallowReactive(new Map<string, { told?: unknown }>())
 
 /** Milliseconds in which a second tap belongs to the first: many tap everything twice. */
 const DOUBLE_TAP = 300
@@ -65,15 +68,54 @@ export function useMark<Told>(mark: Mark<Told>) {
   const recorded = () => Number(mark.count?.()) || 0
   const number = computed(() => Math.max(recorded() + Number(does.value) - Number(isOn()), 0))
 
-  /** What a guest was shown knows of nothing that they had done before. */
+  /** What there is to note. */
+  let news: [does: boolean, count: number, told?: Told] | undefined
+  function learn(outcome = outcomes.get(key.value)) {
+    const isNew = outcome && does.value !== isOn()
+    news = isNew ? [does.value, number.value, outcome.told as Told] : undefined
+  }
+  function takeIn() {
+    const due = news
+    news = undefined
+    if (due) note?.(...due)
+  }
+  // All that show it take it in: lists load their records anew for who has just logged in. They count
+  // before the first of them notes it, which may change what the others' records say.
+  watch(() => outcomes.get(key.value), learn, { flush: 'sync' })
+  watch(busy, (is) => is || takeIn(), { flush: 'sync' })
+
+  /** What a guest was shown knows of nothing that they had done before. Tells whether they do it. */
   async function recall() {
     const held = await look?.()
-    if (held === undefined || held === isOn()) return
+    if (held === undefined || held === isOn()) return does.value
     if (note) note(held, recorded())
     else wishes.set(key.value, held)
+    return held
   }
 
-  /** Sends the latest wish until the server agrees with it; gives what it told, or why it doesn't. */
+  /**
+   * Does it, or takes it back. Many services have one call for both, so it isn't sent again before it is
+   * known what came of the last time.
+   */
+  async function attempt(mine: string, wanted: boolean): Promise<ResultPair<Told | undefined>> {
+    let told: Told | undefined
+    const [, error] = (await deliver<Told>(`${mine} ${wanted}`, {
+      async send() {
+        const result = await mark.send(wanted)
+        told = result[0]
+        return result
+      },
+      isTaken:
+        look &&
+        (async () => {
+          const held = await look()
+          return held === undefined ? undefined : held === wanted
+        }),
+    }))!
+    return error ? [undefined, error] : [told, undefined]
+  }
+
+  /** Sends the latest wish until the server agrees with it; gives why it doesn't. */
   async function bring(mine: string) {
     let held = !wishes.get(mine)
     let told: Told | undefined
@@ -81,34 +123,33 @@ export function useMark<Told>(mark: Mark<Told>) {
     sending.add(mine)
     while (problem === undefined && wishes.get(mine) !== held) {
       const wanted = !held
-      const [answer, error] = await mark.send(wanted)
-      const isDone = !error || (isLost(error) && (await look?.()) === wanted)
-      if (isDone) [told, held] = [answer, wanted]
-      else problem = error.msg || mark.failure?.(wanted) || NOT_DONE
+      const [answer, error] = await attempt(mine, wanted)
+      if (error) problem = error.msg || mark.failure?.(wanted) || NOT_DONE
+      else [told, held] = [answer, wanted]
     }
-    sending.delete(mine)
     wishes.set(mine, held)
-    return { told, problem }
+    outcomes.set(mine, { told })
+    if (mine === key.value) learn() // also where it isn't shown any more
+    sending.delete(mine)
+    takeIn()
+    return problem
   }
 
   async function toggle() {
     const wanted = !does.value
-    if (isSecondOfTwo(name())) return
+    if (isSecondOfTwo(key.value)) return
     const wasGuest = !user.value.id
     if (!(await enter())) return
-    if (wasGuest && user.value.id) await recall()
-    if (does.value === wanted) return
+    const held = wasGuest && user.value.id ? await recall() : does.value
+    if (held === wanted) return
     if (!wanted && question && !(await isSure(question))) return
 
     const mine = key.value
     wishes.set(mine, wanted)
     if (sending.has(mine)) return // whoever sends sees the new wish
-    const { told, problem } = await bring(mine)
+    const problem = await bring(mine)
     if (mine !== key.value) return // somebody else reads, or about something else
-    if (note) {
-      if (does.value !== isOn()) note(does.value, number.value, told)
-      wishes.delete(mine)
-    }
+    if (note) wishes.delete(mine)
     if (problem) toast(problem)
     else if (mark.news) toast(mark.news(does.value))
   }

@@ -1,3 +1,4 @@
+import { throwRefusals } from './answer'
 import { VelmorClient } from './client'
 import { fromHost } from './host'
 import { createHttp, type Step } from './http'
@@ -18,4 +19,5 @@ export const signedRequest = createHttp({
   timeout: 60_000,
   headers: { 'x-requested-with': 'XMLHttpRequest' },
   steps: [centre, signed],
+  settle: throwRefusals,
 })

@@ -14,7 +14,10 @@ const LOST: [undefined, object] = [undefined, new Error('No answer from the serv
 
 type Form = Submission<unknown, { id: string }>
 
-beforeEach(() => setUser({ id: 'a' }))
+beforeEach(() => {
+  setUser({ id: 'a' })
+  vi.mocked(confirm).mockClear()
+})
 
 function start(given: Partial<Form>, identify = async () => ({ id: 'a' })) {
   const send = vi.fn<Form['send']>(async () => [{}, undefined])
@@ -23,7 +26,12 @@ function start(given: Partial<Form>, identify = async () => ({ id: 'a' })) {
   const { isBusy, submit } = createApp({}).runWithContext(() =>
     effectScope().run(() => useSubmission({ identify }))!,
   )
-  return { send, isTaken, isBusy, submit: () => submit(submission) }
+  return {
+    send,
+    isTaken,
+    isBusy,
+    submit: (change: Partial<Form> = {}) => submit({ ...submission, ...change }),
+  }
 }
 
 test('one tap at a time, until the page shows what came of it', async () => {
@@ -71,8 +79,10 @@ test('where nothing can tell whether it arrived, people decide on a second copy'
   vi.mocked(confirm).mockResolvedValueOnce(false)
   expect(await submit()).toBe(false)
   expect(send).toHaveBeenCalledOnce()
+  expect(await submit({ what: 'other words' })).toBe(true)
+  expect(confirm, 'only about the same').toHaveBeenCalledOnce()
   expect(await submit()).toBe(true)
-  expect(send).toHaveBeenCalledTimes(2)
+  expect(send).toHaveBeenCalledTimes(3)
 })
 
 test('nothing is sent for somebody else than who tapped', async () => {

@@ -1,13 +1,12 @@
 import { getCurrentScope, ref } from 'vue'
 import { confirm } from './confirm'
 import { deliver, refuse, type Delivery, type Outcome } from './deliver'
-import { NOT_DONE } from './failures'
+import { MAYBE_DONE, NOT_DONE } from './failures'
 import { useFarewell } from './frame/useFarewell'
 import { isLost, type HttpFailure } from './http'
 import { toast } from './toast'
 import { requireUser, user } from './user'
 
-const UNKNOWN = '没有收到答复，可能已经提交成功'
 const AGAIN = '上次提交没有收到答复，可能已经成功。是否再次提交'
 
 export interface Submission<Told, Sender> {
@@ -25,6 +24,8 @@ export interface Submission<Told, Sender> {
    * then people are asked before they send it again.
    */
   mayDouble?: boolean
+  /** Tells it from what else is sent from there, such as the words of a comment. */
+  what?: unknown
   /** Says that it worked. The server may have its own words for that. */
   news?: string | ((msg?: string) => string)
   /** Says that it didn't, where the server has no words for it. */
@@ -38,6 +39,8 @@ export interface Submission<Told, Sender> {
 interface Options<Sender> {
   /** Milliseconds for which the news is read before the page is left. */
   pause?: number
+  /** Leaves it, if not for the page before. */
+  leave?: () => unknown
   /**
    * Gives who sends: without it whoever is logged in, after a login if need be. Nothing ends it there; a
    * rejection is a failure.
@@ -50,20 +53,21 @@ type Reader = NonNullable<Awaited<ReturnType<typeof requireUser>>>
 /** Sends something once for each confirmation, and says how it went. */
 export function useSubmission<Sender = Reader>({
   pause,
+  leave,
   identify = requireUser as () => Promise<Sender | undefined>,
 }: Options<Sender> = {}) {
   const scope = getCurrentScope()!
-  const farewell = useFarewell(pause)
+  const farewell = useFarewell(pause, leave)
   const isBusy = ref(false)
   const isSent = ref(false)
   const problem = ref('')
-  /** Whether a copy may have arrived that nobody can look up. */
-  let isUncertain = false
+  /** Of what a copy may have arrived that nobody can look up. */
+  const uncertain = new Set<unknown>()
   const name = Symbol('submission')
 
   /** Sends it in the name of who tapped; gives nothing where there is nothing to tell. */
   async function attempt<Told>(
-    { send, isTaken, mayDouble, failure = NOT_DONE }: Submission<Told, Sender>,
+    { send, isTaken, mayDouble, what, failure = NOT_DONE }: Submission<Told, Sender>,
     person?: string,
   ): Promise<Outcome<Told> | undefined> {
     let sender: Sender | undefined
@@ -80,8 +84,9 @@ export function useSubmission<Sender = Reader>({
     })
     const error = result?.[1]
     if (!error) return result
-    isUncertain ||= !!mayDouble && isLost(error)
-    return [undefined, { ...error, msg: error.msg || (isUncertain ? UNKNOWN : failure) }]
+    if (mayDouble && isLost(error)) uncertain.add(what)
+    const text = uncertain.has(what) ? MAYBE_DONE : failure
+    return [undefined, { ...error, msg: error.msg || text }]
   }
 
   async function run<Told>(submission: Submission<Told, Sender>, person?: string) {
@@ -90,7 +95,7 @@ export function useSubmission<Sender = Reader>({
     problem.value = ''
     const [told, error] = (await attempt(submission, person)) ?? []
     problem.value = error?.msg ?? ''
-    if (told) isUncertain = false
+    if (told) uncertain.delete(submission.what)
     if (!scope.active) return !!told
 
     const { msg } = Object(told) as HttpFailure
@@ -110,7 +115,7 @@ export function useSubmission<Sender = Reader>({
   async function submit<Told>(submission: Submission<Told, Sender>): Promise<boolean> {
     if (isBusy.value) return false
     const { yes, stays } = submission
-    const question = isUncertain ? AGAIN : submission.question
+    const question = uncertain.has(submission.what) ? AGAIN : submission.question
     const person = user.value.id
     const send = () => run(submission, person)
     if (!question) return send()

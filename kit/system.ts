@@ -1,4 +1,4 @@
-import { getUserAgentValue } from './env'
+import { statusBarHeight } from './frame/statusBar'
 import { getStorage, setStorage } from './storage'
 
 const DEVICE = 'device-id'
@@ -43,7 +43,7 @@ export const getSystemInfo = () => ({
  */
 export function followWindow(run?: (window: ReturnType<typeof getSystemInfo>) => void): void {
   const { style } = document.body
-  style.setProperty('--statusBarHeight', `${Number(getUserAgentValue('statusBarHeight')) || 0}px`)
+  style.setProperty('--statusBarHeight', `${statusBarHeight}px`)
   const measure = () => {
     const info = getSystemInfo()
     style.setProperty('--safeAreaBottom', `${info.windowHeight - info.safeArea.bottom}px`)

@@ -3,6 +3,7 @@ import { operations } from './host/operations'
 import { moduleWindow } from './links'
 import { navigateBack, navigateTo, pageDepth, redirectTo } from './pages'
 import { writeQuery } from './pages/route'
+import { currentStep, standsBeside } from './pages/way'
 import { requireUser } from './user'
 
 export type Query = Record<string, string | number>
@@ -31,9 +32,21 @@ export async function openForReader(open: Opener, path: string, query?: Query) {
   if (await requireUser()) open(path, query)
 }
 
-/** Goes back; a window's first page closes it, and in a browser leads to where the app begins. */
-export function leave() {
-  if (pageDepth() > 1) navigateBack()
+/** What a frame tells the pages beside it when its reader leaves its first page. */
+export const FRAME_LEFT = 'frame-left'
+
+/**
+ * Goes back. Before a window's first page lies what opened it: the host's window closes, and so does
+ * a column beside other pages. In a browser it is the site that led here; a tab that began with us
+ * comes to where the app begins.
+ */
+export const leave = () => leavePages(1)
+
+/** The same for several pages at once. */
+export function leavePages(number: number) {
+  if (pageDepth() > number) navigateBack(number)
+  else if (standsBeside()) window.parent.postMessage(FRAME_LEFT, '*')
   else if (isInHost()) operations.closeWindow()
-  else redirectTo('/')
+  else if (pageDepth() === 1 && currentStep().beginsTab) redirectTo('/')
+  else navigateBack(number)
 }

@@ -7,13 +7,14 @@ import { leave } from '../windows'
  * Says that something worked and leaves the page once that has been read, if it is on show then.
  *
  * @param pause milliseconds until then
+ * @param go leads on, if not to the page before
  */
-export function useFarewell(pause = 1200) {
+export function useFarewell(pause = 1200, go: () => unknown = leave) {
   const { shown } = usePage()
   const isOver = ref(false)
   watch(
     () => isOver.value && shown.value,
-    (goes) => goes && leave(),
+    (goes) => goes && go(),
   )
   return (news: string) => {
     toast(news)

@@ -10,6 +10,8 @@ export interface Step {
   overlays: number
   /** Tells the page from another that stood in its place. */
   opened?: number
+  /** Of the window's first page: nothing lies before it in this tab. */
+  beginsTab?: boolean
 }
 
 export interface Steps {

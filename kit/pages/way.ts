@@ -13,8 +13,12 @@ let current: Step = { route: '/', number: 0, position: 0, overlays: 0 }
 let overlays: Overlay[] = []
 let arrived = () => {}
 let hasMoved = () => {}
+let isColumn = false
 
 export const currentStep = () => current
+
+/** Whether this is a frame that stands beside other pages. */
+export const standsBeside = () => isColumn
 
 const addressed = () => readRoute(location.hash.slice(1)).full
 
@@ -25,8 +29,10 @@ const addressed = () => readRoute(location.hash.slice(1)).full
  */
 export function begin(show: () => void, inFrame: boolean) {
   arrived = show
+  isColumn = inFrame
   steps = (inFrame ? ownSteps : browserSteps)(moved)
-  current = (!inFrame && history.state) || { ...current, route: addressed() }
+  const first = { ...current, route: addressed(), beginsTab: history.length === 1 }
+  current = (!inFrame && history.state) || first
   steps.replace(current)
   show()
   settle()

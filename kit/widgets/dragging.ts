@@ -8,7 +8,7 @@ export interface Size {
   height: number
 }
 
-export interface Docking {
+interface Docking {
   /** Distances that it keeps from the window's sides, and from its top and bottom. */
   xEdge: number
   yEdge: number

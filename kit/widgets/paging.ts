@@ -84,7 +84,7 @@ export function usePaging<Row extends object>({
       return
     }
     if (state.value === 'loading') state.value = 'more'
-    toast('刷新失败，请稍后再试')
+    toast('刷新失败，请稍后重试')
   }
 
   /** Starts again with nothing shown: the question has changed. */

@@ -7,7 +7,7 @@ const TITLES = [
 ]
 const SOURCES = ['融媒中心', '晚报', '交通广播', '城关镇']
 
-export interface News {
+interface News {
   id: number
   title: string
   source: string

@@ -28,7 +28,12 @@ const { vote, withVote } = useQuestionVotes({
   },
 })
 
+vi.useFakeTimers({ toFake: ['performance'] })
+/** Long enough for a tap of its own. */
+const later = () => vi.advanceTimersByTime(1000)
+
 beforeEach(() => {
+  later()
   user.value = {}
   user.value = { id: 'reader' }
   sent = []
@@ -39,6 +44,7 @@ beforeEach(() => {
 
 test('a reader votes once, and somebody else again', async () => {
   await Promise.all([vote(question, 2), vote(question, 1)])
+  later()
   await vote(question, 1)
   expect(sent).toEqual([{ cityQuestionAndAnswerId: '7', optionsOne: '', optionsTwo: 1 }])
   expect(withVote(question)).toMatchObject({ voteFlag: true, choose: '不会', voteCount: 2 })
@@ -49,6 +55,7 @@ test('a reader votes once, and somebody else again', async () => {
 test('guests and refused votes leave a question as it was', async () => {
   answer = {}
   await vote(question, 1)
+  later()
   user.value = {}
   await vote(question, 1)
   expect(sent).toHaveLength(1)

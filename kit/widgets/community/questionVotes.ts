@@ -1,6 +1,7 @@
-import { reactive, watch } from 'vue'
+import { effectScope, reactive, watch } from 'vue'
 import type { HttpFailure, ResultPair } from '../../http'
-import { requireUser, user } from '../../user'
+import { useMark, type Mark } from '../../mark'
+import { user } from '../../user'
 import type { Question, Shares } from './records'
 
 /** The chosen answer is 1, the other one empty. */
@@ -26,7 +27,6 @@ export function useQuestionVotes({ find, save, tellFailure }: Server) {
     () => votes.clear(),
     { flush: 'sync' },
   )
-  const sending = new Set<string>()
 
   /** A question as it stands since the reader's vote. */
   const withVote = <Asked extends Question>(question: Asked): Asked => ({
@@ -34,38 +34,42 @@ export function useQuestionVotes({ find, save, tellFailure }: Server) {
     ...votes.get(question.id),
   })
 
-  /** Asks the server whether the reader has voted. */
+  /** Asks the server whether the reader has voted, and takes in how. */
   async function findVote(id: string) {
     const reader = user.value.id
     const [answer] = await find({ cityQuestionAndAnswerId: id })
-    if (answer?.obj?.voteFlag && reader === user.value.id) votes.set(id, answer.obj)
+    if (!answer?.obj || reader !== user.value.id) return
+    if (answer.obj.voteFlag) votes.set(id, answer.obj)
+    return !!answer.obj.voteFlag
   }
 
-  async function send({ id, optionsOne, optionsTwo }: Question, option: 1 | 2) {
-    const reader = user.value.id
-    const [answer, error] = await save({
-      cityQuestionAndAnswerId: id,
-      optionsOne: option === 1 ? 1 : '',
-      optionsTwo: option === 2 ? 1 : '',
-    })
-    if (reader !== user.value.id) return
-    if (error) tellFailure?.(error)
-    if (!answer?.obj) return findVote(id) // it may count all the same, or an earlier one does
-    votes.set(id, { ...answer.obj, voteFlag: true, choose: option === 1 ? optionsOne : optionsTwo })
-  }
+  const markOf = (question: Question, option: 1 | 2): Mark<{ obj?: Shares }> => ({
+    name: () => `vote on question ${question.id}`,
+    isOn: () => !!withVote(question).voteFlag,
+    look: () => findVote(question.id),
+    async send() {
+      const [answer, error] = await save({
+        cityQuestionAndAnswerId: question.id,
+        optionsOne: option === 1 ? 1 : '',
+        optionsTwo: option === 2 ? 1 : '',
+      })
+      if (error) tellFailure?.(error)
+      if (!answer?.obj) await findVote(question.id) // it may count all the same, or an earlier one does
+      return [answer ?? {}, undefined]
+    },
+    note(_does, _count, told) {
+      const choose = option === 1 ? question.optionsOne : question.optionsTwo
+      if (told?.obj) votes.set(question.id, { ...told.obj, voteFlag: true, choose })
+    },
+  })
 
-  /** Votes for the first or second answer to a question. */
+  /** Votes for the first or second answer to a question. Nobody takes that back. */
   async function vote(question: Question, option: 1 | 2) {
-    const { id } = question
-    const hasVoted = () => withVote(question).voteFlag
-    if (!id || hasVoted() || sending.has(id)) return
-    sending.add(id)
-    const wasGuest = !user.value.id
-    const reader = await requireUser()
-    // What a guest was shown knows of no earlier vote.
-    if (reader && wasGuest) await findVote(id)
-    if (reader && !hasVoted()) await send(question, option)
-    sending.delete(id)
+    if (!question.id) return
+    const tap = effectScope(true)
+    const { does, toggle } = tap.run(() => useMark(markOf(question, option)))!
+    if (!does.value) await toggle()
+    tap.stop()
   }
 
   return { vote, withVote }

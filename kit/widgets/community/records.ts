@@ -53,6 +53,9 @@ export interface PostFile {
   imgH?: number
 }
 
+/** The others are pictures. */
+export const isFilm = ({ fileType }: Pick<PostFile, 'fileType'>) => fileType === 2
+
 export interface VoteOption {
   optionId: string
   optionName: string
@@ -62,7 +65,6 @@ export interface VoteOption {
   selected?: boolean
 }
 
-/** A question with two answers, of which everybody may choose one. */
 /** How two answers to a question share its votes, such as "40%". */
 export interface Shares {
   theProportionOne?: string

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { flatRecordOf, pagesOf, recordOf, type PageQuery } from './answer'
+
+test('further pages keep the question of the first one, whatever is asked meanwhile', async () => {
+  let words = 'lamp'
+  const asked: string[] = []
+  const answers: (() => void)[] = []
+  const call = ({ keywords, pageNum }: PageQuery & { keywords: string }) => {
+    asked.push(`${keywords} ${pageNum}`)
+    return new Promise<[{ results: object[]; pages: number }, undefined]>((answer) =>
+      answers.push(() => answer([{ results: [], pages: 9 }, undefined])),
+    )
+  }
+  const load = pagesOf(call, { query: () => ({ keywords: words }) })
+
+  const former = load(1, 20)
+  words = 'bus'
+  const latest = load(1, 20)
+  answers[1]!()
+  await latest
+  answers[0]!() // too late
+  await former
+  words = 'typed since then'
+  load(2, 20)
+  expect(asked).toEqual(['lamp 1', 'bus 1', 'bus 2'])
+})
+
+test.each([
+  ['that there is none', { status: '404', msg: '内容不存在' }, null],
+  ['why it gives none', { status: '500', msg: '系统繁忙' }, undefined],
+  ['nothing', new Error('No answer'), undefined],
+])('a server that tells %s', async (_, failure, record) => {
+  expect(await recordOf(Promise.resolve([undefined, failure]))).toBe(record)
+  expect(await flatRecordOf(Promise.resolve([undefined, failure]))).toBe(record)
+})

@@ -1,0 +1,23 @@
+import { ref } from 'vue'
+import { recordOf, type Answer } from './answer'
+import type { ResultPair } from './http'
+import { useLoad } from './load'
+
+/**
+ * What a page is about. Where the server has none to show, `absence` is what it says of that.
+ *
+ * @param missing said when it gives no reason
+ */
+export function useDetail<Thing extends object>(
+  ask: () => Promise<ResultPair<Answer<Thing>>>,
+  missing: string,
+) {
+  const absence = ref('')
+  const loading = useLoad(async () => {
+    const asked = ask()
+    const [, error] = await asked
+    absence.value = error?.msg || missing
+    return error?.msg ? null : recordOf(asked)
+  })
+  return { ...loading, absence }
+}
