@@ -74,6 +74,20 @@ test('each tab of posts is found again where it was left, a new one begins below
   expect(stage.centre.calls.slice(asked).map(({ path }) => path)).toEqual([])
 })
 
+test('a praise counts on every card of the post', async () => {
+  const app = await open(homeOf('paipai'), '陈志远')
+  const title = await app.locator('.post-card h3').first().innerText()
+  const praises = app.locator('.post-card:visible', { hasText: title }).getByLabel('点赞')
+  const before = Number(await praises.innerText())
+
+  await app.getByRole('tab', { name: '最热' }).click()
+  await praises.click()
+  await expect.poll(async () => Number(await praises.innerText())).toBe(before + 1)
+  await app.getByRole('tab', { name: '最新' }).click()
+  expect(Number(await praises.innerText())).toBe(before + 1)
+  expect(await praises.getAttribute('aria-pressed')).toBe('true')
+})
+
 test('from the activities to one of them, its rules and its posts, in a browser', async () => {
   const [activity] = activitiesOf(site)
   const page = await stage.web('circle/index.html#/pages/activeList/activeList')

@@ -100,3 +100,30 @@ test('a fan is followed back, with one request however often they are tapped', a
   await rowOf(app, name).getByText('互相关注').first().waitFor()
   expect(callsOf('/attentionUser')).toHaveLength(1)
 })
+
+test('the tap of a guest goes on after the login, and counts though its answer is lost', async () => {
+  const route = '/pages/circleList/circleList'
+  const { page, app } = await stage.inPhone('Circle', route, { user: '' })
+  const own = joinedBy(site, lin.id)
+  const cardOf = ({ name }: { name: string }) =>
+    app.locator('.circle-with-posts', { hasText: name }).first()
+  const other = circlesOf(site).find((circle) => !own.includes(circle))!
+
+  stage.centre.trouble([{ path: 'plate/relatePlate', kind: 'lost', times: 1 }])
+  await cardOf(other).getByRole('button').click()
+  await page.getByRole('button', { name: lin.name }).click()
+  await app.locator('.joined-circles').getByText(other.name).waitFor()
+  await cardOf(other).getByRole('button', { name: '已加入' }).waitFor()
+  expect(callsOf('relatePlate')).toHaveLength(1)
+  expect(joinedBy(site, lin.id)).toHaveLength(own.length + 1)
+})
+
+test('who had joined before and taps as a guest stays a member', async () => {
+  const [circle] = joinedBy(site, lin.id)
+  const route = `/pages/circleHome/circleHome?id=${circle!.id}`
+  const { page, app } = await stage.inPhone('Circle', route, { user: '' })
+  await app.getByRole('button', { name: '加入', exact: true }).click()
+  await page.getByRole('button', { name: lin.name }).click()
+  await app.getByRole('button', { name: '已加入' }).waitFor()
+  expect(callsOf('latePlate')).toEqual([])
+})

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
-const older = { edition: 'older' }
+const older = { variant: 'older' }
 
 test('the older community begins with its own page, and has no other start', async () => {
   const { app } = await stage.inPhone('Circle', '/', older)

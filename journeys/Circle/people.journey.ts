@@ -78,6 +78,7 @@ test('who follows somebody is counted among their fans', async () => {
   const before = parseInt(await fans.innerText())
   await follow.click()
   await expect.poll(async () => parseInt(await fans.innerText())).toBe(before + 1)
+  await app.waitForTimeout(300) // sooner it would be a double tap
   await follow.click()
   await app.getByRole('button', { name: '确认' }).click()
   await expect.poll(async () => parseInt(await fans.innerText())).toBe(before)

@@ -37,7 +37,7 @@ test('a post whose answer is lost stands there once, and keeps its vote when it 
 
   await app.getByLabel('标题').fill(title)
   await app.getByLabel('内容', { exact: true }).fill('豆角三块一斤\n<b>番茄</b>两块')
-  await app.locator('.hot-topics button').first().click()
+  await app.locator('.topic-offers button').first().click()
   await app.getByText('添加定位').click()
   await app.locator('.place-row').first().click()
   await app.getByText('投票', { exact: true }).click()

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { approvedOf } from '../../stand-in/centre/records/community/posts.ts'
 import { questionsOf } from '../../stand-in/centre/records/community/questions.ts'
 import { editions } from '../../stand-in/editions.ts'
 import type { Phone } from '../../stand-in/phone/main.ts'
@@ -36,6 +37,15 @@ test('a vote whose answer is lost counts, and shows', async () => {
   await app.locator('.vote-bar button').first().click()
   await app.getByText('已选择').waitFor()
   expect(votes()).toHaveLength(1)
+})
+
+test('a vote in a post counts likewise', async () => {
+  const post = approvedOf(site).find((one) => one.votes.length)!
+  stage.centre.trouble([{ path: 'home/addVote', kind: 'lost', times: 1 }])
+  const { app } = await stage.inPhone('Circle', `/pages/postDetail/postDetail?id=${post.id}`)
+  await app.locator('.vote-option').first().click()
+  await app.getByRole('button', { name: '提交投票' }).click()
+  await app.getByText('投票成功').waitFor()
 })
 
 test('who logs in to vote and had voted before sees that', async () => {

@@ -6,7 +6,7 @@ import { questionsOf } from '../../stand-in/centre/records/community/questions.t
 import { topicsOf } from '../../stand-in/centre/records/community/topics.ts'
 import { siteOf, UNDER_CLOCK, type Route } from './route.ts'
 
-/** The community, in its current edition. */
+/** The community, in its current variant. */
 export function community(): Route[] {
   const site = siteOf('medran')
   const postOf = (title: string) => ({

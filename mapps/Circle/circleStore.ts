@@ -1,4 +1,5 @@
 import { reactive, ref, watch } from 'vue'
+import { listOf } from 'kit/answer'
 import { appShown } from 'kit/pages'
 import { user } from 'kit/user'
 import { getMyJoinPlateList } from '#api/circles'
@@ -33,6 +34,27 @@ export function setMark(list: keyof Marks, id: string, does: boolean) {
   circleStore[list] = does ? [...others, id] : others
 }
 
+/** Asks for the marks; gives the lists that could be had. */
+async function readMarks(): Promise<Partial<Marks>> {
+  const [[likes], joined] = await Promise.all([
+    getUserFollowLikeList(),
+    listOf(getMyJoinPlateList()),
+  ])
+  return {
+    ...(likes && {
+      userFollowUserList: likes.attentionUserList ?? [],
+      userFollowTopicList: likes.attentionTopicList ?? [],
+      userPraiseContentList: likes.praiseContentList ?? [],
+      userPraiseCommentList: likes.praiseCommentList ?? [],
+    }),
+    ...(joined && { myJoinCircleList: joined.map(({ id }) => id) }),
+  }
+}
+
+/** Whether the server has such a mark; nothing when it doesn't say. */
+export const findMark = async (list: keyof Marks, id: string) =>
+  (await readMarks())[list]?.includes(id)
+
 /** Whether some of them could not be had. */
 let isIncomplete = false
 
@@ -42,25 +64,17 @@ export function completeMarks() {
 }
 
 /** Reads the marks anew: another window, or another phone, may have changed them. */
-export async function loadMarks(): Promise<void> {
+async function loadMarks(): Promise<void> {
   const reader = user.value.id
   if (!reader) return
   const known = changes
   isIncomplete = false
-  const [[likes], [joined]] = await Promise.all([getUserFollowLikeList(), getMyJoinPlateList()])
+  const found = await readMarks()
   if (reader !== user.value.id) return
   if (known !== changes) return loadMarks()
-  isIncomplete = !likes || !joined
-  if (likes) {
-    circleStore.userFollowUserList = likes.attentionUserList ?? []
-    circleStore.userFollowTopicList = likes.attentionTopicList ?? []
-    circleStore.userPraiseContentList = likes.praiseContentList ?? []
-    circleStore.userPraiseCommentList = likes.praiseCommentList ?? []
-  }
-  if (joined) {
-    circleStore.myJoinCircleList = (joined.list ?? []).map(({ id }) => id)
-    areCirclesKnown.value = true
-  }
+  isIncomplete = Object.keys(found).length < Object.keys(circleStore).length
+  Object.assign(circleStore, found)
+  if (found.myJoinCircleList) areCirclesKnown.value = true
 }
 
 /** Nobody sees what somebody else marked. */

@@ -1,10 +1,10 @@
+import { throwRefusals } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
 import { digest } from 'kit/crypto'
 import { getQueryParam, isInHost } from 'kit/env'
 import { createHttp, timeMark, whenVisible, type Fields, type Step, AS_FORM } from 'kit/http'
-import { throwRefusals } from 'kit/answer'
 import { centre } from 'kit/signedRequest'
-import { edition } from '#edition'
+import { variant } from '#variant'
 
 /** In a browser the address that the page was opened with names the site. */
 const launchSite = getQueryParam('siteId')
@@ -24,14 +24,14 @@ export async function getAppSignParams({ sign, ...params }: Fields = {}) {
 /** One platform has the lives of all sites. It asks for no signature. */
 const lives: Step = (call) => {
   if (!call.url.startsWith('/liveapi/live')) return
-  call.base = import.meta.env.VITE_COMMUNITY_LIVE_SERVER
+  call.base = import.meta.env.VITE_MEDIA_PLATFORM
   call.query = { ...call.query, siteId: import.meta.env.VITE_COMMUNITY_LIVE_SITE }
   call.headers['x-requested-with'] = 'XMLHttpRequest'
   return 'send'
 }
 
 const server: Step = async (call) => {
-  if (edition.server) call.base = edition.server
+  if (variant.server) call.base = variant.server
   else await centre(call)
 }
 

@@ -1,12 +1,13 @@
 import { useInitialState } from 'kit/client'
 import { moduleWindow } from 'kit/links'
+import { isFilm } from 'kit/widgets/community/records'
 import { openPage, routeOf, windowsOf, type Opener, type Query } from 'kit/windows'
 import type { Post } from '#api/posts'
-import { edition } from '#edition'
 import { qv } from '#host'
 import { getAppSignParams } from '#http'
+import { variant } from '#variant'
 
-export { leave, openForReader, openPage, type Opener } from 'kit/windows'
+export { openForReader, openPage, type Opener } from 'kit/windows'
 
 /** Opens a page of the community in a window of its own; in a browser in the same one. */
 export const openWindow = windowsOf('Circle')
@@ -18,7 +19,7 @@ export const openHomepage = (id: string, type: 'media' | 'circle') =>
   })
 
 export const openPerson = (id: string) =>
-  edition.peopleInNews
+  variant.peopleInNews
     ? openHomepage(id, 'circle')
     : openPage('/pages/personalCenter/personalCenter', { id })
 
@@ -28,12 +29,10 @@ export const openCircle = (id: string, open: Opener = openPage) =>
 export const openTopic = (topicId: string, open: Opener = openPage) =>
   open('/pages/topicHome/topicHome', { topicId })
 
-const FILM = 2
-
 /** Opens a post; one with a film opens the feed of films, always in a window of its own. */
 export function openPost({ id, files }: Pick<Post, 'id' | 'files'>, open: Opener = openPage) {
-  const hasFilm = files?.some(({ fileType }) => fileType === FILM)
-  if (edition.hasVideoFeed && hasFilm) openWindow('/pages/video-page/video-page', { id })
+  if (variant.hasVideoFeed && files?.some(isFilm))
+    openWindow('/pages/video-page/video-page', { id })
   else open('/pages/postDetail/postDetail', { id, showBack: open === openWindow ? 1 : 0 })
 }
 

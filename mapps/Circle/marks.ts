@@ -1,15 +1,13 @@
-import { computed, reactive } from 'vue'
+import type { Answer } from 'kit/answer'
 import { emit } from 'kit/events'
 import type { ResultPair } from 'kit/http'
-import { requireUser, user } from 'kit/user'
-import type { Answer } from '#api/answer'
+import { useMark, type Mark } from 'kit/mark'
 import { exitPlate, joinPlate } from '#api/circles'
 import { addPraiseComment, delPraiseComment, type CommentType } from '#api/comments'
 import { attentionUser, cancelAttentionUser } from '#api/people'
-import { addPraise, delPraise } from '#api/posts'
+import { addPraise, delPraise, type Praise } from '#api/posts'
 import { attentionTopic, cancelAttentionTopic } from '#api/topics'
-import { circleStore, completeMarks, loadMarks, setMark, type Marks } from '#circleStore'
-import { tellFailure } from 'kit/failures'
+import { circleStore, completeMarks, findMark, setMark, type Marks } from '#circleStore'
 import { addClientIntegral, reportEvent } from '#phone'
 
 interface Kind {
@@ -18,7 +16,8 @@ interface Kind {
   remove: (id: string, type: CommentType) => Promise<ResultPair<Answer>>
   /** Asked before it is taken back. */
   question?: string
-  changed?: (does: boolean) => void
+  /** Runs when the server has added one. */
+  added?: () => void
 }
 
 const KINDS = {
@@ -27,21 +26,20 @@ const KINDS = {
     add: joinPlate,
     remove: exitPlate,
     question: '请确认是否退出兴趣圈？',
-    changed: () => emit('updateMyCircle'),
   },
   person: {
     list: 'userFollowUserList',
     add: attentionUser,
     remove: cancelAttentionUser,
     question: '请确认是否取消关注该用户？',
-    changed: (does) => does && reportEvent('follow_user'),
+    added: () => reportEvent('follow_user'),
   },
   topic: { list: 'userFollowTopicList', add: attentionTopic, remove: cancelAttentionTopic },
   post: {
     list: 'userPraiseContentList',
     add: addPraise,
     remove: delPraise,
-    changed: (does) => does && addClientIntegral('citypraise'),
+    added: () => addClientIntegral('citypraise'),
   },
   comment: {
     list: 'userPraiseCommentList',
@@ -50,61 +48,63 @@ const KINDS = {
   },
 } satisfies Record<string, Kind>
 
-export type MarkKind = keyof typeof KINDS
+type MarkKind = keyof typeof KINDS
 
-export const isMarked = (kind: MarkKind, id: string) => circleStore[KINDS[kind].list].includes(id)
-
-/** Asks before something is taken back. First screens don't need the code for it. */
-async function isSure(question?: string) {
-  if (!question) return true
-  const dialogs = await import('kit/confirm').catch(() => undefined)
-  if (!dialogs) tellFailure({})
-  return dialogs?.confirm(question)
+/** What buttons say before and after. */
+export const WORDS = {
+  circle: { off: '加入', on: '已加入' },
+  person: { off: '关注', on: '已关注' },
+  topic: { off: '关注', on: '已关注' },
 }
 
-/** What is on its way to the server, as kind and id. */
-const sending = reactive(new Set<string>())
+/** Keeps what the server has done. */
+function keep(kind: MarkKind, id: string, does: boolean) {
+  const { list } = KINDS[kind]
+  if (circleStore[list].includes(id) === does) return
+  setMark(list, id, does)
+  if (kind === 'circle') emit('updateMyCircle')
+}
 
-interface Options<Told> {
-  /** Runs when the server has done it, with what it tells. */
-  changed?: (does: boolean, told?: Told) => void
+interface Options extends Pick<Mark<Answer>, 'count' | 'note'> {
   /** Of a comment: what it stands below. */
   type?: CommentType
 }
 
-/** One thing that the reader joins, follows or praises with a tap, and leaves with another. */
-export function useMark<Told = unknown>(
+/** What the reader joins, follows or praises with one tap and leaves with another. */
+export function useMarkOn(
   kind: MarkKind,
   id: () => string,
-  { changed, type = 1 }: Options<Told> = {},
+  { type = 1, count, note }: Options = {},
 ) {
   completeMarks()
-  const { list, add, remove, ...rules }: Kind = KINDS[kind]
-  const marked = computed(() => isMarked(kind, id()))
-  const busy = computed(() => sending.has(`${kind} ${id()}`))
-
-  /** Does what the button said, also when the reader had to log in first and had done it before. */
-  async function toggle() {
-    const thing = id()
-    const key = `${kind} ${thing}`
-    const does = !marked.value
-    if (sending.has(key)) return
-    const reader = await requireUser()
-    if (!reader || sending.has(key)) return
-    if (!does && !(await isSure(rules.question))) return
-
-    sending.add(key)
-    const [answer, error] = await (does ? add : remove)(thing, type)
-    sending.delete(key)
-    if (reader.id !== user.value.id) return
-    if (error) {
-      tellFailure(error)
-      return error.status === undefined && loadMarks() // it may have been done all the same
-    }
-    setMark(list, thing, does)
-    rules.changed?.(does)
-    changed?.(does, answer.obj as Told)
-  }
-
-  return { marked, busy, toggle }
+  const { list, add, remove, added, question }: Kind = KINDS[kind]
+  return useMark<Answer>({
+    ...{ count, question },
+    name: () => `${kind} ${id()}`,
+    isOn: () => circleStore[list].includes(id()),
+    async send(does) {
+      const result = await (does ? add : remove)(id(), type)
+      if (does && result[0]) added?.()
+      return result
+    },
+    look: () => findMark(list, id()),
+    note(does, ...told) {
+      note?.(does, ...told)
+      keep(kind, id(), does)
+    },
+  })
 }
+
+/** The same for praise of a post or a comment, whose record keeps the count. */
+export const usePraise = (
+  kind: 'post' | 'comment',
+  record: () => { id: string; praiseCount?: number },
+  type?: CommentType,
+) =>
+  useMarkOn(kind, () => record().id, {
+    type,
+    count: () => record().praiseCount,
+    note(_does, count, told) {
+      record().praiseCount = (told as Partial<Praise> | undefined)?.obj?.praiseCount ?? count
+    },
+  })

@@ -1,7 +1,7 @@
 import { isInHost } from 'kit/env'
 import { ask, fromHost, type HostLocation } from 'kit/host'
-import { edition } from '#edition'
 import { qv } from '#host'
+import { variant } from '#variant'
 
 /** Tells the host's statistics what somebody did. */
 export const reportEvent = (eventCode: string) =>
@@ -11,7 +11,7 @@ type PointsCode = 'cityposting' | 'citycomments' | 'citypraise' | 'cityshare'
 
 /** Has the host give the reader points for what they did. */
 export function addClientIntegral(code: PointsCode) {
-  if (edition.awardsPoints) qv.execCustomMethod('addIntegral', { code })
+  if (variant.awardsPoints) qv.execCustomMethod('addIntegral', { code })
 }
 
 /** A place in the coordinates of Chinese maps. */

@@ -1,11 +1,11 @@
-import { edition } from '#edition'
+import { variant } from '#variant'
 
 /** The start page of most, which comes along with the app's view. */
 export const START = '/pages/index/cloud'
 
 const files = import.meta.glob(['./pages/**/*.vue', '!./pages/index/cloud.vue'])
 
-/** The other pages of the edition that runs, by their files. */
+/** The other pages of the variant that runs, by their files. */
 export const pages = Object.fromEntries(
-  Object.entries(files).filter(([file]) => !edition.lacks.test(file.slice(1))),
+  Object.entries(files).filter(([file]) => !variant.lacks.test(file.slice(1))),
 )

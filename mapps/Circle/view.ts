@@ -4,11 +4,11 @@ import PageFrame from 'kit/frame/PageFrame.vue'
 import { createPages } from 'kit/pages'
 import 'kit/theme.css'
 import './theme.css'
-import { edition } from '#edition'
+import { variant } from '#variant'
 import cloud from '#pages/index/cloud.vue'
 import { pages, START } from '#routes'
 
-const start = edition.home === START && { [`.${START}.vue`]: cloud }
+const start = variant.home === START && { [`.${START}.vue`]: cloud }
 
-createPages({ pages: { ...pages, ...start }, home: edition.home, frame: PageFrame })
+createPages({ pages: { ...pages, ...start }, home: variant.home, frame: PageFrame })
 createApp(AppRoot).mount('#app')

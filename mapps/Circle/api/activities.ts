@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { Post } from '#api/posts'
 import { circleHttp } from '#http'
 

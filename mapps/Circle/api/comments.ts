@@ -1,5 +1,6 @@
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { Comment } from 'kit/widgets/community/records'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Praise } from '#api/posts'
 import { circleHttp } from '#http'
 
 /** What is commented on: 1 is a post, 2 a question. */
@@ -44,7 +45,6 @@ export interface ReceivedComment extends ListedComment {
 }
 
 type Comments = ListAnswer<ContentComment>
-type Praise = Answer<{ praiseCount: number }>
 type PraiseQuery = { commentId: string; type: CommentType }
 
 /** The path is the server's; an author also sees what isn't approved. */

@@ -1,6 +1,6 @@
+import type { ListAnswer } from 'kit/answer'
 import type { HttpCall } from 'kit/http'
 import { sendByPhone } from 'kit/uploads/phoneFiles'
-import type { ListAnswer } from '#api/answer'
 import { qv } from '#host'
 import { circleHttp, getAppSignParams } from '#http'
 

@@ -1,9 +1,9 @@
-import type { Answer } from '#api/answer'
+import type { Answer } from 'kit/answer'
 import { getJsonData } from '#api/files'
 import type { Position } from '#phone'
 
 /** Where a post is from: a place, or a shop. */
-export interface LocationPoint extends Position {
+interface LocationPoint extends Position {
   name: string
   coverImg?: string
   /** 0 is a plain place, anything else a shop. */
@@ -12,7 +12,7 @@ export interface LocationPoint extends Position {
   sourceId?: string
 }
 
-export interface MerchantInfo {
+interface MerchantInfo {
   merchantName?: string
   merchantPortrait?: string
   totalScore?: number

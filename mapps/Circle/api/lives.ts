@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from '#api/answer'
+import type { ListAnswer, PageQuery } from 'kit/answer'
 import { circleHttp } from '#http'
 
 export interface LiveItem {

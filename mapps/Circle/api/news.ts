@@ -13,7 +13,7 @@ export interface CarouselItem {
   }
 }
 
-export interface Channel {
+interface Channel {
   id: string
   name: string
   thumb?: string

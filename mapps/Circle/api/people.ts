@@ -1,6 +1,6 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
-import { edition } from '#edition'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { circleHttp } from '#http'
+import { variant } from '#variant'
 
 /** Somebody's profile in the community. */
 export interface CircleUser {
@@ -53,7 +53,7 @@ export interface UserFollowLikeLists {
 
 export const getUserFollowLikeList = () =>
   circleHttp.request<Answer & UserFollowLikeLists>({
-    method: edition.getsMarks ? 'GET' : 'POST',
+    method: variant.getsMarks ? 'GET' : 'POST',
     url: '/cityapi/common/getCityPraisesAndAttention',
   })
 

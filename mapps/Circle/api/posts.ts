@@ -1,13 +1,15 @@
-import type { Post, VoteOption } from 'kit/widgets/community/records'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { AS_JSON } from 'kit/http'
+import type { Post, VoteOption } from 'kit/widgets/community/records'
 import { circleHttp } from '#http'
 
 export type { Post }
 
 type Posts = ListAnswer<Post>
 type OfCircle = PageQuery & { plateId: string }
-type Praise = Answer<{ praiseCount: number }>
+
+/** How many praise it by now. */
+export type Praise = Answer<{ praiseCount: number }>
 
 /** What an author sends. */
 export interface PostForm {

@@ -1,6 +1,6 @@
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { QuestionVote } from 'kit/widgets/community/questionVotes'
 import type { Question, Shares } from 'kit/widgets/community/records'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
 import { circleHttp } from '#http'
 
 export interface QuestionAndAnswer extends Question {

@@ -1,5 +1,5 @@
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { Topic as TopicEntry } from 'kit/widgets/community/records'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
 import { circleHttp } from '#http'
 
 export type { TopicEntry }

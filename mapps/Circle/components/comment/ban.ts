@@ -1,12 +1,12 @@
+import { recordOf } from 'kit/answer'
 import { confirm } from 'kit/confirm'
 import { getStorage } from 'kit/storage'
-import { objectOf } from '#api/answer'
 import { getCloseDetail } from '#api/people'
 
 /** Whether the reader may write. Somebody whose account is closed is told so. */
 export async function mayWrite() {
   if (!getStorage('isClose')) return true
-  const ban = await objectOf(getCloseDetail())
+  const ban = await recordOf(getCloseDetail())
   const message =
     ban?.type === 1
       ? '该账号涉嫌违反平台规定，已被系统临时禁封。待处罚结束，系统会自动恢复账号。'

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { formatTime } from 'kit/format'
 import { addContentComment, getMyCommentList } from '#api/comments'
 import { sendComment } from './sendComment'
 
@@ -8,9 +9,19 @@ const silence = [undefined, {}] as const
 const done = [{}, undefined] as const
 const comment = { contentId: 'post', pid: '', content: '沙发 ', type: 1 } as const
 const listed = (content: string) =>
-  vi
-    .mocked(getMyCommentList)
-    .mockResolvedValue([{ list: [{ contentId: 'post', pid: '', content }] as never }, undefined])
+  vi.mocked(getMyCommentList).mockResolvedValue([
+    {
+      list: [
+        {
+          contentId: 'post',
+          pid: '',
+          content,
+          createtime: formatTime(new Date(), 'YYYY-MM-DD HH:mm:ss'),
+        },
+      ] as never,
+    },
+    undefined,
+  ])
 
 beforeEach(() => {
   vi.resetAllMocks()

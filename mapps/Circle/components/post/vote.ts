@@ -1,8 +1,20 @@
-import { addPostsVote, type Post } from '#api/posts'
+import { recordOf } from 'kit/answer'
+import { deliver } from 'kit/deliver'
+import { NOT_DONE } from 'kit/failures'
+import { user } from 'kit/user'
+import { addPostsVote, getContentDetail, type Post } from '#api/posts'
 
 /** Votes in a post, whose record keeps the new shares; as `VoteBox` wants it. */
 export const voteIn = (post: Post) => async (optionId: string) => {
-  const [answer, error] = await addPostsVote({ contentId: post.id, optionId })
-  if (answer?.obj) post.optionInfo = answer.obj.optionInfo
-  return { done: !error, msg: error && (error.msg || '操作失败，请稍后再试') }
+  const takeIn = ({ optionInfo }: Partial<Post>) => (post.optionInfo = optionInfo)
+
+  const [answer, error] = (await deliver(`vote ${post.id} ${user.value.id}`, {
+    send: () => addPostsVote({ contentId: post.id, optionId }),
+    async isTaken() {
+      const found = await recordOf(getContentDetail(post.id))
+      if (found) return !!takeIn(found)?.some(({ selected }) => selected)
+    },
+  }))!
+  if (answer?.obj) takeIn(answer.obj)
+  return { done: !error, msg: error && (error.msg || NOT_DONE) }
 }

@@ -1,8 +1,8 @@
 import { watch } from 'vue'
+import { recordOf } from 'kit/answer'
 import { user } from 'kit/user'
-import { objectOf } from '#api/answer'
 import { getTheThirdDetails, updateSignature } from '#api/people'
-import { getReaderStorage, setReaderStorage } from '#readerStorage'
+import { getReaderStorage, setReaderStorage } from './readerStorage'
 
 /** The name and picture that the host had when they were last compared. */
 const KEPT = 'city_userInfo'
@@ -14,7 +14,7 @@ interface Face {
 
 /** Whether the community knows nothing of the reader yet; a name that they chose here is to stay. */
 async function isNew() {
-  const profile = await objectOf(getTheThirdDetails())
+  const profile = await recordOf(getTheThirdDetails())
   return profile === undefined ? undefined : !profile?.userName && !profile?.headImg
 }
 

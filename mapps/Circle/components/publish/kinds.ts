@@ -1,4 +1,4 @@
-import { edition } from '#edition'
+import { variant } from '#variant'
 
 /** What a form for posts offers, and how the post is sent. */
 export interface PostKind {
@@ -28,8 +28,8 @@ export const KINDS = {
     hasTopics: true,
     hasCircle: true,
     hasVote: true,
-    hasPosition: !edition.hasPlainPosts,
-    asJson: !edition.hasPlainPosts,
+    hasPosition: !variant.hasPlainPosts,
+    asJson: !variant.hasPlainPosts,
   },
   activity: {
     hasImages: false,

@@ -1,4 +1,5 @@
-import type { HttpFailure } from 'kit/http'
+import { listOf } from 'kit/answer'
+import { isLost } from 'kit/http'
 import { user } from 'kit/user'
 import {
   getUserCityContentList,
@@ -9,31 +10,39 @@ import {
   type PostForm,
 } from '#api/posts'
 
-/** Sends a post so that there is never a second one of it; gives why that failed. */
+/**
+ * Sends the post that a form holds. One that was saved although its answer was lost is changed by the
+ * next try, where people have written on.
+ */
 export function createSender(asJson: boolean) {
   const save = asJson ? saveOrdinaryContentJSON : saveOrdinaryContent
   const update = asJson ? updateOrdinaryContentJSON : updateOrdinaryContent
-  /** Files of posts that may have been saved: the answer was lost. They tell such a post from others. */
-  const uncertain: string[] = []
+  /** Posts that may have been saved. Their files tell them from others. */
+  const lost: PostForm[] = []
+  let savedId: string | undefined
 
-  /** Looks among the author's own posts for one that was saved after all. */
-  async function findSaved(): Promise<[id: string | undefined, error?: HttpFailure]> {
-    if (!uncertain.length) return [undefined]
+  /** Looks among the author's own posts; tells whether one is there, unless they can't be had. */
+  async function findSaved() {
     const query = { pageNum: 1, pageSize: 10, userId: user.value.id!, state: '' as const }
-    const [answer, error] = await getUserCityContentList(query)
-    const saved = answer?.list?.find(({ files }) =>
-      files?.some(({ id = '' }) => uncertain.includes(id)),
-    )
-    return [saved?.id, error]
+    const posts = await listOf(getUserCityContentList(query))
+    const fileIds = lost.flatMap((post) => post.fileIds.split(','))
+    savedId = posts?.find(({ files }) => files?.some(({ id = '' }) => fileIds.includes(id)))?.id
+    return posts && !!savedId
   }
 
-  return async (post: PostForm): Promise<HttpFailure | undefined> => {
-    const [savedId, unknown] = await findSaved()
-    if (unknown) return unknown
-    const id = post.id ?? savedId
-    const [, error] = id ? await update({ ...post, id }) : await save(post)
-    if (id || !error || error.status !== undefined) return error
-    uncertain.push(...post.fileIds.split(','))
-    return (await findSaved())[0] ? undefined : error
+  return {
+    async send(post: PostForm) {
+      const id = post.id ?? savedId
+      if (id) return update({ ...post, id })
+      const result = await save(post)
+      if (isLost(result[1])) lost.push(post)
+      return result
+    },
+    /** Whether the server has it as it is now; nothing when that can't be had. */
+    async isTaken(post: PostForm) {
+      if (!lost.length || savedId) return false // a change that comes twice does no harm
+      const isSaved = await findSaved()
+      return isSaved && lost.length === 1 && JSON.stringify(lost[0]) === JSON.stringify(post)
+    },
   }
 }

@@ -1,13 +1,13 @@
 import { reactive, shallowRef } from 'vue'
+import { listOf, recordOf } from 'kit/answer'
 import { usePageQuery } from 'kit/pages'
-import { listOf, objectOf } from '#api/answer'
 import { getCircleList, getPlateDetail, type Plate } from '#api/circles'
 import type { Post, PostForm } from '#api/posts'
-import type { ChosenActivity } from '#components/choosers/ChooseActive.vue'
-import type { ChosenTopic } from '#components/choosers/topics'
-import { voteOf, type Vote } from '#components/choosers/votes'
 import { usePostFiles } from '#components/upload/usePostFiles'
 import { getAMapLocation, getLastLocation } from '#phone'
+import type { ChosenActivity } from './choosers/ChooseActive.vue'
+import type { ChosenTopic } from './choosers/topics'
+import { voteOf, type Vote } from './choosers/votes'
 import type { PostKind } from './kinds'
 
 /** At first no more than its id may be known. */
@@ -61,7 +61,7 @@ export function usePostDraft(kind: PostKind, post?: Post) {
       return Boolean(plates)
     }
     if (kind.hasCircle && known) {
-      const found = await objectOf(getPlateDetail(known.id))
+      const found = await recordOf(getPlateDetail(known.id))
       if (found && plate.value === known) plate.value = found
     }
     return true

@@ -1,19 +1,20 @@
+import { NOT_UPLOADED } from 'kit/failures'
 import { toast } from 'kit/toast'
 import { useAttachments, type Attachment } from 'kit/uploads/attachments'
 import { pick, placeOf, standFor } from 'kit/uploads/phoneFiles'
-import type { PostFile } from 'kit/widgets/community/records'
+import { isFilm, type PostFile } from 'kit/widgets/community/records'
 import { uploadFile, type UploadedFile } from '#api/files'
 import { qv } from '#host'
-import { chooseImages, chooseVideo } from './chooseImages'
+import { chooseImages, chooseVideo } from './chooseFiles'
 
-const FILM = 2
 export const MOST_IMAGES = 9
 
 /** A picture, or a film: its cover's record and its own. */
 export type PostAttachment = Attachment<UploadedFile>
 
-function fromPost({ id = '', path, fileType, coverId = '', coverImg = '' }: PostFile) {
-  const isVideo = fileType === FILM
+function fromPost(file: PostFile) {
+  const { id = '', path, coverId = '', coverImg = '' } = file
+  const isVideo = isFilm(file)
   const attachment: PostAttachment = {
     isVideo,
     files: [],
@@ -58,7 +59,7 @@ export function usePostFiles(files: PostFile[]) {
     const sent = uploadFile(chosen.coverPath, false, (abort) => (video.abort = abort))
     const cover = await sent.catch(() => undefined)
     if (cover) Object.assign(video, { kept: [cover, film], preview: cover.path })
-    else if (isThere()) toast('上传失败，请稍后重试')
+    else if (isThere()) toast(NOT_UPLOADED)
     video.state = 'sent'
   }
 

@@ -1,15 +1,15 @@
 import { computed, ref, watch } from 'vue'
-import { usePaging, type PageLoader } from 'kit/widgets/paging'
+import { pagesOf } from 'kit/answer'
+import { isFilm } from 'kit/widgets/community/records'
+import { usePaging } from 'kit/widgets/paging'
 import { getVideoListByColumnCode, type Post } from '#api/posts'
-import { usePost } from '#components/post-detail/usePost'
-
-const FILM = 2
+import { usePost } from '#components/post/usePost'
 
 /** With so many films left or fewer it is time for others. */
 const ENOUGH = 3
 
 /** The film of a post: pictures may stand before it, or there is none. */
-export const filmOf = ({ files = [] }: Post) => files.find(({ fileType }) => fileType === FILM)
+export const filmOf = ({ files = [] }: Post) => files.find(isFilm)
 
 /** Posts with films: the one that was opened, then others of its circle and topics. */
 export function useFilms(id: string) {
@@ -17,18 +17,19 @@ export function useFilms(id: string) {
   const opening = usePost(id)
   const { data: opened } = opening
 
-  const others: PageLoader<Post> = async (pageNum, pageSize) => {
-    const { plateId, topicInfo } = opened.value!
-    const [answer] = await getVideoListByColumnCode({
-      ...{ pageNum, pageSize },
-      ...(plateId && { plateId }),
-      ...(topicInfo && { topicIds: topicInfo.map(({ topicId }) => topicId).join(',') }),
-    })
-    if (!answer) return
-    const known = new Set(films.value.map((post) => post.id))
-    const rows = (answer.list ?? []).filter((post) => filmOf(post) && !known.has(post.id))
-    return { rows, more: pageNum * pageSize < (answer.total ?? 0) }
-  }
+  const others = pagesOf(getVideoListByColumnCode, {
+    query() {
+      const { plateId, topicInfo } = opened.value!
+      return {
+        ...(plateId && { plateId }),
+        ...(topicInfo && { topicIds: topicInfo.map(({ topicId }) => topicId).join(',') }),
+      }
+    },
+    rows({ list = [] }) {
+      const known = new Set(films.value.map((post) => post.id))
+      return list.filter((post) => filmOf(post) && !known.has(post.id))
+    },
+  })
   const paging = usePaging({ rows: films, load: others, size: () => 10, keepsAdded: true })
 
   watch(opened, (post) => {

@@ -1,0 +1,22 @@
+import { markupOf } from 'kit/markup'
+import { share, type ShareCard } from 'kit/share'
+import { isFilm } from 'kit/widgets/community/records'
+import type { Post } from '#api/posts'
+import { shareLink } from '#links'
+import { addClientIntegral } from '#phone'
+
+/** How a post looks where it is shared; the link opens it on the page with that path. */
+export async function shareCardOf(post: Post, path: string): Promise<ShareCard> {
+  const [file] = post.files ?? []
+  return {
+    title: markupOf(post.title),
+    desc: markupOf(post.content ?? ''),
+    link: await shareLink(path, { id: post.id }),
+    imgUrl: (file && (isFilm(file) ? file.coverImg : file.path_s)) ?? '',
+  }
+}
+
+export async function sharePost(post: Post, path: string) {
+  share(await shareCardOf(post, path))
+  addClientIntegral('cityshare')
+}

@@ -1,9 +1,0 @@
-import type { Post } from '#api/posts'
-
-/** Whether people may comment on a post: its author lets them, and it is approved. */
-export const canComment = ({ isOpenComment, state }: Post) => isOpenComment === 1 && state === 2
-
-/** Takes in one that the reader has just written. */
-export function countComment(post: Post) {
-  post.commentCount = (post.commentCount ?? 0) + 1
-}
