@@ -121,6 +121,23 @@ test('in a browser, back asks before it drops a question, which the notice leave
   await page.getByText('市教育局').waitFor()
 })
 
+test('in a browser, nobody can look a question up: its asker decides on a second copy', async () => {
+  const page = await stage.web('inquiry/index.html#/pages/publishQa/publishQa')
+  const title = '站台没有雨棚'
+  await write(page, title)
+  await page.getByLabel('手机号').fill(accounts[0]!.phone)
+  await page.getByLabel('验证码').fill(smsCode)
+  await page.getByText('我已阅读并同意遵守', { exact: true }).click()
+  const submit = page.locator('.wide-button', { hasText: '我要提问' })
+  stage.centre.trouble([{ path: 'content/contentPost', kind: 'lost', times: 1 }])
+  await submit.click()
+  await page.getByText('没有收到答复，可能已经提交成功').waitFor()
+  await submit.click()
+  await page.getByText('是否再次提交').waitFor()
+  await page.getByRole('button', { name: '取消' }).click()
+  expect(named(title)).toHaveLength(1)
+})
+
 test('in a browser, unfit pictures are left out, and nobody is asked to leave', async () => {
   const page = await stage.web('inquiry/index.html#/pages/publishQa/publishQa')
   const picker = page.waitForEvent('filechooser')

@@ -22,7 +22,7 @@ test('a comment on an advice is answered after a first try that failed', async (
     ({ linkId, firstId, status }) => linkId === advice!.id && !firstId && status === 1,
   )!
   const route = `/pages/commentPages/commentPages?id=${advice!.id}&type=1`
-  const { app } = await stage.inPhone('Inquiry', route)
+  const { page, app } = await stage.inPhone('Inquiry', route)
   const first = app.locator('.comment-item').first()
   await first.locator('.comment-item-author').click()
 
@@ -46,6 +46,16 @@ test('a comment on an advice is answered after a first try that failed', async (
   await text.waitFor({ state: 'detached' })
   const copies = commentsOf(site).filter(({ content }) => content === '后来呢')
   expect(copies, 'sent once, though its answer was lost').toHaveLength(1)
+
+  const like = first.getByLabel('点赞')
+  const before = await like.getAttribute('aria-pressed')
+  stage.centre.trouble([{ path: '/voxapi/like/doLike', kind: 'lost', times: 1 }])
+  await like.click()
+  await expect.poll(() => like.getAttribute('aria-pressed')).not.toBe(before)
+  await page.waitForTimeout(300) // two quick taps are one
+  await like.click()
+  await expect.poll(() => callsOf('/voxapi/like/doLike').length).toBe(2)
+  expect(await like.getAttribute('aria-pressed'), 'taken back, not done again').toBe(before)
 
   await first.getByText('条回复').click()
   await app.getByText('全部回复').waitFor()

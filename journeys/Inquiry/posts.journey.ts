@@ -43,7 +43,7 @@ test('a rejected post keeps its topics, pictures and place when its author chang
   expect(findPost(site, post.id)).toMatchObject({ topicIds, files, address, state: 1 })
 })
 
-test('a post that waits for review goes when its author says so, and for nobody else', async () => {
+test('a post that waits for review goes when its author says so, also by a lost answer, and for nobody else', async () => {
   const post = postsOf(site).find(({ state }) => state === 1)!
   const route = `/pages/postDetail/postDetail?id=${post.id}`
   const { page, app } = await stage.inPhone('Inquiry', route, { user: other!.name })
@@ -51,6 +51,7 @@ test('a post that waits for review goes when its author says so, and for nobody 
   expect(await app.getByText('删除').count()).toBe(0)
 
   await page.evaluate((name) => phone.logIn(name), author!.name)
+  stage.centre.trouble([{ path: 'delContent', kind: 'lost', times: 1 }])
   await app.getByText('删除').click()
   await app.getByText('确认', { exact: true }).click()
   await page.locator('.screen iframe').waitFor({ state: 'detached' })
@@ -79,7 +80,7 @@ test('a post on a topic needs a picture there, and may have arrived though no an
   await app.locator('.upload-tile img').waitFor()
   stage.centre.trouble([{ path: 'saveOrUpdateMyContent', kind: 'lost', times: 1 }])
   await submit()
-  await app.getByText('没有收到答复，帖子可能已经提交成功').waitFor()
+  await app.getByText('没有收到答复，可能已经提交成功').waitFor()
   await app.getByText('提 交').click()
   await app.getByText('是否再次提交').waitFor()
   await app.getByText('取消', { exact: true }).click()

@@ -33,6 +33,7 @@ test('two readers of one phone vote, each once, and take back only what is their
   await vote.getByText('要石板').waitFor()
   await right.click()
   await vote.getByText('已投票').waitFor()
+  await page.waitForTimeout(300) // two quick taps are one
   await right.click()
   await vote.getByText('要沥青').waitFor()
 
@@ -44,11 +45,12 @@ test('two readers of one phone vote, each once, and take back only what is their
   await page.locator('.screen:last-child article').waitFor()
 })
 
-test('who likes an advice, leaves and comes back by another tap still likes it', async () => {
+test('who likes an advice still does though the answer was lost, and after coming back by another tap', async () => {
   const [advice] = approvedAdvice(site)
   const route = `/pages/adviceDetail/adviceDetail?id=${advice!.id}`
   const { page, app } = await stage.inPhone('Inquiry', route)
   const like = app.locator('.comment-bar-like')
+  stage.centre.trouble([{ path: '/voxapi/like/doLike', kind: 'lost', times: 1 }])
   await like.click()
   await app.locator('.comment-bar-liked').waitFor()
 

@@ -1,7 +1,7 @@
 import { openConsoleOnFlag } from 'kit/boot'
 import { defineInitState } from 'kit/client'
+import { askAhead } from '#ahead'
 import { qv } from '#host'
-import { loadAhead } from '#stores/points'
 
 defineInitState({
   qv,
@@ -10,5 +10,5 @@ defineInitState({
     offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
   },
 })
-if (!/^#\/pages\/integral\/(chart|detail)/.test(location.hash)) loadAhead()
+if (!/^#\/pages\/integral\/(chart|detail)/.test(location.hash)) askAhead()
 openConsoleOnFlag('debug').then(() => import('#view'))

@@ -18,7 +18,7 @@ export async function getAppSignParams(params: Fields = {}) {
   const { siteId, clientSign } = await VelmorClient.useState({ awaitUser: false })
   const signed: Record<string, unknown> = {
     ...params,
-    siteId: isInHost() ? siteId : import.meta.env.VITE_INQUIRY_SITE,
+    siteId: isInHost() ? siteId : import.meta.env.VITE_BROWSER_SITE,
     currentTimeMillis: Date.now(),
   }
   if (isInHost()) signed.signature = digest([...Object.values(signed), clientSign.sign])

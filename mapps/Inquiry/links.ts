@@ -34,7 +34,7 @@ export const openChannel = (alias: string) => (isInHost() ? qv.openChannel({ ali
 export const addressOf = (path: string) =>
   `${useInitialState('clientSign').subDomain.replace(/\/+$/, '') || location.origin}${path}`
 
-const siteId = () => (isInHost() ? useInitialState('siteId') : import.meta.env.VITE_INQUIRY_SITE)
+const siteId = () => (isInHost() ? useInitialState('siteId') : import.meta.env.VITE_BROWSER_SITE)
 
 /** Address of a question's page for whoever gets it. */
 export const questionLink = (id: string) =>

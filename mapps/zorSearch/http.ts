@@ -1,3 +1,4 @@
+import { throwRefusals } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
 import { createHttp, type Step } from 'kit/http'
 import { centre } from 'kit/signedRequest'
@@ -20,4 +21,5 @@ export const http = createHttp({
   headers: { 'x-requested-with': 'XMLHttpRequest' },
   credentials: true,
   steps: [market, centre, signed],
+  settle: throwRefusals,
 })

@@ -1,7 +1,7 @@
 import { VelmorClient } from 'kit/client'
 import { qv } from '#host'
-import { pageType } from '#launch'
 import { loadHotList } from '#stores/hot'
+import { pageType } from '#query'
 
 VelmorClient.init({
   qv,

@@ -1,3 +1,5 @@
+import type { Answer, ListAnswer } from 'kit/answer'
+import type { ResultPair } from 'kit/http'
 import { signedRequest } from 'kit/signedRequest'
 
 /** What earns points. */
@@ -43,31 +45,29 @@ interface LogQuery {
   pageNum?: number
 }
 
-interface Listed<Row> {
-  list?: Row[]
-  navigateLastPage?: number
-}
-
-/** Gives what the server answers, or nothing where it has failed. */
-async function ask<Body>(path: string, query?: object, successes: unknown[] = ['200']) {
-  const [body] = await signedRequest.get<Body & { status?: unknown }>(
-    `/integralapi/api/integral${path}`,
-    query,
-  )
-  if (successes.includes(body?.status)) return body
+/** Success is the text "200"; only the count of the days says it as a number, too. */
+async function ask<Body extends Answer>(
+  path: string,
+  query?: object,
+  successes: Answer['status'][] = ['200'],
+): Promise<ResultPair<Body>> {
+  const result = await signedRequest.get<Body>(`/integralapi/api/integral${path}`, query)
+  const [answer] = result
+  return !answer || successes.includes(answer.status) ? result : [undefined, answer]
 }
 
 /** The balance. */
-export const getMyRankInfo = () => ask<{ availableIntegral?: number }>('/user/query')
+export const getMyRankInfo = () => ask<Answer & { availableIntegral?: number }>('/user/query')
 
 /** The tasks, and how far the user has come today. */
-export const completionProgress = () => ask<Listed<PointsTask>>('/user/completionProgress')
+export const completionProgress = () => ask<ListAnswer<PointsTask>>('/user/completionProgress')
 
 /** The rules, as plain text. */
-export const ruleDisplay = () => ask<{ ruleDescribe?: string }>('/rule/display')
+export const ruleDisplay = () => ask<Answer & { ruleDescribe?: string }>('/rule/display')
 
 /** The last days' totals, newest first. */
 export const getIntegralCount = () =>
-  ask<Listed<PointsDayCount>>('/day/count', undefined, ['200', 200])
+  ask<ListAnswer<PointsDayCount>>('/day/count', undefined, ['200', 200])
 
-export const getIntegralLog = (query: LogQuery) => ask<Listed<PointsLog>>('/log/day', query)
+export const getIntegralLog = (query: LogQuery) =>
+  ask<ListAnswer<PointsLog> & { navigateLastPage?: number }>('/log/day', query)

@@ -1,7 +1,7 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { AS_JSON } from 'kit/http'
 import { AS_READER, inquiryHttp } from '#http'
-import type { Handling } from '#statuses'
+import type { Handling } from '#api/questions'
 
 interface AdviceReply {
   userNickName?: string

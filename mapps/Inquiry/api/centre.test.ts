@@ -1,13 +1,11 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { pagesOf } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
 import type { ResultPair } from 'kit/http'
-import { accounts } from '../../../stand-in/accounts'
-import { createCentre, type Family } from '../../../stand-in/centre'
-import { editions } from '../../../stand-in/editions'
+import { pageOf } from 'kit/widgets/paging'
 import * as advice from '#api/advice'
-import { pagesOf } from '#api/answer'
 import * as collect from '#api/collect'
 import * as comments from '#api/comments'
 import * as departments from '#api/departments'
@@ -17,6 +15,9 @@ import * as news from '#api/news'
 import * as posts from '#api/posts'
 import * as questions from '#api/questions'
 import * as votes from '#api/votes'
+import { accounts } from '../../../stand-in/accounts'
+import { createCentre, type Family } from '../../../stand-in/centre'
+import { editions } from '../../../stand-in/editions'
 
 vi.mock('kit/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
 
@@ -88,7 +89,7 @@ test('lists tell by their pages whether they go on', async () => {
   const load = pagesOf(questions.getMyIssueList)
   const sizes = []
   for (let number = 1, more = true; more; number++) {
-    const loaded = (await load(number, 20))!
+    const loaded = pageOf((await load(number, 20))!, 20)
     sizes.push(loaded.rows.length)
     more = loaded.more
   }

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { AS_JSON } from 'kit/http'
 import { inquiryHttp } from '#http'
 

@@ -1,4 +1,4 @@
-import type { Answer } from '#api/answer'
+import type { Answer } from 'kit/answer'
 import { inquiryHttp } from '#http'
 
 export interface Department {

@@ -1,6 +1,6 @@
 import { getUserAgentValue } from 'kit/env'
 import type { ResultPair } from 'kit/http'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { inquiryHttp } from '#http'
 
 /** An entry of a channel. The host opens it whole. */

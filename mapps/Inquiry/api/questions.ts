@@ -1,6 +1,13 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { AS_READER, inquiryHttp } from '#http'
-import type { Handling } from '#statuses'
+
+/** How the handling of a question stands, by codes that advice shares. */
+export interface Handling {
+  /** 0 waits for review, 1 is approved, 2 rejected. */
+  reviewStatus?: number
+  acceptStatus?: number
+  replyStatus?: number
+}
 
 /** A file that came with a question, a reply or a post. */
 export interface AnnexFile {

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { getJsonData } from '#api/files'
 import { AS_READER, inquiryHttp } from '#http'
 

@@ -1,4 +1,5 @@
-import { timeMark, type ResultPair } from 'kit/http'
+import type { ListAnswer } from 'kit/answer'
+import { AS_FORM, timeMark } from 'kit/http'
 import { http } from '#http'
 import { getLesseeCode } from '#stores/cloud'
 
@@ -41,43 +42,26 @@ interface GoodsQuery {
   goodsOperateType: 0 | 1
 }
 
-interface Answer<Row> {
-  status?: string | number
-  list?: Row[]
-}
-
-const FORM = { 'content-type': 'application/x-www-form-urlencoded' }
-
 /** Goods whose name holds the keywords. */
 export const findGoodsByGroupId = async (query: GoodsQuery) =>
-  http.post<Answer<SearchGoods>>('/shopapi/uvapi/goods/findGoodsByGroupId', query, {
+  http.post<ListAnswer<SearchGoods>>('/shopapi/uvapi/goods/findGoodsByGroupId', query, {
     headers: { lesseecode: await getLesseeCode() },
   })
 
 /** All services whose name holds the keywords. */
 export const getServiceListByName = (name: string) =>
-  http.post<Answer<SearchService>>(
+  http.post<ListAnswer<SearchService>>(
     '/miniprogramapi/api/service/getServiceListByName',
     { name },
-    { headers: FORM },
+    { headers: AS_FORM },
   )
 
 /** What the editors have put on a channel, by its alias. */
 export const getChannelList = (alias: string) =>
-  http.get<{ list?: NewsRecord[] }>(`/json/channel/${alias}/list.json?t=${timeMark(60)}`)
+  http.get<ListAnswer<NewsRecord>>(`/json/channel/${alias}/list.json?t=${timeMark(60)}`)
 
 /** A channel's own settings, by its code. */
 export const getChannelJson = (code: string) =>
   http.get<object>(`/json/channel/${code}.channeljson?t=${timeMark(60)}`)
 
 export const getList = (query: object) => http.get<object>('/api/queryList', query)
-
-/** Whether the server says that it did what it was asked for. */
-const isSuccess = ({ status }: Answer<unknown>) => String(status) === '200'
-
-/** The rows of a search; rejects when it failed, be it on the way or at the server. */
-export async function rowsOf<Row>(search: Promise<ResultPair<Answer<Row>>>): Promise<Row[]> {
-  const [body, error] = await search
-  if (body && isSuccess(body)) return body.list ?? []
-  throw error ?? new Error(`The server answered with status ${body?.status}`)
-}

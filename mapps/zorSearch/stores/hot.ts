@@ -2,7 +2,7 @@ import { HostSilent } from 'kit/host'
 import { once } from 'kit/once'
 import { getChannelList } from '#api/search'
 
-const listOf = (alias: string) =>
+const channel = (alias: string) =>
   once(async () => {
     const [body, error] = await getChannelList(alias)
     if (error instanceof HostSilent) throw error
@@ -13,4 +13,4 @@ const listOf = (alias: string) =>
  * Loads the hot news (0) or the hot services (1), each of them once. A list that fails is empty;
  * only a silent host rejects, and can be asked again.
  */
-export const loadHotList = [listOf('ss_xw'), listOf('ss_fw')] as const
+export const loadHotList = [channel('ss_xw'), channel('ss_fw')] as const

@@ -1,5 +1,4 @@
 import { getJsonData } from '#api/files'
-import { edition } from '#edition'
 
 type Point = [number, number]
 
@@ -19,9 +18,10 @@ const ownMaps = import.meta.glob<CityMap>('../../public/static/map/*.json', {
 })
 
 export async function loadCityMap() {
-  const own = ownMaps[`../../public${edition.map}`]
+  const path: string = import.meta.env.VITE_INQUIRY_MAP
+  const own = ownMaps[`../../public${path}`]
   if (own) return own()
-  const [map] = await getJsonData<CityMap>(edition.map)
+  const [map] = await getJsonData<CityMap>(path)
   return map
 }
 

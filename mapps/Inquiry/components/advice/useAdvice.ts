@@ -1,30 +1,37 @@
 import { computed } from 'vue'
+import { useDetail } from 'kit/detail'
+import { on } from 'kit/events'
+import { useMark } from 'kit/mark'
 import { adviceDetails } from '#api/advice'
 import { doAdviceLike } from '#api/comments'
-import { useMark, useMarkedRecords } from '#marks'
-import { useRecord } from '#record'
 
 /** The advice that a page is about, and the reader's like of it. */
 export function useAdvice(id: string) {
-  const { data, state, load, reload, absence } = useRecord(
-    () => adviceDetails(id),
-    '建言不存在或已删除',
-  )
+  const {
+    data: advice,
+    state,
+    load,
+    reload,
+    absence,
+  } = useDetail(() => adviceDetails(id), '建言不存在或已删除')
 
   /** Another reader may not see it, and likes other things. Until that is known the page stays. */
-  const renew = useMarkedRecords(reload, () => data.value)
-  const stand = computed(() => (state.value === 'loading' && data.value ? 'ready' : state.value))
+  on('userChange', reload)
+  const stand = computed(() => (state.value === 'loading' && advice.value ? 'ready' : state.value))
 
-  const { toggle } = useMark({
-    thing: () => data.value!,
-    isMarked: ({ isLiked }) => !!isLiked,
+  const { does, number, toggle } = useMark({
+    name: () => `like advice ${id}`,
+    isOn: () => !!advice.value?.isLiked,
+    count: () => advice.value?.likeQuantity,
     send: () => doAdviceLike(1, id),
-    changed(liked, isLiked, { data: likes }) {
-      liked.isLiked = isLiked
-      liked.likeQuantity = likes ?? liked.likeQuantity
+    async look() {
+      const former = advice.value
+      await load()
+      return advice.value === former ? undefined : !!advice.value!.isLiked
     },
-    renew,
+    note: (isLiked, count, told) =>
+      Object.assign(advice.value!, { isLiked, likeQuantity: told?.data ?? count }),
   })
 
-  return { advice: data, state: stand, load, absence, toggleLike: toggle }
+  return { advice, state: stand, load, absence, likes: does, likeNum: number, toggleLike: toggle }
 }

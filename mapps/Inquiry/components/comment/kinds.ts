@@ -1,6 +1,7 @@
+import { findRow } from 'kit/findRow'
 import type { ResultPair } from 'kit/http'
 import type { PageLoader } from 'kit/widgets/paging'
-import { pagesOf, type Answer, type ListAnswer, type PageQuery } from '#api/answer'
+import { pagesOf, type Answer, type ListCall } from 'kit/answer'
 import {
   addTopicComment,
   adviceComment,
@@ -15,7 +16,7 @@ import {
   type InteractComment,
 } from '#api/comments'
 
-type Comments = (query: PageQuery) => Promise<ResultPair<ListAnswer<InquiryComment>>>
+type Comments = ListCall<InquiryComment, object>
 
 interface Kind {
   /** The comments that stand at once below a question, an advice or a post. */
@@ -24,7 +25,7 @@ interface Kind {
   replies?: (commentId: string) => Comments
   send: (id: string, content: string, commentId?: string) => Promise<ResultPair<Answer>>
   /** The reader's own comments, where the service lists them. */
-  listOwn?: (query: PageQuery) => Promise<ResultPair<ListAnswer<InteractComment>>>
+  listOwn?: ListCall<InteractComment, object>
   /** Likes a comment, or takes that back. */
   like?: (commentId: string) => Promise<ResultPair<Answer<number>>>
 }
@@ -65,3 +66,9 @@ export const kindAt = (kind: CommentKind): Kind => KINDS[kind]
 
 export const commentPages = (kind: CommentKind, id: string): PageLoader<InquiryComment> =>
   pagesOf(kindAt(kind).list(id))
+
+/** Whether the reader likes a comment on something, which only the list of all tells. */
+export async function isLiked(kind: CommentKind, id: string, commentId: string) {
+  const comment = await findRow(kindAt(kind).list(id), {}, (row) => row.id === commentId)
+  return comment ? !!comment.isLiked : undefined
+}

@@ -1,44 +1,23 @@
-import { formatTime } from 'kit/format'
-import type { HttpFailure } from 'kit/http'
-import { listOf } from '#api/answer'
+import { deliver, isListed } from 'kit/deliver'
+import { MAYBE_DONE } from 'kit/failures'
+import { isLost, type HttpFailure } from 'kit/http'
+import { user } from 'kit/user'
+import type { InteractComment } from '#api/comments'
 import { kindAt, type CommentKind } from './kinds'
 
-const HOUR = 60 * 60_000
-
-/** Comments that may have arrived: the answer was lost. */
-const uncertain = new Set<string>()
-
-/** Looks among the reader's own of late; nothing when those can't be had. */
-async function isSaved(kind: CommentKind, id: string, content: string) {
-  const { listOwn } = kindAt(kind)
-  const own = listOwn && (await listOf(listOwn({ pageNum: 1, pageSize: 10 })))
-  const since = formatTime(Date.now() - HOUR, 'YYYY-MM-DD HH:mm:ss')
-  return own?.some(
-    (comment) =>
-      comment.linkId === id &&
-      comment.content.trim() === content.trim() &&
-      comment.createTime! >= since,
-  )
-}
-
-/**
- * Sends a comment; gives why that failed. One whose answer was lost isn't sent again where the service
- * tells that it has it; elsewhere the reader learns that it may be there.
- */
+/** Sends a comment; gives why that failed. Only one service can tell whether it has a comment already. */
 export async function sendComment(
   kind: CommentKind,
   id: string,
   content: string,
   commentId?: string,
 ): Promise<HttpFailure | undefined> {
-  const key = [kind, id, commentId, content].join(' ')
-  const wasSaved = uncertain.has(key) && (await isSaved(kind, id, content))
-  const [, error] = wasSaved ? [] : await kindAt(kind).send(id, content, commentId)
-  uncertain.delete(key)
-  if (!error || error.status !== undefined) return error
+  const { send, listOwn } = kindAt(kind)
+  const isIt = (own: InteractComment) => own.linkId === id && own.content.trim() === content.trim()
 
-  const hasArrived = await isSaved(kind, id, content)
-  if (hasArrived) return
-  uncertain.add(key)
-  return hasArrived === undefined ? { msg: '没有收到回应，评论可能已经发出' } : error
+  const [, error] = (await deliver([user.value.id, kind, id, commentId, content].join(' '), {
+    send: () => send(id, content, commentId),
+    isTaken: listOwn && ((since) => isListed(listOwn({ pageNum: 1, pageSize: 10 }), isIt, since)),
+  }))!
+  return isLost(error) && !listOwn ? { msg: MAYBE_DONE } : error
 }

@@ -1,7 +1,6 @@
 import { moduleWindow } from 'kit/links'
-import { listOf } from '#api/answer'
+import { listOf } from 'kit/answer'
 import { getChannelNewsList, getProgramVodList } from '#api/news'
-import { edition } from '#edition'
 import { qv } from '#host'
 import { openChannel, openNews } from '#links'
 
@@ -23,7 +22,22 @@ interface Channel {
 
 const MOST = 10
 
-const { id: programId, code, programName } = edition.hotlineProgramInfo
+/** The programme in which the departments answer. */
+const {
+  id: programId,
+  code,
+  programName,
+} = JSON.parse(import.meta.env.VITE_INQUIRY_PROGRAMME) as {
+  id: string
+  code: string
+  programName: string
+}
+
+/** The one that helps people, and the code of its channel. */
+const assistance = JSON.parse(import.meta.env.VITE_INQUIRY_ASSISTANCE) as {
+  name: string
+  code: string
+}
 
 /** The programme has a page in the news client. */
 const openProgramme = (query: Record<string, string>) =>
@@ -60,7 +74,7 @@ const newsChannel = (name: string, alias: string): Channel => ({
 /** What the home page shows side by side, one at a time. */
 export const channels = [
   programme,
-  newsChannel(edition.assistance.name, edition.assistance.code),
+  newsChannel(assistance.name, assistance.code),
   newsChannel('问政溯川', 'wzrownel'),
   newsChannel('主播说民生', 'zbsms'),
 ]

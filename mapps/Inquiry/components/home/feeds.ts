@@ -1,6 +1,6 @@
+import { pagesOf } from 'kit/answer'
 import { formatTime } from 'kit/format'
 import { latestQuestions } from '#ahead'
-import { pagesOf } from '#api/answer'
 import { getHotContentList, getLatestReply, type Classes } from '#api/questions'
 
 const WEEK = 7 * 24 * 60 * 60 * 1000
@@ -17,8 +17,11 @@ export const feedsOf = (classes: () => Classes) => {
   const all = () => ({ businessType: 1, ...classes() }) as const
   const latest = () => ({ ...all(), byMe: false }) as const
   return [
-    { name: '最新发布', load: pagesOf(latestQuestions.take, latest) },
-    { name: '最新回复', load: pagesOf(getLatestReply, latest) },
-    { name: '当前最热', load: pagesOf(getHotContentList, () => ({ ...all(), ...lastWeek() })) },
+    { name: '最新发布', load: pagesOf(latestQuestions.take, { query: latest }) },
+    { name: '最新回复', load: pagesOf(getLatestReply, { query: latest }) },
+    {
+      name: '当前最热',
+      load: pagesOf(getHotContentList, { query: () => ({ ...all(), ...lastWeek() }) }),
+    },
   ]
 }

@@ -1,13 +1,13 @@
 import { computed, shallowRef } from 'vue'
+import { useDetail } from 'kit/detail'
 import { isInHost } from 'kit/env'
 import { on } from 'kit/events'
 import { openedQuestion } from '#ahead'
 import type { InquiryQuestion } from '#api/questions'
-import { useRecord } from '#record'
 
 /** The question that a page is about. */
 export function useQuestion(id: string) {
-  const { data, state, load, reload, absence } = useRecord(
+  const { data, state, load, reload, absence } = useDetail(
     () => openedQuestion.take(id),
     '问题不存在或已删除',
   )

@@ -1,3 +1,4 @@
+import { CANNOT_OPEN } from 'kit/failures'
 import { toast } from 'kit/toast'
 import { getVoteFile } from '#api/votes'
 import { openNews } from '#links'
@@ -19,7 +20,7 @@ export async function openArticle(voteId: string) {
   isOpening = true
   const data = await readArticle(voteId)
   isOpening = false
-  if (!data) return toast('文章暂时打不开，请稍后再试')
+  if (!data) return toast(CANNOT_OPEN)
   const { id, siteId, carouselColor, contentIds, contentType, istop } = data
   const article = { id, siteId, carouselColor, contentId: contentIds, contentType, isTop: istop }
   openNews({ ...article, data })

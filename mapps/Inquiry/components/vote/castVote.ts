@@ -1,28 +1,29 @@
-import { requireUser } from 'kit/user'
+import { effectScope } from 'vue'
+import { useMark, type Mark } from 'kit/mark'
+import { user } from 'kit/user'
 import { doVote, type DiscussVote, type VoteButton } from '#api/votes'
-import { tellFailure } from 'kit/failures'
 import { noteVote, votedButton } from './ballots'
 
-async function send(vote: DiscussVote, button: VoteButton) {
-  const before = votedButton(vote.id)
-  const reader = await requireUser()
-  // Who had to log in first may have voted already: nothing is taken back that the button didn't show.
-  if (!reader || votedButton(vote.id) !== before) return
-  if (before && before !== button) return
-  const [answer, error] = await doVote(vote.id, button)
-  if (error) return tellFailure(error)
-  const { button1Rate, button2Rate } = answer.data ?? vote
-  Object.assign(vote, { button1Rate, button2Rate })
-  noteVote(vote.id, button, reader.id)
-}
+type Shares = Awaited<ReturnType<typeof doVote>>[0]
 
-/** Those that wait for an answer. Both buttons of a vote are one question. */
-const underWay = new Set<string>()
+/** Only this phone knows who has voted for what: nothing tells what became of a vote without an answer. */
+const markOf = (vote: DiscussVote, button: VoteButton): Mark<Shares> => ({
+  name: () => `vote ${vote.id}`,
+  isOn: () => !!votedButton(vote.id),
+  send: () => doVote(vote.id, button),
+  note(_does, _count, told) {
+    const { button1Rate, button2Rate } = told?.data ?? vote
+    Object.assign(vote, { button1Rate, button2Rate })
+    noteVote(vote.id, button, user.value.id!)
+  },
+})
 
-/** Votes for a side, or takes that back. The record gets the new shares. */
+/** Votes for a side, or takes that back. Both sides of a vote are one question. */
 export async function castVote(vote: DiscussVote, button: VoteButton) {
-  if (underWay.has(vote.id)) return
-  underWay.add(vote.id)
-  await send(vote, button)
-  underWay.delete(vote.id)
+  const voted = votedButton(vote.id)
+  if (voted && voted !== button) return
+  const tap = effectScope(true)
+  const { busy, toggle } = tap.run(() => useMark(markOf(vote, button)))!
+  if (!busy.value) await toggle()
+  tap.stop()
 }

@@ -19,7 +19,7 @@ beforeEach(() => {
   vi.spyOn(api, 'findGoodsByGroupId').mockImplementation(
     ({ goodsName, goodsOperateType }) =>
       new Promise((done) => {
-        if (goodsOperateType === 0) return done([{ status: '500' }, undefined])
+        if (goodsOperateType === 0) return done([undefined, { status: '500' }])
         const answer = async (answer: Answer) => {
           done(answer)
           await new Promise((later) => setTimeout(later))

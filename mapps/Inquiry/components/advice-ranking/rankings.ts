@@ -1,6 +1,6 @@
+import { recordOf, type Answer } from 'kit/answer'
 import type { ResultPair } from 'kit/http'
 import { getAreaRank, getFeildRank, type AdviceRankRow } from '#api/advice'
-import type { Answer } from '#api/answer'
 
 /** The largest counts first; equal ones as the server has them, also where `sort` mixes them up. */
 export const sortRows = (rows: AdviceRankRow[]) =>
@@ -19,8 +19,8 @@ export const shareOf = ({ count }: AdviceRankRow, largest: AdviceRankRow) =>
   largest.count ? count / largest.count : 0
 
 async function rowsOf(call: Promise<ResultPair<Answer<AdviceRankRow[]>>>) {
-  const [answer] = await call
-  return answer && sortRows(answer.data ?? [])
+  const rows = await recordOf(call)
+  return rows && sortRows(rows)
 }
 
 /** What is counted about advice. */

@@ -2,7 +2,7 @@ import { readerOf, signedWith } from '../../../asked.ts'
 import { Refusal, type Call, type Family } from '../../../centre.ts'
 import { signed } from '../../../signature.ts'
 import { pageOf } from '../../records/common.ts'
-import { areas, ask, departments, kinds, questionsOf } from '../../records/inquiries.ts'
+import { areas, ask, departments, kinds, questionsOf } from '../../records/inquiry/vandemir.ts'
 import { findPerson } from '../../records/people.ts'
 import { keepFile } from '../../records/uploads.ts'
 

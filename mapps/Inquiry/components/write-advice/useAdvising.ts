@@ -1,0 +1,55 @@
+import { reactive } from 'vue'
+import { isListed } from 'kit/deliver'
+import { useLeaving } from 'kit/frame/useLeaving'
+import { useRequired } from 'kit/required'
+import { useSubmission } from 'kit/submission'
+import { getMyAdviceList, postAdvice, type NewAdvice } from '#api/advice'
+import type { Choice } from '#dictionary'
+
+/**
+ * An advice that somebody writes.
+ *
+ * @param activity the topic from whose page it is written
+ */
+export function useAdvising(activity?: Choice) {
+  const form = reactive({
+    title: '',
+    content: '',
+    regionalClassify: undefined as Choice | undefined,
+    involveFields: undefined as Choice | undefined,
+    activity,
+  })
+  const { messages, check, visit } = useRequired(form, {
+    title: '请输入标题',
+    content: '请输入建言内容',
+    regionalClassify: '请选择县市',
+    involveFields: '请选择领域',
+    activity: '请选择议题',
+  })
+  const { isBusy, isSent, submit } = useSubmission()
+
+  const isWritten = () =>
+    !!(form.title || form.content || form.regionalClassify || form.involveFields) ||
+    form.activity?.id !== activity?.id
+  const goBack = useLeaving(() => !isSent.value && isWritten())
+
+  function publish() {
+    const advice: NewAdvice = {
+      title: form.title.trim(),
+      content: form.content.trim(),
+      involveFields: form.involveFields!.id,
+      activityId: form.activity!.id,
+      regionalClassify: form.regionalClassify!.id,
+    }
+    const isIt = ({ title, content, activityId }: Partial<NewAdvice>) =>
+      title === advice.title && content === advice.content && activityId === advice.activityId
+    return submit({
+      send: () => postAdvice(advice),
+      isTaken: (_, since) => isListed(getMyAdviceList({ pageNum: 1, pageSize: 10 }), isIt, since),
+      news: '发布成功！',
+      leaves: true,
+    })
+  }
+
+  return { form, messages, visit, check, isBusy, publish, goBack }
+}
