@@ -17,9 +17,9 @@ test('who applies to the alliance has one application, though the answer was los
   const app = await topWindow(page)
 
   await app.getByRole('button', { name: '提交' }).click()
-  await app.getByText('请输入主体名称').waitFor()
+  await app.getByRole('alert').getByText('请输入主体名称').waitFor()
   await app.getByLabel('个人').check()
-  await app.getByText('请选择所在区域').click()
+  await app.getByRole('button', { name: '请选择所在区域' }).click()
   await app.locator('.cascader-list button').first().click()
   await app.getByRole('button', { name: '确认' }).click()
   await app.getByLabel('详细地址').fill('解放路1号')
@@ -63,13 +63,15 @@ test('what is said to an offer stays written until the platform has it, and can 
   await card.getByText('点赞(1)').waitFor()
   expect(callsOf('love/comment/addPraise').length).toBe(1)
 
-  stage.centre.trouble([{ path: 'addComment', kind: 'fail', times: 1 }])
+  stage.centre.trouble([{ path: 'addComment', kind: 'lost', times: 1 }])
   await app.getByText('说点什么…').click()
   await app.getByLabel('评论内容').fill('算我一个')
   await app.getByRole('button', { name: '发送' }).click()
-  await app.getByText('评论失败，请稍后重试').waitFor()
+  await app.getByText('没有收到答复，可能已经提交成功').waitFor()
   expect(await app.getByLabel('评论内容').inputValue()).toBe('算我一个')
   await app.getByRole('button', { name: '发送' }).click()
+  await app.getByText(/是否再次提交/).waitFor()
+  await app.getByRole('button', { name: '确认' }).click()
   await app.getByText('评论成功，请等待审核').waitFor()
   expect(comments[0]).toMatchObject({ content: '算我一个', loveId: love.id, firstCommentId: '' })
 
@@ -84,4 +86,19 @@ test('what is said to an offer stays written until the platform has it, and can 
   await talk.getByText('评论成功，请等待审核').waitFor()
   const first = comments.find(({ loveId, content }) => loveId === love.id && content === '100%')!
   expect(comments[0]).toMatchObject({ content: '好的', firstCommentId: first.id })
+})
+
+test('what a guest praises is praised after the login, though the answers are lost', async () => {
+  const love = loves[0]!
+  const { page, app } = await practice(`/alliance-detail?id=${love.id}`, '')
+  const card = app.locator('.comment-card', { hasText: '100%' }).first()
+  stage.centre.trouble([{ path: 'addPraise', kind: 'lost', times: 2 }])
+  await card.getByRole('button', { name: '点赞' }).click()
+  await page.getByRole('button', { name: wang!.name }).click()
+  await card.getByRole('button', { name: '点赞', pressed: true }).waitFor()
+  await app.locator('.comment-bar').getByRole('button', { name: '点赞' }).click()
+  await expect.poll(() => love.praisers.has(wang!.id)).toBe(true)
+  const praised = comments.filter(({ praisers }) => praisers.has(wang!.id))
+  expect(praised.map(({ content }) => content)).toContain('100%')
+  expect(callsOf('Praise').filter(({ form }) => form.userId === wang!.id).length).toBe(2)
 })

@@ -17,13 +17,13 @@ const practice = (route: string, user: string) =>
 const own = () => applications.filter(({ userId }) => userId === applicant!.id)
 
 async function choose(app: Frame, placeholder: string, choice: string) {
-  await app.getByText(placeholder).click()
+  await app.getByRole('button', { name: placeholder }).click()
   await app.getByRole('dialog').getByRole('button', { name: choice, exact: true }).click()
 }
 
 /** Takes the first choice of a sheet in which people may stop at every level. */
 async function chooseFirst(app: Frame, placeholder: string) {
-  await app.getByText(placeholder).click()
+  await app.getByRole('button', { name: placeholder }).click()
   await app.getByRole('dialog').locator('.choice-row').first().click()
   await app.getByRole('dialog').getByRole('button', { name: '确认' }).click()
 }
@@ -38,14 +38,14 @@ test('somebody applies, is turned down, corrects it and becomes a volunteer', as
   await app.getByPlaceholder('请输入身份证号').fill('36010319620615123')
   await app.getByText('已阅读并同意').click()
   await app.getByRole('button', { name: '提交' }).click()
-  await app.getByText('请输入正确身份证号').waitFor()
+  await app.getByRole('alert').getByText('请输入正确身份证号').waitFor()
   await app.getByPlaceholder('请输入身份证号').fill('36010319620615123x')
   await choose(app, '请选择性别', '女')
   for (const what of ['政治面貌', '最高学历', '志愿者类型']) {
-    await app.getByText(`请选择${what}`).click()
+    await app.getByRole('button', { name: `请选择${what}` }).click()
     await app.getByRole('dialog').locator('.choice-row').first().click()
   }
-  await app.getByText('请选择出生年月').click()
+  await app.getByRole('button', { name: '请选择出生年月' }).click()
   await app.getByRole('button', { name: '确认' }).click()
   await app.getByPlaceholder('请填写个人特长').fill('剪纸')
   await chooseFirst(app, '请选择所在区域')
@@ -60,7 +60,7 @@ test('somebody applies, is turned down, corrects it and becomes a volunteer', as
   own()[0]!.orgId = applications[applications.length - 1]!.orgId // whichever was the first
 
   const { app: audit } = await practice('/volunteer-check', manager!.name)
-  const card = audit.locator('.audit-card', { hasText: applicant!.name })
+  const card = audit.locator('.review-card', { hasText: applicant!.name })
   await card.getByRole('button', { name: '不通过' }).click()
   await audit.getByRole('button', { name: '提交' }).click()
   await audit.getByText('请输入审核意见').last().waitFor()
@@ -117,7 +117,7 @@ test('a decision whose answer is lost is taken once, and members leave a team', 
 test('the manager of an activity turns down who enrolled, and says why', async () => {
   const activity = `mode=activity&activityId=${cases.open!.id}`
   const { page, app } = await practice(`/volunteer-check?${activity}`, manager!.name)
-  const names = app.locator('.audit-card-name')
+  const names = app.locator('.review-card-name')
   const name = (await names.first().textContent())!.trim()
   await app.getByRole('button', { name: '不通过' }).first().click()
   await app.getByLabel('评论内容').fill('100%的名额已满')
@@ -128,7 +128,7 @@ test('the manager of an activity turns down who enrolled, and says why', async (
   expect(callsOf('examineEnter').length).toBe(1)
 
   await app.getByRole('tab', { name: '未通过' }).click()
-  await app.locator('.audit-card', { hasText: name }).getByText('100%的名额已满').click()
+  await app.locator('.review-card', { hasText: name }).getByText('100%的名额已满').click()
   await expect.poll(async () => (await topWindow(page)).url()).toContain('check-opinion')
   await (await topWindow(page)).getByText('100%的名额已满').waitFor()
 })

@@ -88,7 +88,7 @@ test('an address that could not be loaded is not overwritten', async () => {
   await app.getByRole('button', { name: '点击重试' }).click()
   await app.getByLabel('联系方式').fill('1380001')
   await app.getByRole('button', { name: '保存' }).click()
-  await app.getByText('请输入正确的手机号码').waitFor()
+  await app.getByRole('alert').getByText('请输入正确的手机号码').waitFor()
   await app.getByLabel('联系方式').fill('13800010009')
   await app.getByRole('switch').click()
   const before = { ...address }

@@ -38,6 +38,18 @@ test('who is no volunteer yet is led to where one becomes one', async () => {
   expect(callsOf('joinVtGroup')).toEqual([])
 })
 
+test('a guest who follows a volunteer does so after the login, though the answer is lost', async () => {
+  const { page, app } = await practice('/volunteer-category', '')
+  const button = app.locator('.volunteer-card .follow-button').nth(2)
+  await button.getByText('+关注').waitFor()
+  stage.centre.trouble([{ path: 'vt/followVt', kind: 'lost', times: 1 }])
+  await button.click()
+  await page.getByRole('button', { name: accounts[2]!.name }).click()
+  await app.getByText('关注成功').waitFor()
+  await button.getByText('已关注').waitFor()
+  expect(callsOf('followVt').length).toBe(1)
+})
+
 test('a volunteer is found by their kind and followed on their page', async () => {
   const { page, app } = await practice('/volunteer-category')
   await app.getByRole('tab').nth(1).click()

@@ -14,7 +14,7 @@ const practice = (route: string, user = chen.name) =>
 
 /** Takes the day and the time at which the wheels stand. */
 async function chooseTime(app: Frame, label: string) {
-  await app.getByText(`请选择${label}时间`).click()
+  await app.getByRole('button', { name: `请选择${label}时间` }).click()
   const wheels = app.getByRole('dialog', { name: `${label}时间` })
   await wheels.getByText('下一步').click()
   await wheels.getByText('确认').click()
@@ -29,19 +29,19 @@ test('an activity stays one, though answers are lost on its way to review', asyn
 
   const submit = app.getByRole('button', { name: '提交', exact: true })
   await submit.click()
-  await app.getByText('请上传活动封面').waitFor()
+  await app.getByRole('alert').getByText('请上传活动封面').waitFor()
   await app.getByText('选择图片').click()
   await page.locator('.samples button').first().click()
   await app.getByLabel('查看图片').waitFor()
 
   await app.getByLabel('活动标题').fill('元宵灯谜会')
-  await app.getByText('请选择活动类型').click()
+  await app.getByRole('button', { name: '请选择活动类型' }).click()
   await app.locator('.choice-row').first().click()
   await app.getByLabel('服务对象').fill('附近居民')
   for (const label of ['活动开始', '活动结束', '招募结束']) await chooseTime(app, label)
-  expect(await app.getByText('请选择招募开始时间').count()).toBe(0)
+  expect(await app.getByRole('button', { name: '请选择招募开始时间' }).count()).toBe(0)
   await app.getByLabel('招募人数').fill('8')
-  await app.getByText('请选择所在区域').click()
+  await app.getByRole('button', { name: '请选择所在区域' }).click()
   await app.locator('.choice-row').first().click()
   await app.locator('.cascader-note button').click()
   await app.getByText('请选择签到位置').click()

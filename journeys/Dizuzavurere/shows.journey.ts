@@ -58,6 +58,7 @@ test('a plan is praised once, and the praise is taken back', async () => {
   const before = await praise.getAttribute('aria-pressed')
   await praise.dblclick()
   await expect.poll(() => praise.getAttribute('aria-pressed')).not.toBe(before)
+  await app.waitForTimeout(300) // later it is a tap of its own
   await praise.click()
   await expect.poll(() => praise.getAttribute('aria-pressed')).toBe(before)
   expect(callsOf('Praise').length).toBe(2)

@@ -11,7 +11,7 @@ export async function withPublicParams(params: Fields = {}): Promise<Fields> {
     return {
       currentTimeMillis: Date.now(),
       appId: import.meta.env.VITE_PRACTICE_APP,
-      siteId: import.meta.env.VITE_PRACTICE_SITE,
+      siteId: import.meta.env.VITE_BROWSER_SITE,
       ...{ versionName: '1.5.1', platform: 'android' },
       ...params,
     }

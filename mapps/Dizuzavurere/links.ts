@@ -9,7 +9,7 @@ const APP = 'Dizuzavurere/index.html/'
 const FLAGS = { hideTopView: 1 }
 
 /** Opens a page of the practice in a window of its own; in a browser over the one that is shown. */
-export const openPage = windowsOf(APP, FLAGS)
+export const openWindow = windowsOf(APP, FLAGS)
 
 /** Address of such a window, for records that name one. */
 export const buildPageWindowUrl = (path: string, query?: Query) =>

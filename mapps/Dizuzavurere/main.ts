@@ -1,7 +1,7 @@
 import { openConsoleOnFlag } from 'kit/boot'
 import { launch } from 'kit/launch'
 import { loadRoute } from 'kit/pages/loadRoute'
-import { newsChannels } from '#ahead'
+import { newsChannels } from '#components/home/newsChannels'
 import { qv } from '#host'
 import { HOME, pages } from '#routes'
 

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { askUser, user } from 'kit/user'
+import { APPROVED } from '#components/review/reviews'
 import { askIdentity, followIdentity, identity, identityState, own } from '#identity'
-import { APPROVED } from '#reviews'
 
 /** Who reads and what they are on the platform, from one reading: never one's name with another's rights. */
 export const viewer = computed(() => {

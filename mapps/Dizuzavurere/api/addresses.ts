@@ -1,5 +1,5 @@
+import type { Answer, ListAnswer } from 'kit/answer'
 import type { ResultPair } from 'kit/http'
-import type { Answer, ListAnswer } from '#api/answer'
 import type { ServiceRegion } from '#api/orders'
 import { practiceHttp } from '#http'
 
@@ -33,7 +33,7 @@ export async function queryAddressList(): Promise<ResultPair<ListAnswer<OrderAdd
     '/cpcapi/order/queryAddressList',
   )
   if (error) return [undefined, error]
-  return [{ ...answer, list: (answer.list ?? []).map(named) }, undefined]
+  return [{ list: answer.list?.map(named) }, undefined]
 }
 
 /** An address as its form sends it. */

@@ -1,4 +1,4 @@
-import type { ListAnswer } from '#api/answer'
+import type { ListAnswer } from 'kit/answer'
 import { AS_FILE, practiceHttp } from '#http'
 
 /** A part of the city, or the city itself, with a practice centre of its own. */

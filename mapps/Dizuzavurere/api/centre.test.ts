@@ -1,15 +1,14 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { pagesOf } from 'kit/answer'
 import type { ResultPair } from 'kit/http'
 import { setUser, user } from 'kit/user'
 import * as activities from '#api/activities'
 import * as addresses from '#api/addresses'
-import { pagesOf } from '#api/answer'
 import * as areas from '#api/areas'
 import * as bases from '#api/bases'
 import { getMyFollow, queryByFollow, queryShareContent } from '#api/circle'
-import * as love from '#api/love'
 import * as messages from '#api/messages'
 import * as news from '#api/news'
 import * as orders from '#api/orders'
@@ -34,6 +33,7 @@ import { cases } from '../../../stand-in/centre/records/practice/activities'
 import { baseCases } from '../../../stand-in/centre/records/practice/bases'
 import { become } from '../../../stand-in/centre/records/practice/people'
 import { listReviews, review } from '../../../stand-in/centre/records/practice/reviews'
+import * as love from './alliance'
 
 vi.mock('kit/signedRequest', () => ({ centre: () => {} }))
 
@@ -90,7 +90,9 @@ const first = async <Row>(call: Promise<ResultPair<{ list?: Row[] }>>) => {
 
 test('a refusal is a failure with the reason that the platform gives', async () => {
   const { lesseeId } = (await given(areas.getAreaList())).areas![0]!
-  const load = pagesOf(volunteers.getVolunteerList, { cLesseeId: lesseeId })
+  const load = pagesOf(volunteers.getVolunteerList, {
+    query: () => ({ cLesseeId: lesseeId }),
+  })
   const { rows, more } = (await load(1, 20)) as {
     rows: volunteers.VolunteerPerson[]
     more: boolean

@@ -1,8 +1,8 @@
-import type { ListAnswer, PageQuery } from '#api/answer'
+import type { ListAnswer, PageQuery } from 'kit/answer'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
 
 /** Somebody whom the reader follows; of type 1 a volunteer. */
-export interface Followed {
+interface Followed {
   id: string
   type: number
   name?: string
@@ -61,7 +61,7 @@ export const queryShareContent = (query: PageQuery) =>
   })
 
 /** A film of a media account. */
-export interface MediaVideo {
+interface MediaVideo {
   id: string
   title?: string
   coverImg?: string

@@ -1,5 +1,5 @@
+import type { ListAnswer, PageQuery } from 'kit/answer'
 import { isInHost } from 'kit/env'
-import type { ListAnswer, PageQuery } from '#api/answer'
 import { AS_FILE, practiceHttp } from '#http'
 
 /** The channel of the practice's news. */

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
 
@@ -28,7 +28,7 @@ const asContent = <Query extends object>(query: Query) => ({
   ...query,
 })
 
-export type ShowQuery = PageQuery & { lesseeId: string; cLesseeId: string; keyword?: string }
+type ShowQuery = PageQuery & { lesseeId: string; cLesseeId: string; keyword?: string }
 
 const listShows = (path: string) => (query: ShowQuery) =>
   practiceHttp.get<Shows>(path, asContent(query), AS_READER)

@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
-import type { AuditEntry, VolunteerPerson } from '#api/volunteers'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { ReviewEntry, VolunteerPerson } from '#api/volunteers'
 import { AS_ANYBODY, practiceHttp } from '#http'
 
 /** A volunteer in an activity. */
@@ -19,7 +19,7 @@ export const signUp = (enrolment: Enrolment) =>
 
 /** Who enrolled; the state is 1 pending, 2 approved, 3 rejected. */
 export const queryEnterList = (query: PageQuery & { activityId: string; state: number }) =>
-  practiceHttp.get<ListAnswer<VolunteerPerson & AuditEntry>>(
+  practiceHttp.get<ListAnswer<VolunteerPerson & ReviewEntry>>(
     '/cpcapi/activity/queryEnterList',
     query,
     AS_ANYBODY,

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { Region } from '#api/areas'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
@@ -56,7 +56,7 @@ export const getOrgDetail = (id: string) =>
   practiceHttp.get<Answer & PracticeStation>('/cpcapi/org/getOrgDetail', { id }, AS_READER)
 
 /** An organisation below another one. */
-export interface ChildOrganisation {
+interface ChildOrganisation {
   id: string
   name: string
 }

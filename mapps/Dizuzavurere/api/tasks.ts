@@ -1,6 +1,6 @@
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { HttpFailure, ResultPair } from 'kit/http'
 import { placeOf, type PhoneFile } from 'kit/uploads/phoneFiles'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
 import { uploadByPhone } from '#api/uploads'
 import { practiceHttp } from '#http'
 

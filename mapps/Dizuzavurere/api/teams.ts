@@ -1,6 +1,6 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { Region } from '#api/areas'
-import type { AuditEntry, Decision } from '#api/volunteers'
+import type { ReviewEntry, Decision } from '#api/volunteers'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
 
 /** A team of volunteers. */
@@ -72,7 +72,7 @@ export const removeVtGroupMembers = (query: {
 
 /** Who wants to join a team; the status is 1 pending, 2 approved, 3 rejected. */
 export const getVtGroupApplyList = (query: PageQuery & { status: number; vtGroupId: string }) =>
-  practiceHttp.post<ListAnswer<AuditEntry>>('/cpcapi/vt/getVtGroupApplyList', query, AS_READER)
+  practiceHttp.post<ListAnswer<ReviewEntry>>('/cpcapi/vt/getVtGroupApplyList', query, AS_READER)
 
 export const auditVtGroupApply = (decision: Decision) =>
   practiceHttp.post<Answer>('/cpcapi/vt/vtGroupApply/audit', decision, AS_READER)

@@ -1,11 +1,11 @@
+import type { ListAnswer } from 'kit/answer'
 import type { Fields, HttpCall } from 'kit/http'
 import type { SendFile } from 'kit/uploads/attachments'
 import { placeOf, sendByPhone } from 'kit/uploads/phoneFiles'
 import { user } from 'kit/user'
-import type { ListAnswer } from '#api/answer'
 import { qv } from '#host'
 import { practiceHttp, withPublicParams } from '#http'
-import { readNativeAnswer } from '#nativeAnswer'
+import { readNativeAnswer } from './nativeAnswer'
 
 /** What the platform keeps of a picture. Covers are named by their path alone. */
 export interface KeptPicture {

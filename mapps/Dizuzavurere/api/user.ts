@@ -1,8 +1,8 @@
-import type { Answer } from '#api/answer'
+import type { Answer } from 'kit/answer'
 import { AS_READER, practiceHttp } from '#http'
 
 /** An organisation that somebody manages. */
-export interface ManagedOrganisation {
+interface ManagedOrganisation {
   id: string
   /** By which lists name its manager. */
   userId: string

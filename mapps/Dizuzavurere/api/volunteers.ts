@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { Region } from '#api/areas'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
 
@@ -94,8 +94,8 @@ export const getVtApplyInfoById = (applyId: string) =>
 export const vtApplyV2 = (application: VolunteerApplication) =>
   practiceHttp.post<Answer>('/cpcapi/vt/vtApplyV2', { applyType: 1, ...application }, AS_READER)
 
-/** An entry of an audit: an application, or somebody's enrolment. */
-export interface AuditEntry {
+/** Somebody about whom is decided: an application, or an enrolment. */
+export interface ReviewEntry {
   id: string
   vtId?: string
   userName?: string
@@ -111,9 +111,9 @@ export interface AuditEntry {
 
 /** Who applied to an organisation; the status is 1 pending, 2 approved, 3 rejected. */
 export const getVtApplyList = (query: PageQuery & { status: number; orgId: string }) =>
-  practiceHttp.post<ListAnswer<AuditEntry>>('/cpcapi/vt/getVtApplyList', query, AS_READER)
+  practiceHttp.post<ListAnswer<ReviewEntry>>('/cpcapi/vt/getVtApplyList', query, AS_READER)
 
-/** What an audit decides; the name is that of who decides. */
+/** How it is decided; the name is that of who decides. */
 export interface Decision {
   applyId: string
   pass: 0 | 1

@@ -1,8 +1,8 @@
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { Region } from '#api/areas'
-import type { PublishedText } from '#api/love'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
+import type { PublishedText } from './alliance'
 
 /** What a volunteer says who has granted a wish. */
 export interface WishFeedback {

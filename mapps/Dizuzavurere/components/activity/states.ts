@@ -1,5 +1,17 @@
 import type { VolunteerActivity } from '#api/activities'
-import { activityStatusColor, activityStatusText } from '#statuses'
+import { REJECTED } from '#components/review/reviews'
+
+/** How activities stand, by their number. */
+const STAGES: Record<number, { text: string; color: string }> = {
+  1: { text: '未开始', color: '#FA8A0E' },
+  2: { text: '招募中', color: '#F54D42' },
+  3: { text: '进行中', color: '#3C85F9' },
+  4: { text: '已结束', color: '#33333333' },
+}
+
+/** Servers send the number also as a text. */
+export const activityStatusText = (stage: unknown) => STAGES[Number(stage)]?.text ?? ''
+export const activityStatusColor = (stage: unknown) => STAGES[Number(stage)]?.color ?? 'transparent'
 
 /** How an activity stands, as its picture says it. */
 interface Tag {
@@ -8,8 +20,7 @@ interface Tag {
   background: string
 }
 
-export const APPROVED = 2
-export const REJECTED = 3
+/** State of an activity that was approved, and is no longer shown. */
 export const OFFLINE = 4
 
 const GREY = { color: '#8b8b99', background: '#8b8b9922' }

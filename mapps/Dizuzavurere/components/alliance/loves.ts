@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
-import type { LoveComment, LoveContent } from '#api/love'
+import type { LoveComment, LoveContent } from '#api/alliance'
+import { APPROVED } from '#components/review/reviews'
 import { addressOf, shownOf } from '#pictures'
-import { APPROVED } from '#reviews'
 import { firstNonEmptyText, firstPlainShareText, sharePracticeContent } from '#sharing'
 
 /** Only then others see it, and can say something to it. */
@@ -16,6 +16,9 @@ export const shareLove = ({ title, content, subjectName, url, fileList }: LoveCo
   })
 
 export const authorOf = ({ userName, username }: LoveComment) => userName || username || '--'
+
+/** Asks for what is said to an offer, each time with the first answers. */
+export const commentsOf = (loveId: string) => ({ loveId, childSize: 2 })
 
 /** The comment that a page's address holds; nothing when it holds none. */
 export function readComment(text: string) {

@@ -1,5 +1,5 @@
 import type { PracticeBase } from '#api/bases'
-import { openPage } from '#links'
+import { openWindow } from '#links'
 
 export const nameOf = ({ name, baseName }: PracticeBase) => name || baseName || ''
 
@@ -7,7 +7,7 @@ export const canBook = ({ enableOrder }: PracticeBase) => Number(enableOrder) ==
 
 /** Leads to where people choose the day on which they want to come. */
 export const openCalendar = (base: PracticeBase) =>
-  openPage('/practice-base-calendar', {
+  openWindow('/practice-base-calendar', {
     ...{ id: base.id, name: nameOf(base) },
     maxCount: Number(base.serviceNum) || 0,
   })

@@ -1,10 +1,10 @@
 import { isInHost } from 'kit/env'
 import { moduleWindow } from 'kit/links'
 import { qv } from '#host'
-import { openPage } from '#links'
+import { openWindow } from '#links'
 
 /** A way into a part of the service. Its key names its picture. */
-export interface Tile {
+interface Tile {
   key: string
   title: string
   open: () => unknown
@@ -12,8 +12,8 @@ export interface Tile {
   forVolunteers?: boolean
 }
 
-const page = (...[path, query]: Parameters<typeof openPage>) => ({
-  open: () => openPage(path, query),
+const page = (...[path, query]: Parameters<typeof openWindow>) => ({
+  open: () => openWindow(path, query),
 })
 
 /** A module of the host's own, which a browser hasn't. */

@@ -1,8 +1,8 @@
 import { computed, shallowRef, watch } from 'vue'
+import { listOf } from 'kit/answer'
 import { useLoad, type Loading } from 'kit/load'
-import { newsChannels } from '#ahead'
-import { listOf } from '#api/answer'
 import { loadNewsListJson, type ChannelArticle } from '#api/news'
+import { newsChannels } from './newsChannels'
 
 /** What the practice publishes: channels, and the slides that its own channel names. */
 export function useNews() {

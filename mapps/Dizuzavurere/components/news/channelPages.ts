@@ -1,6 +1,6 @@
-import { pageOf, type Page } from 'kit/widgets/paging'
+import { listOf, pagesOf, type PageQuery } from 'kit/answer'
 import { sentLength } from 'kit/http/gaps'
-import { listOf, pagesOf, type PageQuery } from '#api/answer'
+import { pageOf, type Page } from 'kit/widgets/paging'
 import {
   loadNewsListJson,
   loadNewsPageList,
@@ -33,7 +33,7 @@ export async function loadArticles(
     const rows = await listOf(loadNewsListJson(jsonPath))
     return rows && { rows, more: sentLength(rows) >= PUBLISHED_PAGES * pageSize }
   }
-  const load = pagesOf(loadNewsPageList, { channelId: id })
+  const load = pagesOf(loadNewsPageList, { query: () => ({ channelId: id }) })
   const page = await load(pageNum - 1 + PUBLISHED_PAGES, pageSize)
   if (!page) return
   const { rows, more } = pageOf(page, pageSize)

@@ -1,6 +1,6 @@
 import type { OrderRecord } from '#api/orders'
 import type { OrderScene } from '#modes'
-import { orderStatusText } from '#orders'
+import { orderStatusText } from './orders'
 
 /** A list of one's own; the catalogue of services is none. */
 export type OwnScene = Exclude<OrderScene, 'service'>

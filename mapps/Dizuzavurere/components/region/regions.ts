@@ -63,3 +63,21 @@ export function readWay(way: RegionTreeNode[], all = ''): ChosenRegion {
     },
   }
 }
+
+/** The region that a record names, as a form has it; nothing when it names none. */
+export function regionOf(record: Region): ChosenRegion | undefined {
+  const textOf = (name: keyof Region) => record[name] ?? ''
+  const region = {
+    regionFirst: textOf('regionFirst'),
+    regionFirstCode: textOf('regionFirstCode'),
+    regionSecond: textOf('regionSecond'),
+    regionSecondCode: textOf('regionSecondCode'),
+    regionThird: textOf('regionThird'),
+    regionThirdCode: textOf('regionThirdCode'),
+  }
+  const text = region.regionFirst + region.regionSecond + region.regionThird
+  if (!text) return
+  const { regionFirstCode, regionSecondCode, regionThirdCode } = region
+  const codes = [regionFirstCode, regionSecondCode, regionThirdCode].filter(Boolean)
+  return { code: codes[codes.length - 1] ?? '', text, level: codes.length, region }
+}

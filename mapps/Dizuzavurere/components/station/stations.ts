@@ -1,8 +1,8 @@
 import type { PracticeStation } from '#api/stations'
-import { saysAnything } from '#introductions'
+import { saysAnything } from '#components/intro/introductions'
 
 /** A kind of station, or a number of stars, by which a list is narrowed. */
-export interface StationTab {
+interface StationTab {
   name: string
   key: string
   level: number

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
-import { recordOf } from '#api/answer'
+import { flatRecordOf } from 'kit/answer'
 import { getTaskDetail } from '#api/tasks'
-import { openPage } from '#links'
+import { openWindow } from '#links'
 import { useRecord } from '#useRecord'
 import { useViewer } from '#useViewer'
 
@@ -11,7 +11,7 @@ export function useTask(taskId: string, type: 1 | 2) {
   const phone = () => viewer.value?.phone ?? ''
   const { data, state, load } = useRecord(
     async () =>
-      taskId && phone() ? recordOf(getTaskDetail({ phone: phone(), taskId, type })) : null,
+      taskId && phone() ? flatRecordOf(getTaskDetail({ phone: phone(), taskId, type })) : null,
     phone,
   )
   const task = computed(() => (state.value === 'ready' ? data.value : undefined))
@@ -21,7 +21,7 @@ export function useTask(taskId: string, type: 1 | 2) {
     const sendId = task.value?.taskSendList?.[0]?.id
     const isRunning = type === 2 && Number(task.value?.state ?? 0) === 0
     if (!isRunning || !sendId) return
-    return () => openPage('/practice-task-feedback-create', { taskId, sendId })
+    return () => openWindow('/practice-task-feedback-create', { taskId, sendId })
   })
 
   return { task, state, load, answer }

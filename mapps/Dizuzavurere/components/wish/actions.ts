@@ -1,5 +1,5 @@
 import type { PracticeWish } from '#api/wishes'
-import { APPROVED } from '#reviews'
+import { APPROVED } from '#components/review/reviews'
 
 /** Whose wishes a list has: everybody's, the reader's own, or those that they have claimed. */
 export type WishMode = 'home' | 'mine' | 'claim'

@@ -1,7 +1,7 @@
+import { refuse } from 'kit/deliver'
 import { user } from 'kit/user'
 import { claimWish, getWishInfo, type PracticeWish } from '#api/wishes'
-import { openPage } from '#links'
-import { refuse } from 'kit/deliver'
+import { openWindow } from '#links'
 import { useSubmission } from '#useSubmission'
 import { useViewer } from '#useViewer'
 import { CLAIMED, findAction, type WishAction, type WishMode } from './actions'
@@ -43,7 +43,7 @@ export function useWishAction(renew: (wish: PracticeWish) => unknown) {
     })
 
   function act(wish: PracticeWish, { does }: WishAction) {
-    if (does === 'report') openPage('/wish-feedback', { wishId: wish.id })
+    if (does === 'report') openWindow('/wish-feedback', { wishId: wish.id })
     else claim(wish)
   }
 

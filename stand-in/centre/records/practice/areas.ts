@@ -15,7 +15,7 @@ const districts = dictionary.regionalClassify.slice(0, 8).map(({ name }) => name
 
 /** The city and its parts; the newest has no centre of its own yet. */
 export const areas = [CITY, ...districts, NEW_DISTRICT].map((name, at) => ({
-  ...{ code: String(360_100 + at), name, siteId: settings.VITE_PRACTICE_SITE! },
+  ...{ code: String(360_100 + at), name, siteId: settings.VITE_BROWSER_SITE! },
   lesseeId: name === NEW_DISTRICT ? '' : idOf(`practice/${name}`),
 }))
 const [whole, ...parts] = areas

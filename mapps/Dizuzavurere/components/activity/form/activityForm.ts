@@ -1,0 +1,111 @@
+import { flatRecordOf } from 'kit/answer'
+import { formatTime } from 'kit/format'
+import { faultOf } from 'kit/required'
+import {
+  queryActivityDetail,
+  type ActivityWriteParams,
+  type VolunteerActivity,
+} from '#api/activities'
+import type { Publisher } from '#components/publish/publishers'
+import { regionOf } from '#components/region/regions'
+import { getDictionaryName } from '#dictionary'
+import { readTime } from '#times'
+
+/** An activity to edit, with the name of its type as people choose it. */
+export async function readActivity(id: string) {
+  const activity = await flatRecordOf(queryActivityDetail(id))
+  if (activity) {
+    activity.typeName = (await getDictionaryName('RECRUIT', activity.type)) || activity.typeName
+  }
+  return activity
+}
+
+/** A time as the form has it; empty for none. */
+export const minuteOf = (time?: string) => formatTime(readTime(time), 'YYYY-MM-DD HH:mm')
+
+/** What people fill in. Times are texts to the minute, which also compare as such. */
+export function fillForm(activity: Partial<VolunteerActivity>) {
+  const { title = '', type = '', typeName = '', target = '', introduce = '', post = '' } = activity
+  const { contacts = '', contactNumber = '', address = '', placeName = '' } = activity
+  const { latitude = '', longitude = '' } = activity
+  return {
+    ...{ title, type: String(type), typeName, target, introduce, post, contacts, contactNumber },
+    isRecruit: Number(activity.isRecruit) === 1,
+    start: minuteOf(activity.startTime),
+    end: minuteOf(activity.endTime),
+    recruitStart: minuteOf(activity.recruitStartTime),
+    recruitEnd: minuteOf(activity.recruitEndTime),
+    recruitNum: String(activity.recruitNum || ''),
+    region: regionOf(activity),
+    address,
+    /** Where volunteers sign in. */
+    place: { name: placeName, latitude: String(latitude), longitude: String(longitude) },
+  }
+}
+export type ActivityForm = ReturnType<typeof fillForm>
+
+/** What may be missing or wrong, in the order in which people are told. */
+export const rulesOf = (form: ActivityForm, publisher: () => Publisher | undefined) => ({
+  title: '请输入活动标题',
+  type: '请选择活动类型',
+  target: '请输入服务对象',
+  start: '请选择活动开始时间',
+  end: () =>
+    faultOf(
+      [!form.end, '请选择活动结束时间'],
+      [form.start > form.end, '活动开始时间不能晚于结束时间'],
+    ),
+  publisher: () => faultOf([!publisher(), '请选择发布主体']),
+  contacts: '请输入活动负责人',
+  contactNumber: '请输入联系电话',
+  region: '请选择所在区域',
+  ...recruitingRulesOf(form),
+})
+
+const recruitingRulesOf = (form: ActivityForm) => ({
+  recruitStart: () => faultOf([form.isRecruit && !form.recruitStart, '请选择招募开始时间']),
+  recruitEnd: () =>
+    form.isRecruit
+      ? faultOf(
+          [!form.recruitEnd, '请选择招募结束时间'],
+          [form.recruitEnd > form.end, '招募结束时间不能晚于活动结束时间'],
+          [form.recruitEnd < form.start, '招募结束时间不能早于活动开始时间'],
+        )
+      : undefined,
+  recruitNum: () =>
+    form.isRecruit
+      ? faultOf(
+          [!form.recruitNum, '请输入招募人数'],
+          [!(Number(form.recruitNum) >= 1), '招募人数不能小于1'],
+        )
+      : undefined,
+  place: () => faultOf([form.isRecruit && !form.place.name, '请输入签到位置']),
+})
+
+const withSeconds = (minute: string) => `${minute}:00`
+
+/** A form without faults, as the platform takes it. */
+export function writeActivity(
+  form: ActivityForm,
+  cover: string,
+  { id: orgId, name: orgName, createrType, managerId, managerName }: Publisher,
+): ActivityWriteParams {
+  const { title, type, target, contacts, contactNumber, introduce, address, region, place } = form
+  return {
+    ...{ title, type, target, contacts, contactNumber, address, cover },
+    introduce: introduce.trim(),
+    startTimeStr: withSeconds(form.start),
+    endTimeStr: withSeconds(form.end),
+    ...region?.region,
+    regionLevel: String(region?.level ?? 0),
+    ...{ createrType: String(createrType), managerId, managerName, orgId, orgName },
+    ...{ placeName: place.name, latitude: place.latitude, longitude: place.longitude },
+    isRecruit: form.isRecruit ? 1 : 0,
+    ...(form.isRecruit && {
+      recruitStartTimeStr: withSeconds(form.recruitStart),
+      recruitEndTimeStr: withSeconds(form.recruitEnd),
+      recruitNum: Number(form.recruitNum),
+      post: form.post,
+    }),
+  }
+}

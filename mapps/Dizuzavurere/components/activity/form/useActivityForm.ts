@@ -1,0 +1,87 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { refuse } from 'kit/deliver'
+import { faultOf, useRequired } from 'kit/required'
+import type { VolunteerActivity } from '#api/activities'
+import { uploadActivityCover } from '#api/uploads'
+import { toArea } from '#components/picture/senders'
+import { usePictures } from '#components/picture/usePictures'
+import { publishersOf } from '#components/publish/publishers'
+import { useSubmission } from '#useSubmission'
+import { useViewer } from '#useViewer'
+import { fillForm, rulesOf, writeActivity } from './activityForm'
+import { useSaving } from './useSaving'
+
+/**
+ * What the viewer writes of an activity, and the two ways to send it.
+ *
+ * @param activity the one that is edited; without an id a new one
+ * @param lesseeId area to which its cover belongs; by default the viewer's
+ */
+export function useActivityForm(activity: Partial<VolunteerActivity>, lesseeId?: string) {
+  const { viewer } = useViewer()
+  const { userName: contacts, phone: contactNumber } = viewer.value!
+  const form = reactive(
+    fillForm(activity.id ? activity : { isRecruit: 1, contacts, contactNumber }),
+  )
+
+  const publishers = computed(() => (viewer.value ? publishersOf(viewer.value) : []))
+  const publisherId = ref(
+    publishers.value.find(
+      ({ createrType }) => !activity.id || createrType === Number(activity.createrType),
+    )?.code,
+  )
+  const publisher = computed(() => publishers.value.find(({ code }) => code === publisherId.value))
+
+  const path = activity.cover || activity.cover_s
+  const cover = usePictures(
+    lesseeId ? uploadActivityCover(lesseeId) : toArea(uploadActivityCover),
+    { before: path ? [{ path }] : [], failure: '活动封面上传失败' },
+  )
+  const covers = cover.uploads.attachments
+
+  const { messages, passes } = useRequired(form, {
+    cover: () =>
+      faultOf([!covers.value.length, '请上传活动封面']) ??
+      cover.fault() ??
+      faultOf([!cover.pictures.value.length, '活动封面上传失败']),
+    ...rulesOf(form, () => publisher.value),
+  })
+
+  const isTouched = ref(false)
+  watch([form, publisherId, () => covers.value.length], () => (isTouched.value = true))
+
+  const { isBusy, isSent, submit } = useSubmission()
+  const saving = useSaving(activity.id)
+  const ways = {
+    save: { question: '是否确认保存', success: '保存成功', bring: saving.save },
+    submit: {
+      question: '是否确认提交',
+      success: '提交成功',
+      bring: saving.submit,
+      isTaken: saving.isSubmitted,
+    },
+  }
+
+  function send(way: keyof typeof ways) {
+    if (!passes()) return
+    const { success, bring, ...rest } = ways[way]
+    submit({
+      ...rest,
+      yes: '确定',
+      async send(viewer) {
+        const current = publishersOf(viewer).find(({ code }) => code === publisherId.value)
+        if (!current) return refuse('请选择发布主体')
+        return bring(writeActivity(form, cover.pictures.value[0]!.path!, current))
+      },
+      news: (msg) => msg || success,
+      failure: '操作失败，请稍后重试',
+      leaves: true,
+    })
+  }
+
+  return {
+    ...{ form, messages, cover, publishers, publisher, publisherId, isBusy, send },
+    /** Whether something would be lost if the page were left. */
+    isUnsaved: computed(() => isTouched.value && !isSent.value),
+  }
+}

@@ -1,0 +1,43 @@
+import { useMark } from 'kit/mark'
+import {
+  getLoveChildCommentList,
+  getLoveCommentList,
+  praiseLoveComment,
+  type LoveComment,
+} from '#api/alliance'
+import { commentsOf } from '#components/alliance/loves'
+import { findRow } from '#components/feed/findRow'
+import { isMarked } from '#marks'
+
+/** How calls name the offer that all is about. */
+interface LovePlace {
+  loveId: string
+  lesseeId: string
+}
+
+/** Comments and answers say it in different fields. */
+const praisesOf = ({ praiseCount, praiseNum }: LoveComment) => Number(praiseCount ?? praiseNum) || 0
+
+/** Only their lists tell of comments. */
+function findComment({ id, firstCommentId }: LoveComment, loveId: string) {
+  const isIt = (comment: LoveComment) => comment.id === id
+  return firstCommentId
+    ? findRow(getLoveChildCommentList, { commentId: firstCommentId }, isIt)
+    : findRow(getLoveCommentList, commentsOf(loveId), isIt)
+}
+
+/** The reader's praise of a comment, or of an answer to one, noted in its record. */
+export const useCommentPraise = (comment: () => LoveComment, place: () => LovePlace) =>
+  useMark({
+    name: () => `praise love comment ${comment().id}`,
+    isOn: () => isMarked(comment().isPraise),
+    count: () => praisesOf(comment()),
+    send: (does) => praiseLoveComment({ ...place(), commentId: comment().id }, does),
+    async look() {
+      const found = await findComment(comment(), place().loveId)
+      return found ? isMarked(found.isPraise) : undefined
+    },
+    note: (does, count, told) =>
+      Object.assign(comment(), { isPraise: Number(does), praiseCount: told?.praiseCount ?? count }),
+    failure: () => '评论点赞失败',
+  })

@@ -1,0 +1,58 @@
+import { reactive, watch } from 'vue'
+import { refuse } from 'kit/deliver'
+import { useLeaving } from 'kit/frame/useLeaving'
+import { useRequired } from 'kit/required'
+import { applyLoveMember, modifyLoveMember, type LoveMember } from '#api/alliance'
+import { lesseeId, loadAreaList } from '#areas'
+import { askIdentity } from '#identity'
+import { useSubmission } from '#useSubmission'
+import type { Viewer } from '#useViewer'
+import { formOf, rulesOf } from './membership'
+
+/** An application to the alliance, or a change of what a member said. */
+export function useApplying(member: Partial<LoveMember>, viewer: Viewer) {
+  const form = reactive(formOf(member, viewer))
+  watch(
+    () => form.type,
+    () => (form.objName = ''),
+  )
+  const { messages, passes } = useRequired(form, rulesOf(form))
+
+  const untouched = JSON.stringify(form)
+  const { isBusy, isSent, submit } = useSubmission()
+  const goBack = useLeaving(() => !isSent.value && JSON.stringify(form) !== untouched)
+
+  async function send({ userName }: Viewer) {
+    await loadAreaList()
+    if (!lesseeId.value) return refuse('当前地区信息缺失')
+    const { region, ...fields } = form
+    const application = {
+      ...{ ...fields, ...region!.region, region: region!.text },
+      ...{ introduce: form.introduce.trim(), lesseeId: lesseeId.value },
+      userName: userName || form.contacts,
+    }
+    return member.id
+      ? modifyLoveMember({ ...application, id: member.id })
+      : applyLoveMember(application)
+  }
+
+  /** What was sent starts a review. Only what approved members change doesn't, and may be sent twice. */
+  async function isTaken() {
+    const now = await askIdentity()
+    return now && Number(now.loveMember?.state ?? 0) !== Number(member.state ?? 0)
+  }
+
+  function apply() {
+    if (!passes()) return
+    submit({
+      question: member.id ? '确定提交更新资料吗？' : '确定提交申请吗？',
+      yes: '确定',
+      ...{ send, isTaken },
+      news: (msg) => msg || '提交成功',
+      failure: '提交失败，请稍后重试',
+      leaves: true,
+    })
+  }
+
+  return { form, messages, isBusy, apply, goBack }
+}

@@ -1,0 +1,59 @@
+import { computed, watch } from 'vue'
+import { toast } from 'kit/toast'
+import { useAttachments, type Attachment, type SendFile } from 'kit/uploads/attachments'
+import { pick, standFor } from 'kit/uploads/phoneFiles'
+import type { KeptPicture } from '#api/uploads'
+import { qv } from '#host'
+import { readChosenPictures } from './chosenPictures'
+import type { FormPicture } from './senders'
+
+const sentBefore = (picture: KeptPicture): Attachment<FormPicture> => ({
+  ...{ isVideo: false, files: [], state: 'sent', progress: 1 },
+  preview: picture.path,
+  kept: [picture],
+})
+
+interface Options {
+  /** Those that the record has which is edited. */
+  before?: KeptPicture[]
+  /** Says that one was not sent. */
+  failure?: string
+}
+
+/** The pictures of a form. Each is sent by itself, as one of `senders` does it. */
+export function usePictures(
+  send: SendFile<FormPicture>,
+  { before = [], failure = '图片上传失败，请稍后重试' }: Options = {},
+) {
+  const uploads = useAttachments(send, { goesOn: true, addressOf: ({ path }) => path })
+  const { attachments, add } = uploads
+  attachments.value = before.map(sentBefore)
+
+  const failed = computed(() => attachments.value.filter(({ state }) => state === 'failed').length)
+  watch(failed, (now, earlier) => now > earlier && toast(failure))
+
+  /** Opens the phone's own picker. */
+  async function choose(count: number) {
+    const answer = await pick<unknown>('pictures', (success) => qv.chooseImage({ count, success }))
+    const chosen = readChosenPictures(answer).slice(0, count)
+    const usable = chosen.filter(({ path }) => path)
+    if (chosen.length && !usable.length) toast('未选择可上传的图片')
+    add(usable.map(({ path, thumbnail }) => standFor(path, thumbnail)))
+  }
+
+  /** Those that are there, in their order. */
+  const pictures = computed(() => attachments.value.flatMap(({ kept }) => kept))
+
+  return {
+    uploads,
+    choose,
+    pictures,
+    /** Their ids, as forms send them. */
+    ids: computed(() => pictures.value.flatMap(({ id }) => id || []).join()),
+    /** Keeps a form back while some are still on their way. */
+    fault: () =>
+      attachments.value.some(({ state }) => state === 'waiting' || state === 'sending')
+        ? '图片上传中，请稍后再试'
+        : undefined,
+  }
+}

@@ -1,0 +1,78 @@
+import type { Answer } from 'kit/answer'
+import { refuse } from 'kit/deliver'
+import type { ResultPair } from 'kit/http'
+import type { SendFile } from 'kit/uploads/attachments'
+import { addLove, getMyLoveList, type PublishedText } from '#api/alliance'
+import { uploadLoveImages, uploadWishImages, type KeptPicture } from '#api/uploads'
+import { addWish, getMyWishList } from '#api/wishes'
+import { findLesseeId } from '#areas'
+import { isPublished } from '#useSubmission'
+import type { Viewer } from '#useViewer'
+
+/** In what a member's offer to the alliance and a wish differ. */
+interface PostingKind {
+  regionLabel: string
+  regionMissing: string
+  addressHint: string
+  /** Whether its line says that it has to be filled in, which it has in both. */
+  isAddressMarked: boolean
+  addressMissing: string
+  contentHint: string
+  contentMissing: string
+  upload: (lesseeId: string) => SendFile<KeptPicture>
+  /** Whether it is the reader's own phone that others call. */
+  hasOwnPhone: boolean
+  question: string
+  /** Whether the question stays after a failure. */
+  stays: boolean
+  send: (text: PublishedText, viewer: Viewer) => Promise<ResultPair<Answer>>
+  /** Whether the platform has taken it, as far as it tells. */
+  isTaken: (title: string, since: number, viewer: Viewer) => Promise<boolean | undefined>
+  news: string
+  failure: string
+}
+
+const LATEST = { pageNum: 1, pageSize: 10 }
+
+export const wish: PostingKind = {
+  regionLabel: '区域',
+  regionMissing: '请选择区域',
+  addressHint: '请输入详细地址',
+  isAddressMarked: false,
+  addressMissing: '请输入详细地址',
+  contentHint: '请输入微心愿内容…',
+  contentMissing: '请输入微心愿内容',
+  upload: uploadWishImages,
+  hasOwnPhone: false,
+  question: '确认提交微心愿吗？',
+  stays: false,
+  send: (text) => addWish({ ...text, content: text.content.trim() }),
+  isTaken: (title, since) => isPublished(getMyWishList(LATEST), title, since),
+  news: '提交成功',
+  failure: '提交失败，请稍后再试',
+}
+
+export const love: PostingKind = {
+  regionLabel: '所在区域',
+  regionMissing: '请选择所在区域',
+  addressHint: '如道路、小区、门牌号',
+  isAddressMarked: true,
+  addressMissing: '请填写详细地址',
+  contentHint: '请简单描述爱心内容（必填）',
+  contentMissing: '请填写爱心内容',
+  upload: uploadLoveImages,
+  hasOwnPhone: true,
+  question: '确认发布爱心吗？',
+  stays: true,
+  async send(text, { isApprovedMember, loveMember, memberId, userName }) {
+    if (!isApprovedMember) return refuse('当前暂无发布权限')
+    const memberName = loveMember?.objName || userName || text.contacts
+    return addLove({ ...text, memberId, memberName })
+  },
+  async isTaken(title, since, { memberId }) {
+    const lesseeId = await findLesseeId()
+    return isPublished(getMyLoveList({ ...LATEST, lesseeId, memberId }), title, since)
+  },
+  news: '发布成功',
+  failure: '发布失败，请稍后重试',
+}

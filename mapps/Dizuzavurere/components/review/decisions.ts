@@ -1,0 +1,61 @@
+import type { Answer, ListCall } from 'kit/answer'
+import type { ResultPair } from 'kit/http'
+import { examineEnter, queryEnterList } from '#api/signing'
+import { auditVtGroupApply, getVtGroupApplyList } from '#api/teams'
+import { auditVtApply, getVtApplyList, type ReviewEntry, type Decision } from '#api/volunteers'
+import { findRow } from '#components/feed/findRow'
+import type { VolunteerCheckMode } from '#modes'
+import { APPROVED, PENDING, REJECTED } from './reviews'
+
+export const TABS = [
+  { key: 'pending', name: '待审核', status: PENDING },
+  { key: 'passed', name: '已通过', status: APPROVED },
+  { key: 'failed', name: '未通过', status: REJECTED },
+]
+
+/** An enrolment names the volunteer in a way of its own. */
+export type Entry = ReviewEntry & { vId?: string }
+
+export interface DecisionQuery {
+  mode: VolunteerCheckMode
+  /** Id of the organisation, the team or the activity. */
+  place: string
+  status: number
+}
+
+/** How it is decided about people. */
+interface Deciding {
+  title: string
+  list: ListCall<Entry, DecisionQuery>
+  decide: (decision: Required<Decision>) => Promise<ResultPair<Answer>>
+}
+
+export const DECISIONS: Record<VolunteerCheckMode, Deciding> = {
+  volunteer: {
+    title: '志愿者审核',
+    list: ({ mode: _mode, place, ...query }) => getVtApplyList({ ...query, orgId: place }),
+    decide: auditVtApply,
+  },
+  team: {
+    title: '志愿服务队审核',
+    list: ({ mode: _mode, place, ...query }) => getVtGroupApplyList({ ...query, vtGroupId: place }),
+    decide: auditVtGroupApply,
+  },
+  activity: {
+    title: '活动志愿者审核',
+    list: ({ place, status, pageNum, pageSize }) =>
+      queryEnterList({ activityId: place, state: status, pageNum, pageSize }),
+    decide: ({ applyId: id, pass, reason: opinion }) =>
+      examineEnter(pass ? { id, state: APPROVED } : { id, state: REJECTED, opinion }),
+  },
+}
+
+/** Whether none of some entries is in a list any more; nothing when that can't be had. */
+export async function areGone<Row extends { id: string }, Query extends object>(
+  ids: string[],
+  call: ListCall<Row, Query>,
+  query: Query,
+) {
+  const left = await findRow(call, query, ({ id }) => ids.includes(id))
+  return left === undefined ? undefined : !left
+}
