@@ -74,7 +74,9 @@ test('every composed page reads, however its blocks are written', async () => {
   expect((await assembly('untenanted')).data.lesseeCode).toBe('')
   expect(await assembly('nowhere')).toBe(404)
   for (const host of ['corvel', 'talvyn']) {
-    for (const code of 'services market city films news other rvd ycy obn umq tvn'.split(' ')) {
+    for (const code of 'navigation offers community films news localLife rvd ycy obn umq tvn'.split(
+      ' ',
+    )) {
       const path = `/json/page-composer/${code}/assembly_content.json`
       expect(await call(host, path), `${host}/${code}`).toHaveProperty('data.name')
     }

@@ -6,7 +6,7 @@ const stage = useStage()
 const callsOf = (name: string) => stage.centre.calls.filter(({ path }) => path.endsWith(name))
 
 test('a circle joined in one block is joined in all, by one request', async () => {
-  const { app } = await stage.inPhone('decoration_h5', '/?code=city', { site: 'rownel' })
+  const { app } = await stage.inPhone('decoration_h5', '/?code=community', { site: 'rownel' })
   const joins = app.locator('.circle-card', { hasText: '跑步圈' }).getByRole('button')
   await app.locator('.interest-circle').nth(1).locator('.circle-card').first().waitFor()
   await joins.first().dblclick()
@@ -35,9 +35,27 @@ test('a post praised in its own window is marked in the list on return', async (
   expect(Number(await praise.innerText())).toBe(before + 1)
 })
 
+test('a guest who logs in to praise a post has praised it, though the answer is lost', async () => {
+  const options = { site: 'rownel', user: '' }
+  const { page, app } = await stage.inPhone('decoration_h5', '/?code=posts', options)
+  const praise = app.locator('.interest').first().getByLabel('点赞')
+  const before = Number(await praise.innerText())
+  stage.centre.trouble([{ path: 'addPraise', kind: 'lost' }])
+  await praise.dblclick()
+  await page.getByRole('button', { name: '陈志远' }).click()
+  await expect.poll(() => callsOf('addPraise')).toHaveLength(1)
+  await expect.poll(() => praise.getAttribute('aria-pressed')).toBe('true')
+  await app.waitForTimeout(500)
+  expect([await praise.getAttribute('aria-pressed'), Number(await praise.innerText())]).toEqual([
+    'true',
+    before + 1,
+  ])
+  expect(await app.getByText('请稍后').count(), 'nothing failed').toBe(0)
+})
+
 test('in a tab of local life a guest logs in to vote, and the vote counts once', async () => {
   const options = { site: 'rownel', user: '' }
-  const { page, app } = await stage.inPhone('decoration_h5', '/?code=town', options)
+  const { page, app } = await stage.inPhone('decoration_h5', '/?code=tabs', options)
   await app.getByRole('tab', { name: '社区' }).click()
   const question = (words: string) => app.locator('.discuss-item', { hasText: words })
   await question('老街').locator('.vote-bar button').last().dblclick()

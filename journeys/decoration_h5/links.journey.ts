@@ -107,8 +107,8 @@ test.each([
   ['umq', 'roduzi', 'medran.market'],
   ['tvn', 'roduzi', 'medran.market'],
   ['rownel', 'roduzi', 'medran.market'],
-])('one build has the links of each edition: %s', async (edition, services, shop) => {
-  const { page, app } = await stage.inPhone('decoration_h5', '/?code=all', { edition })
+])('one build has the links of each variant: %s', async (variant, services, shop) => {
+  const { page, app } = await stage.inPhone('decoration_h5', '/?code=all', { variant })
   await app.locator('.composed-block').nth(1).getByText('更多').first().click()
   await app.getByRole('button', { name: '高山脐橙 5kg' }).first().dispatchEvent('click')
   await expect

@@ -107,7 +107,7 @@ test('upright films play in a row in the phone, and a browser says that they do'
 })
 
 test('places tell how far they are from the place that was picked', async () => {
-  const { page, app } = await inPhone('other')
+  const { page, app } = await inPhone('localLife')
   const nearest = app.locator('.life-circle-item').first()
   await nearest.scrollIntoViewIfNeeded()
   expect(await nearest.innerText()).toMatch(/人民公园东门[^]*距离0m/)

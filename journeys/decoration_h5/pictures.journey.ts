@@ -121,7 +121,7 @@ test.each([
   ['host', inHost],
   ['browser', inBrowser],
 ])('each grid opens its services and links: %s', async (name, open) => {
-  const place = await open('services')
+  const place = await open('navigation')
   const cell = async (index: number, label: string) => {
     await readTo(place, index, '.nav-cell')
     return blockOf(place, index).locator('.nav-cell', { hasText: label })

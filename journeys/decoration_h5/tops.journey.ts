@@ -21,7 +21,7 @@ test.each([
   ['rvd', '.rvd-top-address'],
   ['rvdCloud', '.rvd-top2-address'],
 ])('%s names the place that its reader picked, and keeps it', async (code, line) => {
-  const as = { site: 'talvyn', edition: 'rvd', user: '王秀兰' }
+  const as = { site: 'talvyn', variant: 'rvd', user: '王秀兰' }
   const { page, app } = await stage.inPhone('decoration_h5', `/?code=${code}`, as)
   const address = app.locator(line)
   await address.getByText('云上县').waitFor()
@@ -46,20 +46,20 @@ test.each([
   ['umq', 'rownel', '.umq-top-end button', 'innerModule:10'],
   ['tvn', 'rownel', '.zw-nav button:last-child', 'openMiniProgram'],
   ['rownel', 'rownel', '.service-grid li:last-child button', 'openMiniProgram'],
-])('the home of %s opens what the phone has', async (edition, site, entry, told) => {
+])('the home of %s opens what the phone has', async (variant, site, entry, told) => {
   // Its picture is lost, and its functions have gaps.
   stage.centre.trouble([
     { path: '/json/carousel/', kind: 'fail' },
     { path: '/json/channel/', kind: 'nulls' },
   ])
-  const { page, app } = await stage.inPhone('decoration_h5', `/?code=${edition}`, { site, edition })
+  const { page, app } = await stage.inPhone('decoration_h5', `/?code=${variant}`, { site, variant })
   await app.locator('.function-grid').getByText('实名认证').waitFor()
   await app.locator(entry).click()
   await expect.poll(() => callsOf(page)).toContain(told)
 })
 
 test('hot activities are those of the chosen day, whichever answer comes last', async () => {
-  const as = { site: 'corvel', edition: 'ycy' }
+  const as = { site: 'corvel', variant: 'ycy' }
   const { app } = await stage.inPhone('decoration_h5', '/?code=ycy', as)
   const rows = app.locator('.calendar-row')
   const days = app.locator('.day-strip button')
@@ -78,7 +78,7 @@ test('hot activities are those of the chosen day, whichever answer comes last', 
 })
 
 test('the hot activities of a home page lead to all of them, and back', async () => {
-  const as = { site: 'orbeln', edition: 'obn' }
+  const as = { site: 'orbeln', variant: 'obn' }
   const { page, app } = await stage.inPhone('decoration_h5', '/?code=obn', as)
   await app.getByRole('button', { name: '更多' }).first().click()
   await expect.poll(async () => (await topWindow(page)).url()).toContain('channelId=')

@@ -4,7 +4,7 @@ import { topWindow, useStage } from '../stage.ts'
 const stage = useStage()
 
 const openHome = (user?: string) =>
-  stage.inPhone('decoration_h5', '/?code=ycy', { site: 'corvel', edition: 'ycy', user })
+  stage.inPhone('decoration_h5', '/?code=ycy', { site: 'corvel', variant: 'ycy', user })
 
 test('the top shows the place that its reader chose', async () => {
   const { page, app } = await openHome()

@@ -2,7 +2,7 @@ import { UNDER_CLOCK, type Route } from './route.ts'
 
 /** Pages that operators compose, for each family of blocks and as homes, and the place picker. */
 export function composed(): Route[] {
-  const families = ['services', 'pictures', 'market', 'city', 'films', 'news', 'other']
+  const families = ['navigation', 'pictures', 'offers', 'community', 'films', 'news', 'localLife']
   const homes = ['rownel', 'umq', 'tvn', 'obn']
   return [
     ...['all', ...families].map((code) => ({ path: '/', query: { code }, site: 'rownel' })),

@@ -7,7 +7,7 @@ type Amount = number | string
 type Flag = number
 
 /** Where a block gets its entries. */
-export interface Source {
+interface Source {
   id?: string
   alias?: string
   name?: string

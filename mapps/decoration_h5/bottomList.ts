@@ -1,5 +1,5 @@
 import { ref, watch, type Ref } from 'vue'
-import { usePaging, type Page, type PageLoader } from 'kit/widgets/paging'
+import { usePaging, type PageLoader } from 'kit/widgets/paging'
 import { onDecorationBottom } from '#pageEvents'
 import { getPlace, isElsewhere, place, type Position } from '#place'
 
@@ -27,18 +27,18 @@ export function useBottomList<Row extends object>(load: PageLoader<Row>, pageSiz
 
 /** The same for what lies around the reader: it begins anew when that is elsewhere than it was. */
 export function useListAround<Row extends object>(
-  load: (page: number, size: number, from?: Position) => Promise<Page<Row> | undefined>,
+  loadFrom: (here?: Position) => PageLoader<Row>,
   pageSize?: number,
 ) {
-  let from: Position | undefined
+  let load: PageLoader<Row>
   /** The place in use when the list began: an older one, where the phone told none. */
   let placeThen: Position | undefined
   const list = useBottomList<Row>(async (page, size) => {
     if (page === 1) {
-      from = await getPlace()
+      load = loadFrom(await getPlace())
       placeThen = place.value
     }
-    return load(page, size, from)
+    return load(page, size)
   }, pageSize)
 
   // Also when it changed while a page was on its way.
@@ -47,9 +47,3 @@ export function useListAround<Row extends object>(
   })
   return list
 }
-
-/** A page of a list that says how many entries there are in all. */
-export const pageUpTo = <Row>(list: Row[] = [], total: number | undefined, read: number) => ({
-  rows: list,
-  more: !!list.length && read < Number(total ?? 0),
-})

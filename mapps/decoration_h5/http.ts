@@ -1,6 +1,8 @@
+import { throwRefusals, type Answer } from 'kit/answer'
 import { digest } from 'kit/crypto'
-import { createHttp, type Step, AS_FORM } from 'kit/http'
-import { edition } from '#edition'
+import { AS_FORM, createHttp, type Step } from 'kit/http'
+import { withoutGaps } from 'kit/http/gaps'
+import { variant } from '#variant'
 import { readerNamed, user } from '#reader'
 import { getSiteInfo, siteHost } from '#site'
 import { lesseeCode } from '#tenant'
@@ -53,6 +55,19 @@ const inParts: Step = (call) => {
   call.files = {}
 }
 
+/** Some files hold their record as a text; some servers have a page of their own where there is no file. */
+function readFile(body: unknown) {
+  const file = typeof body === 'string' ? JSON.parse(body, withoutGaps) : body
+  if (!(file instanceof Object)) throw new Error('No data')
+  return file
+}
+
+/** The shops' servers mean success only by the number, and so do files in their place. */
+function settleOffers(body: unknown) {
+  if ((body as Answer | undefined)?.status === '200') throw body
+  return throwRefusals(body)
+}
+
 // None of their calls throws.
 
 /** The site's own services. */
@@ -60,6 +75,7 @@ export const signedClient = createHttp({
   timeout,
   headers: { ...AS_FORM, ...headers },
   steps: [withinFolder, site, signed],
+  settle: throwRefusals,
 })
 
 /** The same for what is asked before anybody could sign. */
@@ -67,18 +83,41 @@ export const plainClient = createHttp({
   timeout,
   headers: { ...AS_FORM, ...headers },
   steps: [site],
+  settle: throwRefusals,
 })
 
 /** Published files. */
-export const staticClient = createHttp({ timeout, steps: [withinFolder, site, fresh] })
+export const staticClient = createHttp({
+  timeout,
+  steps: [withinFolder, site, fresh],
+  settle: readFile,
+})
 
-/** Commerce, which keeps its tenants apart. */
-export const lifeClient = createHttp({ timeout, headers, steps: [at(edition.shopUrl), tenant] })
+/** Lists that operators name by their address: files, or servers in their place. */
+export const listClient = createHttp({
+  timeout,
+  steps: [withinFolder, site, fresh, tenant],
+  settle: settleOffers,
+})
 
-export const liveClient = createHttp({ timeout, headers, steps: [at(edition.liveUrl)] })
+/** The shops, which keep their tenants apart. */
+export const lifeClient = createHttp({
+  timeout,
+  headers,
+  steps: [at(variant.shopUrl), tenant],
+  settle: settleOffers,
+})
+
+export const liveClient = createHttp({
+  timeout,
+  headers,
+  steps: [at(variant.liveUrl)],
+  settle: throwRefusals,
+})
 
 export const tokenClient = createHttp({
   timeout,
   headers,
-  steps: [at(edition.tokenApi), inParts],
+  steps: [at(variant.tokenApi), inParts],
+  settle: throwRefusals,
 })

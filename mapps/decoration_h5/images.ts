@@ -1,6 +1,6 @@
-import { edition } from '#edition'
+import { variant } from '#variant'
 
-/** Before its address the composer of one edition writes that of its own preview. */
+/** Before its address the composer of one variant writes that of its own preview. */
 const PREVIEW = import.meta.env.VITE_DECORATION_PREVIEW
 
 /** The full address of a picture that an operator chose. */
@@ -9,5 +9,5 @@ export function resolveImageUrl(path = '') {
   const preview = `${PREVIEW}/preview/`
   if (path.startsWith(preview)) return `${preview.split('//')[0]}//${path.slice(preview.length)}`
   if (/^https?:\/\//.test(path)) return path
-  return edition.imgBaseUrl + (path.startsWith('/pagecomposer') ? '' : '/pagecomposer') + path
+  return variant.imgBaseUrl + (path.startsWith('/pagecomposer') ? '' : '/pagecomposer') + path
 }

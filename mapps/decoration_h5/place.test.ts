@@ -47,3 +47,11 @@ test('a phone that has no position leaves the reader nowhere', async () => {
   phone.at = { latitude: 0, longitude: 0 }
   expect(await (await load()).getPlace()).toBeUndefined()
 })
+
+test('distances are whole metres, from a kilometre on with one decimal', async () => {
+  const { formatDistance } = await load()
+  const here = { latitude: 25, longitude: 102 }
+  expect(formatDistance(here, { latitude: 25.005, longitude: 102 })).toBe('556m')
+  expect(formatDistance(here, { latitude: 25.02, longitude: 102 })).toBe('2.2km')
+  expect(formatDistance(here)).toBe('')
+})

@@ -40,12 +40,19 @@ export function positionOf(record?: object | null): Position | undefined {
 }
 
 /** Metres from one to the other as the crow flies. */
-export function metresBetween(one: Position, other: Position) {
+function metresBetween(one: Position, other: Position) {
   const radians = (angle: number) => (angle * Math.PI) / 180
   const across = Math.sin(radians(other.latitude - one.latitude) / 2) ** 2
   const along = Math.sin(radians(other.longitude - one.longitude) / 2) ** 2
   const a = across + Math.cos(radians(one.latitude)) * Math.cos(radians(other.latitude)) * along
   return 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a)) * 6_371_000
+}
+
+/** How far one thing is from another: "860m" or "1.2km"; empty if one of them is nowhere. */
+export function formatDistance(one?: Position, other?: Position) {
+  if (!one || !other) return ''
+  const metres = metresBetween(one, other)
+  return metres < 1000 ? `${Math.round(metres)}m` : `${(metres / 1000).toFixed(1)}km`
 }
 
 /** Whether what was near one of them isn't any more. */

@@ -26,7 +26,7 @@ export interface Seat extends BlockPart {
   isTop?: boolean
 }
 
-/** The code under which a block is a seat: what only one edition has. */
+/** The code under which a block is a seat: what only one variant has. */
 const SEAT = 703
 
 const families = Object.values(

@@ -3,7 +3,7 @@ import { isInHost } from 'kit/env'
 import { ask, fromHost, insist, type SiteInfo } from 'kit/host'
 import { createHttp } from 'kit/http'
 import { once } from 'kit/once'
-import { edition } from '#edition'
+import { variant } from '#variant'
 import { qv } from '#host'
 
 /** What the site says of itself; empty until it is known. */
@@ -16,20 +16,20 @@ const askPhone = async () => {
 
 async function askServer() {
   const { get } = createHttp({ timeout: 30_000, steps: [] })
-  const base = edition.siteHost
+  const base = variant.siteHost
   const [site] = await get<SiteInfo>('/json/config/site.sitejson', { _t: Date.now() }, { base })
   return site
 }
 
 /** The site, asked for once for all who need it. Rejects when it can't be had; the next one tries again. */
 export const getSiteInfo = once(async () => {
-  const site = await (isInHost() && !edition.siteHost ? askPhone() : askServer())
+  const site = await (isInHost() && !variant.siteHost ? askPhone() : askServer())
   if (!(site instanceof Object)) throw new Error('站点信息返回为空') // some servers answer with a page
   return (siteInfo.value = site)
 })
 
 /** Where the site's servers are; empty for the page's own address. Waits only if the phone has to tell. */
 export async function siteHost() {
-  if (edition.siteHost || !isInHost()) return edition.siteHost
+  if (variant.siteHost || !isInHost()) return variant.siteHost
   return (await getSiteInfo()).domain
 }

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 
-/** Whose page this is, as its file says: the commerce servers keep their tenants apart by it. */
+/** Whose page this is, as its file says: the shops' servers keep their tenants apart by it. */
 export const lesseeCode = ref('')
 
 /** The same for an address: empty unless it is the plain name of a host. */

@@ -3,23 +3,21 @@ import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { ResultPair } from 'kit/http'
 import { setUser } from 'kit/user'
+import * as activities from '#api/activities'
 import * as channels from '#api/channels'
-import * as city from '#api/city'
-import * as commerce from '#api/commerce'
+import * as community from '#api/community'
 import { getTokenInfo, loginExchange } from '#api/login'
+import * as offers from '#api/offers'
 import { getDecorationPageJson, getJsonData } from '#api/page'
+import * as places from '#api/places'
 import * as services from '#api/services'
-import * as town from '#api/town'
 import { blocksOf } from '#assembly'
 import { lesseeCode } from '#tenant'
 import { accounts } from '../../../stand-in/accounts'
 import { createCentre, type Family } from '../../../stand-in/centre'
 import { editions } from '../../../stand-in/editions'
 
-vi.mock('#edition', () => ({
-  edition: { shopUrl: '', liveUrl: '', tokenApi: '' },
-  RVD_SHOP_PAGES: import.meta.env.VITE_DECORATION_SHOP_PAGES_RVD,
-}))
+vi.mock('#variant', () => ({ variant: { shopUrl: '', liveUrl: '', tokenApi: '' } }))
 vi.mock('kit/client', () => ({ VelmorClient: { setUserId() {} } }))
 
 const site = editions.find(({ host }) => host === 'rownel')!
@@ -71,55 +69,57 @@ test('a page is found by its code alone, whatever that holds', async () => {
 })
 
 test('the site signs every call by what it says of itself', async () => {
-  const post = await first(city.getAllContentList(page))
-  await given(city.addPraise(post.id))
-  const { praiseContentList } = await given(city.getUserFollowLikeList())
+  const post = await first(community.getAllContentList(page))
+  await given(community.addPraise(post.id))
+  const { praiseContentList } = await given(community.getUserFollowLikeList())
   expect(praiseContentList!.map(String)).toContain(String(post.id))
-  await given(city.delPraise(post.id))
+  await given(community.delPraise(post.id))
 
-  const plate = await first(city.getHotPlateList(page))
-  await given(city.getPlateContentList({ ...page, plateId: plate.id }))
-  await first(city.batchGetPlateInfo(String(plate.id)))
-  await given(city.relatePlate(plate.id))
-  await first(city.getPlateListByUser())
-  await given(city.cancelRelatePlate(plate.id))
-  const topic = await first(city.getTopicRankIndex(10))
-  await given(city.getContentByTopic({ ...page, topicId: topic.id }))
-  await first(city.batchGetTopicInfo(String(topic.id)))
+  const plate = await first(community.getHotPlateList(page))
+  await given(community.getPlateContentList({ ...page, plateId: plate.id }))
+  await first(community.batchGetPlateInfo(String(plate.id)))
+  await given(community.relatePlate(plate.id))
+  await first(community.getPlateListByUser())
+  await given(community.cancelRelatePlate(plate.id))
+  const topic = await first(community.getTopicRankIndex(10))
+  await given(community.getContentByTopic({ ...page, topicId: topic.id }))
+  await first(community.batchGetTopicInfo(String(topic.id)))
   const here = { latitude: 30.57, longitude: 104.06, scopeCodes: 'culture' }
-  await first(city.getLocationListPage({ ...page, ...here }))
-  const { id } = await first(city.queryPage(page))
+  await first(places.getLocationListPage({ ...page, ...here }))
+  const { id } = await first(community.queryPage(page))
   await given(
-    city.saveQuestionAndAnswer({ cityQuestionAndAnswerId: id, optionsOne: 1, optionsTwo: '' }),
+    community.saveQuestionAndAnswer({ cityQuestionAndAnswerId: id, optionsOne: 1, optionsTwo: '' }),
   )
 })
 
-test('channels, services and the town are served', async () => {
-  await first(channels.getChannelList('wenlv') as Promise<ResultPair<channels.NewsList>>)
-  const { id = '' } = await given(channels.getChannelJson('wenlv'))
+test('channels, services and what is near are served', async () => {
+  await first(channels.fetchChannelList('wenlv'))
+  const { id = '' } = await given(channels.fetchChannelJson('wenlv'))
   await first(channels.getChannelListPage({ ...page, channelId: id }))
   const labelled = { ...page, channelId: id, siteId: site.siteId }
-  await given(channels.searchByLabel(labelled))
-  await given(channels.labelSearchOf('searchTyTimeByLabel')!(labelled))
-  expect(channels.labelSearchOf('constructor')).toBeUndefined()
-  await given(channels.hotPoint({ channelId: id, startDate: '2026-03-01', endDate: '2026-03-31' }))
+  await given(activities.searchByLabel(labelled))
+  await given(activities.labelSearchOf('searchTyTimeByLabel')!(labelled))
+  expect(activities.labelSearchOf('constructor')).toBeUndefined()
+  await given(
+    activities.hotPoint({ channelId: id, startDate: '2026-03-01', endDate: '2026-03-31' }),
+  )
   const licences = await given(services.requestIcList())
   await given(services.requestIcDetail(licences[0]!.code))
-  await given(town.getHomeAddressData())
-  await given(town.getWeatherData('101010100'))
+  await given(places.getHomeAddressData())
+  await given(places.getWeatherData('101010100'))
   await given(getJsonData<object>('/json/composer/lives.json'))
 })
 
-test('commerce knows its tenant', async () => {
-  const goods = await first(commerce.customGoodsSearchDianShang(sorted))
+test('the shops know their tenant', async () => {
+  const goods = await first(offers.customGoodsSearchDianShang(sorted))
   expect(goods.goodsSn).toBeTruthy()
-  await first(commerce.customGoodsSearchDaoDian(sorted))
+  await first(offers.customGoodsSearchDaoDian(sorted))
   const merchants = { ...page, orderType: 1, latitude: 0, longitude: 0, tagName: '' }
-  await first(commerce.customSearchMerchant(merchants))
-  await first(commerce.findCouponPage(page))
-  const { obj } = await given(commerce.batchQueryActivity({ 6101: { goodsNum: 6 } }))
+  await first(offers.customSearchMerchant(merchants))
+  await first(offers.findCouponPage(page))
+  const { obj } = await given(offers.batchQueryActivity({ 6101: { goodsNum: 6 } }))
   expect(obj![6101]!.goods).toHaveLength(6)
-  await given(commerce.findNewPage({ ...page, typeIds: [91, 95], activityDate: '2026-03-12' }))
+  await given(activities.findNewPage({ ...page, typeIds: [91, 95], activityDate: '2026-03-12' }))
 })
 
 test('a ticket stands for its reader, and for nobody when it is refused', async () => {

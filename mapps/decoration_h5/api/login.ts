@@ -1,6 +1,5 @@
+import type { Answer } from 'kit/answer'
 import type { MemberInfo } from 'kit/host'
-import type { Answer } from '#api/answer'
-import { RVD_SHOP_PAGES } from '#edition'
 import { plainClient, tokenClient } from '#http'
 
 /** Whom a mini program's ticket stands for. */
@@ -16,20 +15,20 @@ export interface TicketLogin {
 
 const application = 'cloud-application-o2o-user-h5'
 
-/** The shop of one edition, as those know it who log its readers in there. */
+/** The shop of one variant, as those know it who log its readers in there. */
 export const shopLogin = {
-  ryredirect: `${RVD_SHOP_PAGES}/statics/${application}/pages/couponCenter/couponDetail`,
+  ryredirect: `${import.meta.env.VITE_DECORATION_SHOP_PAGES_RVD}/statics/${application}/pages/couponCenter/couponDetail`,
   application,
   appkey: import.meta.env.VITE_DECORATION_TICKET_KEY,
 }
 
 /** The login for a ticket; nothing when it is refused. */
 export async function loginExchange(ticket: string, openId: string) {
-  const [answer] = await plainClient.post<{ status?: string; msg?: TicketLogin }>(
+  const [answer] = await plainClient.post<{ msg?: TicketLogin }>(
     '/shopapi/api/ryPlatform/loginExchangeDH',
     { ticket, openId, ...shopLogin },
   )
-  if (answer?.status === '200' && answer.msg?.status !== '500') return answer.msg
+  if (answer?.msg?.status !== '500') return answer?.msg
 }
 
 /** The reader's token, enciphered. */

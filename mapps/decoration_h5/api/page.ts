@@ -1,6 +1,5 @@
 import type { PageAssembly } from '#assembly'
-import { segment, staticClient } from '#http'
-import { lesseeCode } from '#tenant'
+import { listClient, segment, staticClient } from '#http'
 
 /** The page that an operator composed under this code. */
 export const getDecorationPageJson = (code: string) =>
@@ -12,9 +11,7 @@ export const getServeUrl = (appCode: string) =>
 
 /** What is published under an address that an operator gave. */
 export async function getJsonData<File>(url: string, params?: object) {
-  const answer = await staticClient.get<File>(url, params, {
-    headers: { lesseecode: lesseeCode.value || undefined },
-  })
+  const answer = await listClient.get<File>(url, params)
   if (!answer[0]) console.warn('fetchJsonData: 响应为空', url)
   return answer
 }

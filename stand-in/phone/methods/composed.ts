@@ -14,12 +14,12 @@ export default {
     if (![latitude, longitude, coordType].every(Number.isFinite)) throw new Error('坐标不是数字')
     openNative('地图导航', `${latitude}, ${longitude}`)
   },
-  /** The reader's login at the market; of nobody there is none. */
+  /** The reader's login at the shops; of nobody there is none. */
   async cloudGetToken({ appkey, ryredirect }: { appkey: string; ryredirect: string }) {
     if (!/^[0-9a-f]{32}$/.test(appkey)) throw new Error('appkey 无效')
     if (!/^https?:/.test(ryredirect)) throw new Error('ryredirect 不是网址')
     if (!state.user) return {}
-    const answer = await fetch(`${edition().subDomain}/native/marketLogin/${state.user}`)
+    const answer = await fetch(`${edition().subDomain}/native/shopLogin/${state.user}`)
     return answer.json()
   },
   selectRivoldPage: () => openNative('选择首页', ''),

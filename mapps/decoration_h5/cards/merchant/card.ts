@@ -1,9 +1,8 @@
-import type { Card } from '#cards'
-import { editionName } from '#edition'
-import { EntryKind } from '#entryKind'
+import type { Card } from '#cards/cards'
+import { variant } from '#variant'
+import { EntryKind } from '#cards/entryKind'
 
-/** One edition shows what its merchants sell, too. */
 const load = () =>
-  editionName === 'obn' ? import('./MerchantGoods.vue') : import('./MerchantBox.vue')
+  variant.showsMerchantGoods ? import('./MerchantGoods.vue') : import('./MerchantBox.vue')
 
 export default { type: EntryKind.MERCHANT, load } satisfies Card

@@ -1,9 +1,9 @@
-import type { Coupon } from '#api/commerce'
-import type { CommerceEntry } from '#dataFetch'
-import { linkBuilders } from '#linkBuilders'
-import { openWindow } from '#links'
+import type { Coupon } from '#api/offers'
+import type { Offer } from '#families/offers/offers'
+import { linkBuilders } from '#links/linkBuilders'
+import { openWindow } from '#links/opening'
 
-export function openMerchant({ merchantId }: CommerceEntry) {
+export function openMerchant({ merchantId }: Offer) {
   if (merchantId) openWindow(linkBuilders.o2o.merchantDetail({ merchantId }), 2)
 }
 

@@ -1,4 +1,4 @@
-import type { Card } from '#cards'
-import { EntryKind } from '#entryKind'
+import type { Card } from '#cards/cards'
+import { EntryKind } from '#cards/entryKind'
 
 export default { type: EntryKind.PLACE, load: () => import('./LifeCircleItem.vue') } satisfies Card

@@ -1,9 +1,9 @@
 import { computed, shallowRef } from 'vue'
 import { useLoad } from 'kit/load'
 import { toast } from 'kit/toast'
-import { edition } from '#edition'
+import { variant } from '#variant'
 import { choosePlace, getPlace, locate, place, type Position } from '#place'
-import { findNear, type Address } from './places'
+import { findNear, type Address } from './addresses'
 
 /** The place that the reader is about to use, and those around it. */
 export function useAddressPicker() {
@@ -15,7 +15,7 @@ export function useAddressPicker() {
   const begun = getPlace().then((here = place.value) => {
     if (around.value) return // the reader was faster
     picked.value = here
-    around.value = here ?? edition.city
+    around.value = here ?? variant.city
   })
   const {
     data: near,

@@ -1,4 +1,4 @@
-import { createLoaderQueue } from '#loadQueue'
+import { createLoaderQueue } from './loadQueue'
 import { componentOf, type Part } from '#parts'
 
 const queue = createLoaderQueue()

@@ -5,7 +5,7 @@ import { usePageQuery } from 'kit/pages'
 import { usePageTitle } from 'kit/pages/title'
 import { getDecorationPageJson } from '#api/page'
 import { blocksOf, type PageAssembly } from '#assembly'
-import { edition } from '#edition'
+import { variant } from '#variant'
 import { lesseeCode } from '#tenant'
 
 const NAMELESS = '专题'
@@ -31,7 +31,7 @@ export function useComposedPage() {
     problem.value = code ? '' : '页面编码不能为空'
     if (!code) return
     const [page, error] = await getDecorationPageJson(code)
-    if (!(page instanceof Object)) {
+    if (!page) {
       problem.value = error instanceof HostSilent ? '获取站点信息失败' : '页面加载失败'
       return
     }
@@ -43,7 +43,7 @@ export function useComposedPage() {
     return { blocks }
   })
 
-  const title = computed(() => edition.pageTitle || name.value || NAMELESS)
+  const title = computed(() => variant.appName || name.value || NAMELESS)
   usePageTitle(title)
 
   return {

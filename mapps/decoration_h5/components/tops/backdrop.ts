@@ -1,15 +1,14 @@
 import { computed } from 'vue'
+import { listOf } from 'kit/answer'
 import { useLoad } from 'kit/load'
-import { fetchCarouselJson } from '#channels'
-import { openNewsItem } from '#links'
+import { fetchCarouselJson } from '#api/channels'
+import { openNewsItem } from '#links/opening'
 
-/** The picture behind an edition's top: a carousel's first slide, which a tap opens. */
+/** The picture behind a variant's top: a carousel's first slide, which a tap opens. */
 export function useBackdrop(alias: string) {
-  const { data: slide } = useLoad(async () => {
-    if (!alias) return null
-    const { list } = await fetchCarouselJson(alias)
-    return list?.[0]
-  })
+  const { data: slide } = useLoad(async () =>
+    alias ? (await listOf(fetchCarouselJson(alias)))?.[0] : null,
+  )
   /** For a `TopFrame`. */
   return computed(() => ({
     picture: slide.value?.data?.mCarouselImg,

@@ -1,10 +1,12 @@
 import { computed } from 'vue'
+import { listOf } from 'kit/answer'
 import { isInHost } from 'kit/env'
 import { useLoad } from 'kit/load'
-import { fetchChannelJson } from '#channels'
-import { openWindow } from '#links'
+import { fetchChannelJson } from '#api/channels'
+import { noted } from '#api/noted'
+import { openWindow } from '#links/opening'
 
-/** Something that an edition's top offers. */
+/** Something that a variant's top offers. */
 export interface SeatFunctionEntry {
   id?: string
   name?: string
@@ -12,19 +14,14 @@ export interface SeatFunctionEntry {
   linkUrl?: string
 }
 
-async function fetchFunctions(alias: string) {
-  if (!alias) return []
-  try {
-    const { list } = (await fetchChannelJson(alias)) as { list?: SeatFunctionEntry[] }
-    return list ?? []
-  } catch (error) {
-    console.warn('getTopData: 获取功能列表失败', error)
-  }
-}
+const fetchFunctions = (alias: string) =>
+  listOf(
+    noted('getTopData: 获取功能列表失败', fetchChannelJson<SeatFunctionEntry>(alias), console.warn),
+  )
 
 /** What a channel lists as functions. They are the phone's: elsewhere there are none. */
 export function useFunctions(alias: string) {
-  const { data } = useLoad(async () => (isInHost() ? fetchFunctions(alias) : []))
+  const { data } = useLoad(async () => (alias && isInHost() ? fetchFunctions(alias) : []))
   return computed(() => data.value ?? [])
 }
 

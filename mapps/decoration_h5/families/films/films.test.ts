@@ -12,8 +12,7 @@ test('of a channel the first ten films that have a cover are shown', () => {
     entry(3, 4, { mCoverImg1_s: 'second.jpg' }),
     ...Array.from({ length: 10 }, (_, index) => entry(index + 4, 4, { mCoverImg_s: 'a.jpg' })),
   ]
-  const films = filmsOf({ list })
+  const films = filmsOf(list)
   expect(films.map(({ id }) => Number(id))).toEqual([3, 4, 5, 6, 7, 8, 9, 10, 11, 12])
   expect(films[0]!.data.mCoverImg_s).toBe('second.jpg')
-  expect(filmsOf({})).toEqual([])
 })

@@ -1,11 +1,11 @@
 import { ContentType } from 'kit/widgets/news/content'
-import type { NewsList, NewsRecord } from '#api/channels'
+import type { NewsRecord } from '#api/channels'
 
 /** As many as a block shows at most. */
 const MOST = 10
 
 /** The films of a channel that have a cover. */
-export const filmsOf = ({ list = [] }: NewsList): NewsRecord[] =>
+export const filmsOf = (list: NewsRecord[]): NewsRecord[] =>
   list
     .flatMap((film) => {
       const cover = film.data?.mCoverImg_s || film.data?.mCoverImg1_s

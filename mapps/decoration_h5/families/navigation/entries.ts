@@ -1,9 +1,11 @@
+import { listOf, recordOf } from 'kit/answer'
+import { noted } from '#api/noted'
 import { appListByClassId, detailByIds, type ServiceItem } from '#api/services'
 import type { ChosenEntry, ComponentRecord } from '#assembly'
 import { getEnvType } from '#environment'
 import { resolveImageUrl } from '#images'
-import { linkBuilders } from '#linkBuilders'
-import { ALL_SERVICES, navigateInMiniProgram, openWindow } from '#links'
+import { linkBuilders } from '#links/linkBuilders'
+import { ALL_SERVICES, navigateInMiniProgram, openWindow } from '#links/opening'
 
 /** A cell of the grid. */
 export interface NavEntry {
@@ -46,19 +48,15 @@ function readChosen(entry: ChosenEntry): NavEntry {
   }
 }
 
-async function fetchClass(classId = '') {
-  const [answer, error] = await appListByClassId(classId)
-  if (error) console.error('获取导航服务失败', error)
-  return (answer?.status === 200 && answer.list) || []
-}
+const fetchClass = async (classId = '') =>
+  (await listOf(noted('获取导航服务失败', appListByClassId(classId)))) ?? []
 
 /** Chosen services as they are called today; those that nobody knows any more stay as they were. */
 async function withDetails(list: ChosenEntry[]) {
   const ids = list.flatMap((entry) => (isService(entry) && entry.source?.id) || [])
   if (!ids.length) return list
-  const [answer, error] = await detailByIds(ids.join(','))
-  if (error) console.error('批量获取导航应用详情失败', error)
-  const known = (answer?.status === 200 && answer.obj) || {}
+  const call = noted('批量获取导航应用详情失败', detailByIds(ids.join(',')))
+  const known = (await recordOf(call)) ?? {}
   return list.map((entry) => {
     const source = isService(entry) && known[entry.source?.id ?? '']
     return source ? { ...entry, source } : entry

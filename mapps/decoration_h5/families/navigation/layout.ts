@@ -1,5 +1,5 @@
 import type { ComponentRecord } from '#assembly'
-import { spaceWithin } from '#frame'
+import { spaceWithin } from '#components/widgets/frame'
 
 /** Code 101 chooses its rows. As a text it doesn't count. */
 const CHOOSES_ROWS = 101

@@ -1,13 +1,12 @@
-import type { NewsList } from '#api/channels'
+import { listOf } from 'kit/answer'
+import type { ResultPair } from 'kit/http'
+import { fetchCarouselJson, fetchChannelList, type NewsList } from '#api/channels'
 import type { ComponentRecord, PictureSettings } from '#assembly'
-import { fetchCarouselJson, fetchChannelList } from '#channels'
 import type { ImageEntry } from './entries'
 
 /** Without an answer there is nothing to show, and nobody is told. */
-async function listOf(answer: Promise<NewsList>): Promise<ImageEntry[]> {
-  const { list } = await answer.catch((): NewsList => ({}))
-  return list ?? []
-}
+const entriesOf = async (call: Promise<ResultPair<NewsList>>): Promise<ImageEntry[]> =>
+  (await listOf(call)) ?? []
 
 /** Only the number stands for a channel. */
 const channelOf = ({ contentExtractType, sourceInfo }: ComponentRecord) =>
@@ -17,12 +16,12 @@ const channelOf = ({ contentExtractType, sourceInfo }: ComponentRecord) =>
 export async function fetchImages(record: ComponentRecord, most?: number) {
   const alias = channelOf(record)
   if (!alias) return (record.dataList ?? []) as ImageEntry[]
-  return (await listOf(fetchCarouselJson(alias))).slice(0, most)
+  return (await entriesOf(fetchCarouselJson(alias))).slice(0, most)
 }
 
 async function fetchSome(settings: PictureSettings | undefined, most: number) {
   const alias = settings?.sourceType === 1 && settings.sourceInfo?.alias
-  const list = alias ? await listOf(fetchCarouselJson(alias)) : settings?.data
+  const list = alias ? await entriesOf(fetchCarouselJson(alias)) : settings?.data
   return (list ?? []).slice(0, most)
 }
 
@@ -47,8 +46,8 @@ export async function fetchCarouselAndCards(record: ComponentRecord): Promise<Ca
     return { carouselList, cardList }
   }
   const [carouselList, cardList] = await Promise.all([
-    listOf(fetchCarouselJson(alias)),
-    listOf(fetchChannelList(alias)),
+    entriesOf(fetchCarouselJson(alias)),
+    entriesOf(fetchChannelList(alias)),
   ])
   return { carouselList, cardList }
 }

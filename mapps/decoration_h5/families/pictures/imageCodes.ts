@@ -1,5 +1,5 @@
 import type { ComponentRecord } from '#assembly'
-import { spaceWithin } from '#frame'
+import { spaceWithin } from '#components/widgets/frame'
 import type { Part } from '#parts'
 import { fetchBigAndSmall, fetchCarouselAndCards, fetchImages } from './fetching'
 import { gridOf, heightAt, scrollRows, spacingOf, titleHeight } from './heights'

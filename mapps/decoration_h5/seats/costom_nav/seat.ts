@@ -1,6 +1,6 @@
 import type { Seat } from '#registry'
 
 export default {
-  load: () => import('#components/tops/ServiceGrid.vue'),
+  load: () => import('./ServiceGrid.vue'),
   height: 444,
 } satisfies Seat

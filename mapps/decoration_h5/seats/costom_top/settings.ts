@@ -1,5 +1,5 @@
 import type { ComponentRecord } from '#assembly'
-import { readInstructions } from '#components/tops/instructions'
+import { readInstructions } from '#seats/instructions'
 
 /** What an operator can choose of a top. */
 interface Settings {

@@ -1,5 +1,5 @@
 import { routeOf } from 'kit/windows'
-import { appAddress } from '#components/tops/appAddress'
+import { appAddress } from '#links/appAddress'
 
 /** Address of the composed page that lists all activities of a channel. */
 export function allActivities(channelId: string, api: string) {

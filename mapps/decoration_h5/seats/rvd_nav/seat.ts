@@ -1,7 +1,7 @@
 import type { Seat } from '#registry'
 
 export default {
-  load: () => import('#components/tops/ServiceGrid.vue'),
+  load: () => import('#seats/costom_nav/ServiceGrid.vue'),
   height: 444,
   props: () => ({ site: import.meta.env.VITE_SITE_TALVYN }),
   isEarly: true,

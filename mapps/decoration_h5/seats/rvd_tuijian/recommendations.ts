@@ -1,7 +1,8 @@
+import { recordOf } from 'kit/answer'
 import { outSdkUtils } from 'kit/cloud/utils'
 import { isInHost } from 'kit/env'
 import { ask, fromHost } from 'kit/host'
-import { recommendGoodsByTag } from '#api/commerce'
+import { recommendGoodsByTag } from '#api/offers'
 import { getTokenInfo, shopLogin, type TicketLogin } from '#api/login'
 import { qv } from '#host'
 import { readerNamed, ticketLogin, user } from '#reader'
@@ -23,11 +24,12 @@ async function loginOfReader(): Promise<TicketLogin | undefined> {
 export async function fetchRecommendations() {
   const login = await loginOfReader()
   if (!login) return
-  const [sealed] = await getTokenInfo({ params: login.params, timeStamp: login.timeStamp })
-  if (sealed?.status !== 200 || !sealed.obj) return
-  const { utoken } = outSdkUtils.decrypt({ data: sealed.obj }) as { utoken: string }
-  const [answer] = await recommendGoodsByTag(utoken)
-  if (answer?.status !== 200) return
-  const { recommendGoods, recommendJob } = answer.obj ?? {}
+  const { params, timeStamp } = login
+  const sealed = await recordOf(getTokenInfo({ params, timeStamp }))
+  if (!sealed) return
+  const { utoken } = outSdkUtils.decrypt({ data: sealed }) as { utoken: string }
+  const recommended = await recordOf(recommendGoodsByTag(utoken))
+  if (!recommended) return
+  const { recommendGoods, recommendJob } = recommended
   return { goods: (recommendGoods ?? []).slice(0, GOODS), hasJobs: Number(recommendJob) === 1 }
 }

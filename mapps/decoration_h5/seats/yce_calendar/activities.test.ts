@@ -1,11 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { searchByLabel } from '#api/channels'
-import { findNewPage } from '#api/commerce'
+import { findNewPage, searchByLabel } from '#api/activities'
 import { findEntries, type CalendarTab } from './activities'
 
-vi.mock('#api/channels', () => ({ searchByLabel: vi.fn() }))
-vi.mock('#api/commerce', () => ({ findNewPage: vi.fn() }))
-vi.mock('#channels', () => ({}))
+vi.mock('#api/activities', () => ({ findNewPage: vi.fn(), searchByLabel: vi.fn() }))
+vi.mock('#api/channels', () => ({}))
 
 const records = (...ids: string[]) => ({ list: ids.map((id) => ({ id })) })
 const all: CalendarTab = { id: 'all', name: '全部', siteId: 'site', isAll: true }
@@ -13,7 +11,7 @@ const sport: CalendarTab = { id: 'sport', name: '体育', siteId: 'site', alias:
 const community = { ...sport, alias: 'ycyfwzq_hdzx_sqhd_custom' }
 
 const shown = async (tab: CalendarTab) =>
-  (await findEntries(tab, '2026-03-12')).map(({ record }) => record.id)
+  (await findEntries(tab, '2026-03-12'))?.map(({ record }) => record.id)
 
 beforeEach(() => {
   vi.mocked(findNewPage)

@@ -1,6 +1,7 @@
-import { hotPoint, searchByLabel, type NewsRecord } from '#api/channels'
-import { findNewPage, type VenueActivity } from '#api/commerce'
-import { fetchChannelJson } from '#channels'
+import { listOf } from 'kit/answer'
+import { findNewPage, hotPoint, searchByLabel, type VenueActivity } from '#api/activities'
+import { fetchChannelJson, type NewsRecord } from '#api/channels'
+import { noted } from '#api/noted'
 import type { CalendarDay } from './days'
 
 /** Something that goes on: in a community's rooms, or told of by news. */
@@ -31,8 +32,10 @@ const PLACES = /_(large|small|tile|top)/
 export const MOST = 2
 const page = { pageNum: 1, pageSize: MOST }
 
+/** Rejects when they can't be had: whoever needs them next asks again. */
 export async function fetchTabs() {
-  const { list = [] } = (await fetchChannelJson('ycyfwzq_hdzx')) as { list?: CalendarTab[] }
+  const list = await listOf(fetchChannelJson<CalendarTab>('ycyfwzq_hdzx'))
+  if (!list) throw new Error('The channels are missing')
   return [ALL, ...list.filter(({ alias = '' }) => !PLACES.test(alias))]
 }
 
@@ -49,29 +52,20 @@ export async function fetchHotPoints(tab: CalendarTab, days: CalendarDay[]) {
 }
 
 async function findActivities(activityDate: string) {
-  const [answer, error] = await findNewPage({ ...page, typeIds: [91, 95], activityDate })
-  if (error) throw error
-  return (answer.list ?? []).map((record): CalendarEntry => ({ isSheQu: true, record }))
+  const call = findNewPage({ ...page, typeIds: [91, 95], activityDate })
+  const list = await listOf(noted('调用 findNewPage 接口失败', call))
+  return list?.map((record): CalendarEntry => ({ isSheQu: true, record }))
 }
 
 /** What a tab has on a day. All tabs together fill up with what communities do. */
 export async function findEntries(tab: CalendarTab, date: string) {
-  if (tab.alias === COMMUNITY) return (await findActivities(date)).slice(0, MOST)
+  if (tab.alias === COMMUNITY) return (await findActivities(date))?.slice(0, MOST)
 
-  const [answer, error] = await searchByLabel({
-    ...channelOf(tab),
-    ...page,
-    siteId: tab.siteId,
-    date,
-  })
-  if (error) throw error
-  const entries = (answer.list ?? []).map((record): CalendarEntry => ({ isSheQu: false, record }))
-  if (tab.isAll && entries.length < MOST) {
-    try {
-      entries.push(...(await findActivities(date)))
-    } catch (error) {
-      console.error('调用 findNewPage 接口失败', error)
-    }
+  const { siteId } = tab
+  const news = await listOf(searchByLabel({ ...channelOf(tab), ...page, siteId, date }))
+  const entries = news?.map((record): CalendarEntry => ({ isSheQu: false, record }))
+  if (entries && tab.isAll && entries.length < MOST) {
+    entries.push(...((await findActivities(date)) ?? []))
   }
-  return entries.slice(0, MOST)
+  return entries?.slice(0, MOST)
 }

@@ -1,29 +1,24 @@
+import { recordOf } from 'kit/answer'
 import { busy } from 'kit/busy'
+import { CANNOT_OPEN } from 'kit/failures'
 import { toast } from 'kit/toast'
+import { fetchChannelJson } from '#api/channels'
+import { noted } from '#api/noted'
 import { requestIcDetail, requestIcList, type Licence } from '#api/services'
-import { fetchChannelJson } from '#channels'
 import { qv } from '#host'
-import { isInClientApp } from '#links'
+import { isInClientApp } from '#links/opening'
 import { requireUser } from '#reader'
 
 /** The phone's page on which people show who they are. */
 const VERIFYING = 4
 
-async function readLicences() {
-  const { isshow } = (await fetchChannelJson('ycy3_home_wdzz')) as { isshow?: number }
-  if (Number(isshow) !== 1) return null
-  const [licences, error] = await requestIcList()
-  if (error) throw error
-  return licences ?? []
-}
+const FAILED = 'YceWdzz: 获取证照数据失败'
 
-/** What readers can show on their phone; nothing where the operators have switched it off. */
+/** What readers can show on their phone; null where the operators have switched it off. */
 export async function fetchLicences() {
-  try {
-    return await readLicences()
-  } catch (error) {
-    console.error('YceWdzz: 获取证照数据失败', error)
-  }
+  const [channel] = await noted(FAILED, fetchChannelJson('ycy3_home_wdzz'))
+  if (channel && Number(channel.isshow) !== 1) return null
+  return channel && (await noted(FAILED, requestIcList()))[0]
 }
 
 /** Has the phone see the owner's face, or whatever has to come before that. */
@@ -33,11 +28,11 @@ async function verify(code: string) {
   const { verifyState } = (reader.info ?? {}) as { verifyState?: number }
   if (!Number(verifyState)) return qv.openClientPage({ type: VERIFYING, data: {} })
 
-  const [answer] = await busy('加载中...', () => requestIcDetail(code))
-  const url = answer?.obj?.authUrl
+  const licence = await busy('加载中...', () => recordOf(requestIcDetail(code)))
+  const url = licence?.authUrl
   // As it came: it is signed.
   if (url) qv.openWindow({ url })
-  else toast('暂时无法打开，请稍后再试')
+  else toast(CANNOT_OPEN)
 }
 
 let isOpening = false

@@ -5,8 +5,8 @@ import { webPage } from '../../../webPage.ts'
 import { channelIdOf } from '../../records/channels.ts'
 import { idOf, pageOf, picture } from '../../records/common.ts'
 import { special } from '../../records/composed/blocks.ts'
-import { coupons, inStoreGoods } from '../../records/composed/market.ts'
-import { tabsOf } from '../../records/composed/news.ts'
+import { coupons, inStoreGoods } from '../../records/composed/offers.ts'
+import { tabsOf } from '../../records/composed/activities.ts'
 import * as pages from '../../records/composed/pages.ts'
 import { rowsOf } from '../../records/lists.ts'
 import { columns, publishedLives, toViewed } from '../../records/lives.ts'
@@ -28,7 +28,7 @@ const HEADS = ['RSH_top_image', 'RSH_top_image2', 'dingbubeijing', 'composed_top
 
 const livesOf = (site: Edition) => publishedLives(site).map((live) => toViewed(site, live))
 
-/** What blocks read from files: lists to insert, and answers like the market's. */
+/** What blocks read from files: lists to insert, and answers like the shops'. */
 const lists: Record<string, (site: Edition, asked: Call['query']) => object> = {
   carousel: (site) => ({ list: slidesOf(site, 'wenlv') }),
   /** One of each state, the replay first. */

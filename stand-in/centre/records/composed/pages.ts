@@ -1,15 +1,15 @@
 import type { Edition } from '../../../editions.ts'
 import { settings } from '../../../settings.ts'
 import { composed, type Block } from './blocks.ts'
-import { cityBlocks } from './cityBlocks.ts'
+import { communityBlocks } from './communityBlocks.ts'
 import { filmBlocks } from './filmBlocks.ts'
-import { tenantOf } from './market.ts'
-import { marketBlocks } from './marketBlocks.ts'
+import { tenantOf } from './offers.ts'
+import { offerBlocks } from './offerBlocks.ts'
 import { newsBlocks } from './newsBlocks.ts'
-import { otherBlocks } from './otherBlocks.ts'
+import { localLifeBlocks } from './localLifeBlocks.ts'
 import { pictureBlocks } from './pictureBlocks.ts'
 import { seatBlocks } from './seatBlocks.ts'
-import { serviceBlocks } from './serviceBlocks.ts'
+import { navigationBlocks } from './navigationBlocks.ts'
 
 type Entries = (Block | null)[]
 type Compose = (site: Edition) => Entries
@@ -17,36 +17,36 @@ type Compose = (site: Edition) => Entries
 /** 23 entries: blocks of all families, and what else a composer's file may hold. */
 const everything: Compose = (site) => {
   const pictures = pictureBlocks(site)
-  const services = serviceBlocks(site)
-  const market = marketBlocks(site)
-  const city = cityBlocks(site)
+  const navigation = navigationBlocks(site)
+  const offers = offerBlocks(site)
+  const community = communityBlocks(site)
   const films = filmBlocks(site)
   const news = newsBlocks(site)
-  const other = otherBlocks(site)
+  const localLife = localLifeBlocks(site)
   return [
     pictures.carousel,
-    services.services,
+    navigation.services,
     news.headlines,
     pictures.halfLeft,
     pictures.halfRight,
     null,
     news.chosen,
-    market.goods,
+    offers.goods,
     films.films,
     pictures.titles,
-    { ...market.coupons, span: 12, numOnRow: 2 },
-    { ...market.sale, span: 12 },
+    { ...offers.coupons, span: 12, numOnRow: 2 },
+    { ...offers.sale, span: 12 },
     { type: 8, code: 801, title: '新的一族' },
-    city.circles,
+    community.circles,
     news.news,
     seatBlocks(site).unknown,
     pictures.bigAndSmall,
-    city.topics,
+    community.topics,
     films.lives,
     { ...pictures.strip, span: 12 }, // alone in its row
-    other.events,
-    market.tabs,
-    other.localLife,
+    localLife.events,
+    offers.tabs,
+    localLife.localLife,
   ]
 }
 
@@ -72,7 +72,7 @@ const hostile: Compose = () => [
 interface Page {
   name: string
   blocks: Compose
-  /** Whose market it shows; the edition's own when absent. */
+  /** Whose shops it shows; those of the edition when absent. */
   tenant?: string
   /** How the blocks are written: as a text usually. */
   form?: 'record' | 'broken' | 'missing'
@@ -88,10 +88,10 @@ const seats =
   (site) =>
     choose(seatBlocks(site), site)
 
-/** What follows the seats of an edition's home page. */
+/** What follows the seats of a variant's home page. */
 const below = (site: Edition) => [
   pictureBlocks(site).titles,
-  marketBlocks(site).goods,
+  offerBlocks(site).goods,
   newsBlocks(site).news,
 ]
 
@@ -99,26 +99,26 @@ const below = (site: Edition) => [
 const pages: Record<string, Page> = {
   all: { name: '乐享生活', blocks: everything },
 
-  services: { name: '导航组件', blocks: all(serviceBlocks) },
+  navigation: { name: '导航组件', blocks: all(navigationBlocks) },
   pictures: { name: '图片组件', blocks: all(pictureBlocks), form: 'record' },
-  market: { name: '本地生活组件', blocks: all(marketBlocks) },
-  city: { name: '兴趣圈组件', blocks: all(cityBlocks) },
+  offers: { name: '本地生活组件', blocks: all(offerBlocks) },
+  community: { name: '兴趣圈组件', blocks: all(communityBlocks) },
   films: { name: '视频组件', blocks: all(filmBlocks) },
   news: { name: '内容组件', blocks: all(newsBlocks) },
-  other: { name: '其他组件', blocks: all(otherBlocks) },
-  links: { name: '各种链接', blocks: (site) => [serviceBlocks(site).links] },
-  town: { name: '本地生活', blocks: (site) => [otherBlocks(site).localLife] },
-  wall: { name: '21 件好物', blocks: (site) => [marketBlocks(site).wall] },
+  localLife: { name: '其他组件', blocks: all(localLifeBlocks) },
+  links: { name: '各种链接', blocks: (site) => [navigationBlocks(site).links] },
+  tabs: { name: '本地生活', blocks: (site) => [localLifeBlocks(site).localLife] },
+  wall: { name: '21 件好物', blocks: (site) => [offerBlocks(site).wall] },
   posts: {
     name: '大家在说',
-    blocks: (site) => [cityBlocks(site).postsOfCircle, cityBlocks(site).posts],
+    blocks: (site) => [communityBlocks(site).postsOfCircle, communityBlocks(site).posts],
   },
 
   rvd: {
     name: '睿行办',
     blocks: seats((one, site) => [
       ...[one.rvdTop, one.rvdServices, one.rvdRecommendations],
-      ...[...below(site), otherBlocks(site).localLife],
+      ...[...below(site), localLifeBlocks(site).localLife],
     ]),
   },
   rvdCloud: {
@@ -134,7 +134,7 @@ const pages: Record<string, Page> = {
   },
   obn: {
     name: '雁汀',
-    blocks: seats((one, site) => [one.title, one.events, marketBlocks(site).merchantList]),
+    blocks: seats((one, site) => [one.title, one.events, offerBlocks(site).merchantList]),
   },
   [settings.VITE_DECORATION_EVENTS_PAGE!]: {
     name: '热门活动',
@@ -149,12 +149,12 @@ const pages: Record<string, Page> = {
     name: '溯川',
     blocks: seats((one, site) => [
       ...[one.topAlone, one.services, one.topBroken],
-      ...[...below(site), otherBlocks(site).localLife],
+      ...[...below(site), localLifeBlocks(site).localLife],
     ]),
   },
 
-  untenanted: { name: '没有租户', blocks: all(marketBlocks), tenant: '' },
-  short: { name: '', blocks: (site) => [pictureBlocks(site).light, cityBlocks(site).posts] },
+  untenanted: { name: '没有租户', blocks: all(offerBlocks), tenant: '' },
+  short: { name: '', blocks: (site) => [pictureBlocks(site).light, communityBlocks(site).posts] },
   hostile: { name: '<b>不安全的页面</b>', blocks: hostile, tenant: 'elsewhere.example/#' },
   broken: { name: '写坏的页面', blocks: everything, form: 'broken' },
   empty: { name: '空页面', blocks: () => [] },

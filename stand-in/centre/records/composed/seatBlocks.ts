@@ -10,7 +10,7 @@ const seat = (componentCode: string, instructions?: object | string) => ({
   }),
 })
 
-/** The places that editions fill by themselves. */
+/** The places that variants fill by themselves. */
 export const seatBlocks = (site: Edition) =>
   ({
     rvdTop: seat('rvd_top'),

@@ -1,0 +1,16 @@
+import type { ListAnswer, PageQuery } from 'kit/answer'
+import { liveClient } from '#http'
+
+export interface LiveRecord {
+  id?: string
+  title?: string
+  coverImg?: string
+  cover_s?: string
+  liveState?: number
+  shareUrl?: string
+  h5Url?: string
+  url?: string
+}
+
+export const getColumnLiveList = (query: PageQuery & { columnId: string; siteId: string }) =>
+  liveClient.get<ListAnswer<LiveRecord>>('/liveapi/live/getColumnLiveList', query)

@@ -1,0 +1,104 @@
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import { lifeClient } from '#http'
+
+/** Something that a shop sells. */
+export interface Goods {
+  id: string
+  goodsSn?: string
+  goodsName?: string
+  mainPicSmall?: string
+  actualPrice?: number | string
+  /** The price before it; the servers spell it so. */
+  orginPrice?: number | string
+  saleTotal?: number
+  merchantId?: string
+  /** Of goods that are bought in the shop itself: "latitude,longitude". */
+  location?: string
+  goodsOperateType?: number
+}
+
+export interface Merchant {
+  id: string
+  merchantName?: string
+  merchantPortrait?: string
+  merchantAddress?: string
+  latitude?: number | string
+  longitude?: number | string
+  saleTotal?: number
+  star?: number
+  costPerPerson?: number | string
+  tagList?: { tagName?: string }[]
+  goodsList?: (Goods & { goodsId?: string })[]
+  servicePhone?: string
+  couponInfo?: Coupon
+}
+
+export interface Coupon {
+  id: string
+  /** 1 is for all, 2 the platform's, 4 a shop's, 5 a red packet, 6 is exchanged. */
+  type?: number
+  secondaryType?: number
+  amount?: number | string
+  /** What one has to spend. */
+  fullReduction?: number | string
+}
+
+/** What a search is about: chosen things, chosen groups or all; in the order of `sortName`. */
+type GoodsQuery = PageQuery & {
+  goodsIds?: string[]
+  groupIds?: string[]
+  sortName?: number
+  sortType?: number
+}
+
+/** Goods that are sent. */
+export const customGoodsSearchDianShang = (query: GoodsQuery) =>
+  lifeClient.post<ListAnswer<Goods>>('/shopapi/uvapi/mall/goods/customGoodsSearch', query)
+
+/** Goods that people get in the shop. */
+export const customGoodsSearchDaoDian = (query: GoodsQuery) =>
+  lifeClient.post<ListAnswer<Goods>>('/shopapi/uvapi/goods/customGoodsSearch', query)
+
+type MerchantQuery = PageQuery & {
+  merchantIds?: string[]
+  groupId?: string[]
+  orderType?: number
+  /** 0 when nobody knows where the reader is. */
+  latitude?: number
+  longitude?: number
+  tagName?: string
+}
+
+export const customSearchMerchant = (query: MerchantQuery) =>
+  lifeClient.post<ListAnswer<Merchant>>('/shopapi/uvapi/merchant/searchByCategory', query)
+
+export const findCouponPage = (page: PageQuery) =>
+  lifeClient.post<ListAnswer<Coupon>>('/shopapi/uvapi/coupon/findCouponPage', page)
+
+/** Goods as a sale has them. */
+interface SaleGoods extends Goods {
+  goodsId?: string
+  activityPrice?: number | string
+}
+
+/** The goods of sales, by the id of each; the question is how many. */
+export const batchQueryActivity = (sales: Record<string, { goodsNum: number }>) =>
+  lifeClient.post<Answer<Record<string, { goods?: SaleGoods[] }>>>(
+    '/activityapi/uvapi/activity/batchQueryActivity',
+    sales,
+  )
+
+export interface RecommendedGoods {
+  goodsSn: string
+  merchantId: string
+  mainPicSmall?: string
+  goodsName?: string
+}
+
+/** What the shop recommends to the reader whose token this is. */
+export const recommendGoodsByTag = (utoken: string) =>
+  lifeClient.post<Answer<{ recommendGoods?: RecommendedGoods[]; recommendJob?: unknown }>>(
+    '/shopapi/ulapi/mall/goods/recommendGoodsByTag',
+    undefined,
+    { headers: { utoken } },
+  )

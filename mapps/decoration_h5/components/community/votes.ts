@@ -1,7 +1,0 @@
-import { useQuestionVotes } from 'kit/widgets/community/questionVotes'
-import { getQuestionAndAnswerDetail, saveQuestionAndAnswer } from '#api/city'
-
-export const { vote, withVote } = useQuestionVotes({
-  find: getQuestionAndAnswerDetail,
-  save: saveQuestionAndAnswer,
-})

@@ -1,3 +1,0 @@
-/** For how many entries a place is kept: as many as are wanted, within reason. */
-export const heldNumber = (wanted?: number | string, most = 4) =>
-  Math.min(Math.max(Math.round(Number(wanted)) || 3, 1), most)

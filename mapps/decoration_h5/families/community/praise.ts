@@ -1,0 +1,79 @@
+import { shallowRef, watch } from 'vue'
+import { useMark } from 'kit/mark'
+import { onPageShow } from 'kit/pages'
+import { addPraise, delPraise, getUserFollowLikeList, type Praised } from '#api/community'
+import { noted } from '#api/noted'
+import { user } from '#reader'
+
+/** Ids of the posts that the reader has praised. Every card reads them here: one post may stand in several lists. */
+const praised = shallowRef(new Set<string>())
+/** Changes of the reader's own, of which an answer that is under way may not know. */
+let changes = 0
+
+/** Nobody sees what somebody else praised. */
+watch(
+  () => user.value.id,
+  () => (praised.value = new Set()),
+  { flush: 'sync' },
+)
+
+async function findPraised() {
+  const [answer] = await noted('usePraiseSync: 点赞状态刷新失败', getUserFollowLikeList())
+  return answer && new Set((answer.praiseContentList ?? []).map(String))
+}
+
+/** Reads them anew; tells whether they are known now. */
+async function readPraised(): Promise<boolean> {
+  const [reader, known] = [user.value.id, changes]
+  const found = reader ? await findPraised() : new Set<string>()
+  if (!found || reader !== user.value.id) return false
+  if (known !== changes) return readPraised()
+  praised.value = found
+  return true
+}
+
+function note(id: string, does: boolean) {
+  changes++
+  const others = Array.from(praised.value).filter((one) => one !== id)
+  praised.value = new Set(does ? [...others, id] : others)
+}
+
+/** The reader's praise of a post. */
+export function usePraise(post: () => Praised) {
+  const id = () => String(post().id)
+  const isOn = () => praised.value.has(id())
+  return useMark({
+    name: () => `praise post ${id()}`,
+    isOn,
+    count() {
+      const { praiseCount, isPraised = isOn() } = post()
+      return (Number(praiseCount) || 0) + Number(isOn()) - Number(isPraised)
+    },
+    send(does) {
+      post().isPraised ??= !does
+      return (does ? addPraise : delPraise)(id())
+    },
+    look: async () => (await findPraised())?.has(id()),
+    note: (does) => note(id(), does),
+  })
+}
+
+/** Keeps a list in step with praises made elsewhere: each time that the page is found again, and for new posts. */
+export function usePraiseSync(getList: () => Praised[]) {
+  async function refreshUserPraiseState() {
+    const posts = getList()
+    if (!posts.length || !(await readPraised())) return
+    // Their counts hold what the reader had praised when they came.
+    for (const post of posts) post.isPraised ??= praised.value.has(String(post.id))
+  }
+
+  onPageShow(refreshUserPraiseState)
+  watch(getList, refreshUserPraiseState)
+  watch(
+    () => user.value.id,
+    () => {
+      for (const post of getList()) post.isPraised = undefined
+      refreshUserPraiseState()
+    },
+  )
+}

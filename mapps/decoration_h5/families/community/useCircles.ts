@@ -1,0 +1,112 @@
+import { computed, onScopeDispose, shallowRef, watch } from 'vue'
+import { listOf } from 'kit/answer'
+import { isInHost } from 'kit/env'
+import { useLoad } from 'kit/load'
+import { useMark } from 'kit/mark'
+import { usePage } from 'kit/pages'
+import { toast } from 'kit/toast'
+import {
+  batchGetPlateInfo,
+  cancelRelatePlate,
+  getHotPlateList,
+  getPlateListByUser,
+  relatePlate,
+  type Plate,
+} from '#api/community'
+import { qv } from '#host'
+import { readerNamed, requireUser, user } from '#reader'
+import { variant } from '#variant'
+
+const byId = (circles: Plate[]) => new Map(circles.map((circle) => [String(circle.id), circle]))
+
+/** The reader's circles by their ids: every block reads them here. */
+const joined = shallowRef(byId([]))
+/** Nobody sees what somebody else has joined. */
+watch(
+  () => user.value.id,
+  () => (joined.value = byId([])),
+  { flush: 'sync' },
+)
+
+async function findJoined() {
+  const list = user.value.id ? await listOf(getPlateListByUser()) : []
+  return list && byId(list)
+}
+
+/** Reads them anew. Those that can't be had stay as they were. */
+async function readJoined() {
+  await readerNamed()
+  const reader = user.value.id
+  const found = await findJoined()
+  if (found && reader === user.value.id) joined.value = found
+}
+
+/** Chosen circles in their order, as the server knows them now; without those that are gone. */
+async function findChosen(chosen: Plate[]) {
+  if (!chosen.length) return []
+  const list = await listOf(batchGetPlateInfo(chosen.map(({ id }) => id).join()))
+  const known = list && byId(list)
+  return (
+    known &&
+    chosen.flatMap(({ id, name }) => {
+      const circle = known.get(String(id))
+      return circle ? { ...circle, name: name || circle.name } : []
+    })
+  )
+}
+
+/** Loads of all blocks with circles on the page: who joins one counts in all. */
+const loads = new Set<() => Promise<void>>()
+
+/**
+ * Circles, read again each time that the page is found again.
+ *
+ * @param chosen nothing for those in which most goes on
+ */
+export function useCircles(chosen?: Plate[]) {
+  const { data, state, load } = useLoad(async () => {
+    const [circles] = await Promise.all([
+      chosen ? findChosen(chosen) : listOf(getHotPlateList({ pageNum: 1, pageSize: 100 })),
+      readJoined(),
+    ])
+    return circles
+  })
+  const circles = computed(() =>
+    data.value?.map((circle) => {
+      const own = joined.value.get(String(circle.id))
+      return { ...circle, headImgList: own?.headImgList ?? circle.headImgList }
+    }),
+  )
+
+  const { shown } = usePage()
+  watch([shown, () => user.value.id], ([is]) => is && load())
+  loads.add(load)
+  onScopeDispose(() => loads.delete(load))
+
+  return { circles, state }
+}
+
+/** Whether the reader has joined a circle. */
+export function useMembership(circle: () => Plate) {
+  const id = () => String(circle().id)
+  return useMark({
+    name: () => `join circle ${id()}`,
+    isOn: () => joined.value.has(id()),
+    enter: async () => (isInHost() ? requireUser() : toast('请在客户端内操作')),
+    async send(joins) {
+      const result = await (joins ? relatePlate : cancelRelatePlate)(id())
+      if (result[0] && joins && variant.countsJoins) {
+        qv.execCustomMethod('cloudTrackingPoint', { type: 'shop', eventCode: 'joinPlate' })
+      }
+      // Also after a failure: it may count all the same.
+      await Promise.all(Array.from(loads, (load) => load()))
+      return result
+    },
+    look: async () => (await findJoined())?.has(id()),
+    note(joins) {
+      const others = Array.from(joined.value.values()).filter((one) => String(one.id) !== id())
+      joined.value = byId(joins ? [...others, circle()] : others)
+    },
+    news: (joins) => (joins ? '加入成功' : '退出成功'),
+  })
+}

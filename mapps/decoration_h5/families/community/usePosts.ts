@@ -1,0 +1,35 @@
+import { pagesOf, type ListAnswer } from 'kit/answer'
+import type { PageLoader } from 'kit/widgets/paging'
+import {
+  getAllContentList,
+  getContentByTopic,
+  getPlateContentList,
+  type CommunityPost,
+} from '#api/community'
+import { useBottomList } from '#bottomList'
+import { usePraiseSync } from './praise'
+
+/** Which posts: all, those about a topic, or those in a circle. */
+export const PostChoice = { ALL: 1, TOPIC: 2, CIRCLE: 3 } as const
+
+/** Whether the reader praised them is asked for apart. */
+const rows = ({ list = [] }: ListAnswer<CommunityPost>) =>
+  list.map((post) => ({ ...post, isPraised: undefined }))
+
+function loaderOf(choice: number, id?: string): PageLoader<CommunityPost> {
+  if (choice === PostChoice.ALL) return pagesOf(getAllContentList, { rows })
+  if (choice === PostChoice.TOPIC && id) {
+    return pagesOf(getContentByTopic, { rows, query: () => ({ topicId: id }) })
+  }
+  if (choice === PostChoice.CIRCLE && id) {
+    return pagesOf(getPlateContentList, { rows, query: () => ({ plateId: id }) })
+  }
+  return async () => []
+}
+
+/** Posts of the community, with what the reader has praised. */
+export function usePosts(choice: number, id?: string, pageSize = 10) {
+  const list = useBottomList(loaderOf(choice, id), pageSize)
+  usePraiseSync(() => list.rows.value)
+  return list
+}

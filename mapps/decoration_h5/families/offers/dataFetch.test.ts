@@ -1,0 +1,19 @@
+import { expect, test, vi } from 'vitest'
+import { customGoodsSearchDianShang } from '#api/offers'
+import { completeEntries } from './dataFetch'
+
+vi.mock('#api/page', () => ({ getJsonData: vi.fn() }))
+vi.mock('#api/offers', () => ({ customGoodsSearchDianShang: vi.fn() }))
+
+test('chosen goods that are gone leave no empty card', async () => {
+  const search = vi.mocked(customGoodsSearchDianShang)
+  const chosen = [{ sourceId: '1' }, { sourceId: '2' }, { sourceId: '3', title: '茶' }]
+  const titles = async () => (await completeEntries('dianshang', chosen))?.map(({ title }) => title)
+
+  search.mockResolvedValue([{ status: 200, list: [{ id: '2', goodsName: '米' }] }, undefined])
+  expect(await titles()).toEqual(['米', '茶'])
+  search.mockResolvedValue([undefined, new Error('HTTP 500')])
+  expect(await titles()).toEqual(['茶'])
+  chosen.pop()
+  expect(await titles(), 'a failure is not an empty list').toBeUndefined()
+})

@@ -1,0 +1,134 @@
+import { computed } from 'vue'
+import { listOf, pagesOf, type ListAnswer } from 'kit/answer'
+import { pageOf, type PageLoader } from 'kit/widgets/paging'
+import { noted } from '#api/noted'
+import type { Goods, Merchant } from '#api/offers'
+import { getJsonData } from '#api/page'
+import type { ChosenEntry, InsertSettings } from '#assembly'
+import { useBottomList, useListAround } from '#bottomList'
+import { useInserts, withInserts } from '#components/wall/inserts'
+import { formatDistance, type Position } from '#place'
+import { APIS, BEST, type Api, type ApiType, type Offer } from './offers'
+
+/** What an operator chose for a list; each way of fetching reads its own. */
+export interface DataFetchSource {
+  groupList?: { key: string }[]
+  dataList?: ChosenEntry[]
+  jsonUrl?: string
+}
+
+export interface DataFetchOptions {
+  apiType: ApiType
+  /** By groups, chosen ones with what the servers know of them, as they were given, all, or a file. */
+  strategy: 'choose' | 'custom' | 'given' | 'all' | 'json'
+  pageSize?: number
+  /** Whether it matters where the reader is: distances, and the order of merchants. */
+  useLocation?: boolean
+  /** Whether the first page is all that it shows. */
+  isShort?: boolean
+  inserts?: InsertSettings
+}
+
+const FAILED = '数据获取失败:'
+
+/** Asks a server, or reads a file in its place. */
+function search<Thing>(
+  api: Api<Thing>,
+  strategy: DataFetchOptions['strategy'],
+  { groupList = [], jsonUrl = '' }: DataFetchSource,
+  here?: Position,
+): PageLoader<Thing> {
+  if (strategy === 'json') {
+    return pagesOf(
+      (page) => noted(FAILED, getJsonData<ListAnswer<Thing>>(jsonUrl, { ...page, ...BEST })),
+      { more: () => false },
+    )
+  }
+  const groups = strategy === 'choose' ? groupList.map(({ key }) => key) : undefined
+  return pagesOf((page) => noted(FAILED, api.search({ ...page, groups }, here)))
+}
+
+/** Loads the entries that an operator chose, each with how far it is from here. */
+function loaderOf<Thing extends { id: string }>(
+  api: Api<Thing>,
+  strategy: DataFetchOptions['strategy'],
+  source: DataFetchSource,
+  here?: Position,
+): PageLoader<Offer> {
+  const read = (thing: Thing): Offer => {
+    const distance = formatDistance(here, api.position(thing))
+    return { ...api.read(thing), ...(distance && { distance }) }
+  }
+  const { dataList = [], jsonUrl } = source
+  if (strategy === 'given') return async () => ({ rows: dataList as Offer[], more: false })
+  if (strategy === 'custom') return () => enrich(api, read, dataList, here)
+  if (strategy === 'json' && !jsonUrl) return async () => []
+
+  const load = search(api, strategy, source, here)
+  return async (number, size) => {
+    const page = await load(number, size)
+    if (!page) return
+    const { rows, more } = pageOf(page, size)
+    return { rows: rows.map(read), more }
+  }
+}
+
+/** What names only something that the server doesn't tell would be an empty card. */
+const isNamed = ({ title, goodsName }: Offer & Pick<Goods, 'goodsName'>) => !!(title || goodsName)
+
+/** Chosen entries in their order, with what the server knows of them. */
+async function enrich<Thing extends { id: string }>(
+  api: Api<Thing>,
+  read: (thing: Thing) => Offer,
+  chosen: ChosenEntry[],
+  here?: Position,
+) {
+  const ids = chosen.flatMap(({ sourceId }) => sourceId ?? [])
+  const page = { pageNum: 1, pageSize: ids.length }
+  const known = ids.length ? await listOf(api.search({ ids, ...page }, here)) : []
+  const rows = chosen
+    .map((entry): Offer => {
+      const thing = known?.find(({ id }) => String(id) === String(entry.sourceId))
+      return { ...(entry as Offer), ...(thing && read(thing)) }
+    })
+    .filter(isNamed)
+  return known || rows.length ? { rows, more: false } : undefined
+}
+
+/** A block's list of what is on offer, which goes on at the page's end. */
+export function useDataFetch(
+  source: () => DataFetchSource,
+  {
+    apiType,
+    strategy,
+    pageSize = 10,
+    useLocation = false,
+    isShort = false,
+    inserts: wanted,
+  }: DataFetchOptions,
+) {
+  const { inserts, load: loadInserts } = useInserts(() => wanted)
+
+  function loadFrom(here?: Position): PageLoader<Offer> {
+    const load = loaderOf(APIS[apiType] as Api<Goods & Merchant>, strategy, source(), here)
+    return async (number, size) => {
+      if (number === 1) loadInserts()
+      const page = await load(number, size)
+      return page && isShort ? { ...pageOf(page, size), more: false } : page
+    }
+  }
+  const list = useLocation ? useListAround(loadFrom, pageSize) : useBottomList(loadFrom(), pageSize)
+
+  return {
+    ...list,
+    /** The records with what stands among them. */
+    entries: computed(() => withInserts(list.rows.value, inserts.value, pageSize)),
+  }
+}
+
+/** Chosen entries with what the servers know of them; nothing when that fails and leaves none to show. */
+export async function completeEntries(apiType: ApiType, dataList: ChosenEntry[]) {
+  const load = loaderOf(APIS[apiType] as Api<Goods & Merchant>, 'custom', { dataList })
+  const found = await load(1, dataList.length)
+  return found && pageOf(found, 0).rows
+}

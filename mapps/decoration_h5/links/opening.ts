@@ -1,0 +1,238 @@
+import { isInHost } from 'kit/env'
+import { CANNOT_OPEN } from 'kit/failures'
+import { ask } from 'kit/host'
+import { isScriptAddress } from 'kit/links'
+import { toast } from 'kit/toast'
+import type { NewsRecord } from '#api/channels'
+import { getServeUrl } from '#api/page'
+import type { ServiceItem } from '#api/services'
+import { variant } from '#variant'
+import { getEnvType, isInMiniProgram } from '#environment'
+import { qv } from '#host'
+import { askProgram } from './miniProgram'
+import { user } from '#reader'
+import { getSiteInfo } from '#site'
+
+/** How a record is read: as nothing, a mini program or a link. */
+type LinkKind = 0 | 1 | 2
+
+type Target = string | ServiceItem | null | undefined
+
+/** Of the mini programs in whose web views these pages stand: a page that leaves them, and a tab. */
+const JUMP_OUT = '/pages/jumpOut/jumpOut'
+export const ALL_SERVICES = 'switchTab:/pages/allServe/index'
+
+const isNowhere = (link: unknown): link is '' | '#' | undefined => !link || link === '#'
+
+/** Web pages learn who reads. It goes to the very end, where their servers look for it. */
+function withUserId(link: string) {
+  if (!/^https?:\/\//i.test(link) || /[?&]userId=/.test(link)) return link
+  const joint = link.includes('?') ? '&' : '?'
+  return `${link}${joint}userId=${encodeURIComponent(user.value.id ?? '')}`
+}
+
+const tellClientOnly = () => {
+  const { appName } = variant
+  toast(getEnvType() === 'xcx' && appName ? `请下载${appName}APP` : '请在客户端打开')
+}
+
+/** Whether the phone's app shows the page; tells the reader to open it there if not. */
+export function isInClientApp(tell = false) {
+  if (!isInHost() && tell) tellClientOnly()
+  return isInHost()
+}
+
+const LOGIN_HOSTS: string[] = import.meta.env.VITE_DECORATION_LOGIN_HOSTS.split(',')
+
+const wantsLogin = (link: string) =>
+  /[?&]login=1(&|#|$)/.test(link) ||
+  [...LOGIN_HOSTS, 'market', 'o2o'].some((mark) => link.includes(mark))
+
+/** A web page within the mini program around this one. */
+function openWebView(link: string) {
+  const login =
+    (getEnvType() === 'zfb' || variant.logsInFromWeChat) && wantsLogin(link) ? '&isLogin=1' : ''
+  return askProgram('navigateTo', {
+    url: `${variant.programPages.web}?url=${encodeURIComponent(link)}${login}`,
+  })
+}
+
+/** Browsers may refuse a window that a tap opens only after an answer: then it is this one. */
+function openInBrowser(link: string) {
+  if (!window.open(link)) location.href = link
+}
+
+function openWebPage(link: string) {
+  if (isScriptAddress(link)) return // a window would run it as this page
+  return isInMiniProgram() ? openWebView(link) : openInBrowser(link)
+}
+
+const decode = (text: string) => {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+/** What a link says after its "?"; values may hold an "=" of their own. */
+function readFields(link: string) {
+  const pairs = link.slice(link.indexOf('?') + 1).split('&')
+  return Object.fromEntries(
+    pairs.map((pair) => {
+      const end = pair.indexOf('=')
+      return end < 0 ? [pair, ''] : [pair.slice(0, end), decode(pair.slice(end + 1))]
+    }),
+  ) as { appid?: string; path?: string }
+}
+
+/** Another mini program, which only this one can open. */
+async function openMiniProgramLink(target: string | { appid?: string; path?: string }) {
+  if (typeof target === 'string' && getEnvType() === 'zfb') {
+    return askProgram('navigateTo', { url: `${JUMP_OUT}?url=${encodeURIComponent(target)}` })
+  }
+  const { appid, path = '' } = typeof target === 'string' ? readFields(target) : target
+  if (!appid) return toast('缺少目标小程序 appId')
+  if (getEnvType() !== 'xcx') return tellClientOnly()
+  const query = `appid=${encodeURIComponent(appid)}&path=${encodeURIComponent(path)}`
+  await askProgram('navigateTo', { url: `${variant.programPages.other}?${query}` })
+}
+
+const isProgramLink = (link: string) =>
+  /^(openMini|alipays):\/\//.test(link) || link.includes(import.meta.env.VITE_ALIPAY_SHORT_LINKS)
+
+/** Where a micro-app has its pages. A server that keeps silent mustn't hold back other taps for long. */
+const lookUp = (appCode: string) =>
+  ask<Awaited<ReturnType<typeof getServeUrl>>>((done) => getServeUrl(appCode).then(done), 8000)
+
+/** Opens a link where no host does it. */
+async function followLink(link?: string): Promise<void> {
+  if (isNowhere(link)) return
+  if (isProgramLink(link)) return openMiniProgramLink(link)
+  if (/^(innerModule:|MediaConvergenceVelmor-)/.test(link)) return tellClientOnly()
+  if (!isInMiniProgram() && /^(switchTab|\/pages\/)/.test(link)) return tellClientOnly()
+  if (!link.startsWith('RedesignVelmorMicro-')) return openWebPage(withUserId(link))
+  const [app] = await lookUp(link)
+  if (!app) return toast('服务不存在')
+  if (app.appUrl) await openWebPage(withUserId(app.appUrl))
+}
+
+async function openServiceItem(item: ServiceItem): Promise<void> {
+  const { nativeCode, accessMode, wxAppid, originalUrl, linkUrl, appCode = '' } = item
+  if (nativeCode === 'TBNW') return toast('此业务未到开放时间')
+  if (Number(accessMode) === 2) return openMiniProgramLink({ appid: wxAppid, path: originalUrl })
+  if (Number(accessMode) === 3) return followLink(linkUrl)
+  if (accessMode) {
+    const [app] = await lookUp(appCode)
+    return app ? followLink(app.appUrl) : toast('服务不存在')
+  }
+  if (item.alias) return followLink(linkUrl)
+  if (item.title === '更多服务') return goInProgram(ALL_SERVICES)
+  if (item.type === 1) return followLink(item.url)
+  if (item.type === 4) return openProgramOf(item)
+}
+
+function openProgramOf({
+  miniProgramId,
+  miniProgramHomePage,
+  loginState,
+  description,
+}: ServiceItem) {
+  const path = (miniProgramHomePage ?? '').replace('.html', '')
+  if (miniProgramId === import.meta.env.VITE_DECORATION_PROGRAM) return followLink(`/${path}`)
+  return openMiniProgramLink({ appid: loginState === 1 ? miniProgramId : description, path })
+}
+
+/** Opens a page of the mini program around this one, or what it opens for others. */
+async function goInProgram(link: string | ServiceItem) {
+  if (typeof link !== 'string') return openServiceItem(link)
+  const isTab = link.startsWith('switchTab')
+  if (!isTab && !link.startsWith('/pages')) return followLink(link)
+  const url = link.replace(/^switchTab[:：]/, '')
+  await askProgram(isTab ? 'switchTab' : 'navigateTo', { url })
+}
+
+async function follow(target: Target, kind: LinkKind) {
+  if (!target || target === '#') {
+    if (kind === 2 && !target) toast('暂无跳转地址')
+    return
+  }
+  const link = typeof target === 'string' ? withUserId(target) : target
+  if (isInMiniProgram()) return goInProgram(link)
+  if (typeof link === 'string') return isInHost() ? qv.openWindow({ url: link }) : followLink(link)
+  if (kind === 1) {
+    const url = link.linkUrl || link.url
+    if (isInHost()) qv.execCustomMethod('openMiniProgram', { data: link })
+    else if (url) await followLink(url)
+    else tellClientOnly()
+  } else if (kind === 2) {
+    const url = link.url || link.linkUrl
+    if (!url) toast('暂无跳转地址')
+    else if (isInHost()) qv.openWindow({ url })
+    else await followLink(url)
+  }
+}
+
+async function followNews(item: NewsRecord | string) {
+  if (typeof item === 'string') return isInMiniProgram() ? followLink(item) : follow(item, 0)
+  if (isInHost() && !isInMiniProgram()) return qv.openNewsDetail({ data: item })
+  const link = item.data?.url
+  if (!link) return tellClientOnly() // most news have a page only in the phone's app
+  if (!isInMiniProgram()) return follow(link, 0)
+  if (link !== '#') await followLink(`${link}${link.includes('?') ? '&' : '?'}isHideGuideBar=1`)
+}
+
+async function followChannel(channel: { id?: string; alias?: string; name?: string }) {
+  if (isInHost()) return qv.openChannel(channel)
+  if (!variant.channelPage) return tellClientOnly()
+  const { id: siteId = '' } = await getSiteInfo()
+  const query = `siteId=${siteId}&channalId=${encodeURIComponent(channel.id ?? '')}`
+  await follow(`${variant.channelPage}?${query}`, 0)
+}
+
+let isOpening = false
+
+/** Another tap counts as soon as what the last one opened has been looked up. */
+const oneAtATime =
+  <Given extends unknown[]>(open: (...given: Given) => Promise<unknown>) =>
+  async (...given: Given) => {
+    if (isOpening) return
+    isOpening = true
+    try {
+      await open(...given)
+    } catch {
+      toast(CANNOT_OPEN)
+    } finally {
+      isOpening = false
+    }
+  }
+
+/**
+ * Opens what a block leads to, in the way of what shows the page.
+ *
+ * @param requireClient whether only the phone's app can
+ */
+export const openWindow = oneAtATime(
+  async (target: Target, kind: LinkKind = 0, requireClient = false) => {
+    if (!requireClient || isInHost()) await follow(target, kind)
+  },
+)
+
+/** Opens an article in the phone's own page for it; elsewhere its page on the web. */
+export const openNewsItem = oneAtATime(
+  async (item?: NewsRecord | string) => item && followNews(item),
+)
+
+export const openChannelItem = oneAtATime(followChannel)
+
+/** Whether channels can be opened here; where they can't, they aren't offered. */
+export const opensChannels = () => isInHost() || !!variant.channelPage
+
+/** Opens a page of the mini program around this one: "switchTab:/pages/…" one of its tabs. */
+export const navigateInMiniProgram = oneAtATime(goInProgram)
+
+/** Closes the page, or leads back in a mini program. */
+export function closeWindow() {
+  if (isInHost()) qv.closeWindow()
+  else if (isInMiniProgram()) askProgram('navigateBack', { delta: 1 })
+}
