@@ -1,22 +1,22 @@
 import { useInitialState } from 'kit/client'
 import { isInHost } from 'kit/env'
-import { qv } from '#host'
 import type { ProgrammeVod, RadioChannel } from '#api/radio'
+import { qv } from '#host'
 
 const encode = encodeURIComponent
 
 /** Opens a page of this app, where the site publishes it, in a window of its own. */
-function openPage(page: 'programList' | 'programDetails', query: string) {
+function openWindow(page: 'programList' | 'programDetails', query: string) {
   const { subDomain } = useInitialState('clientSign')
   const route = `/pages/broadcast/pages/${page}/index`
   const url = `${subDomain.replace(/\/?$/, '/')}h5/broadcast/index.html#${route}?${query}`
   qv.openWindow({ url: `${url}&hideTopView=1&showstatusbar=1` })
 }
 
-export const openCategory = (id: string | number) => openPage('programList', `id=${encode(id)}`)
+export const openCategory = (id: string | number) => openWindow('programList', `id=${encode(id)}`)
 
 export const openProgramme = (id: string | number) =>
-  openPage('programDetails', `programId=${encode(id)}`)
+  openWindow('programDetails', `programId=${encode(id)}`)
 
 /** Hands a live channel to the host's player; elsewhere it has a page on the web. */
 export function playChannel(channel: RadioChannel) {
@@ -41,7 +41,7 @@ export function playEpisode(programId: string, { id, channelId, siteId }: Progra
     const query = `contentType=27&id=${programme}&channelId=${encode(channelId)}&vodId=${encode(id)}`
     return qv.openWindow({ url: `${subDomain}?_qvOutLink=qv&${query}` })
   }
-  const pages = `${import.meta.env.VITE_EPISODE_PAGES}/html/rft/broadcastDetail.html`
+  const pages = `${import.meta.env.VITE_PUBLIC_WEB}/html/rft/broadcastDetail.html`
   const query = `programId=${programme}&vodId=${encode(id)}&type=2&siteId=${encode(siteId)}`
   location.href = `${pages}?${query}&channelId=${encode(channelId)}`
 }

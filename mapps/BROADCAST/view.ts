@@ -2,7 +2,7 @@ import 'kit/theme.css'
 import { createApp } from 'vue'
 import { createPages } from 'kit/pages'
 import App from '#App.vue'
-import PageFrame from '#components/PageFrame.vue'
+import RadioPage from '#components/RadioPage.vue'
 import index from '#pages/broadcast/pages/index/index.vue'
 
 createPages({
@@ -11,6 +11,6 @@ createPages({
     './pages/broadcast/pages/index/index.vue': index, // comes along at once: most start there
   },
   home: '/pages/broadcast/pages/index/index',
-  frame: PageFrame,
+  frame: RadioPage,
 })
 createApp(App).mount('#app')

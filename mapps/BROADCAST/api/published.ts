@@ -1,3 +1,4 @@
+import type { ListAnswer } from 'kit/answer'
 import type { SiteInfo } from 'kit/host'
 import { timeMark } from 'kit/http'
 import { files } from '#http'
@@ -17,18 +18,16 @@ export interface NewsRecord {
   }
 }
 
-type NewsFile = { list?: NewsRecord[] }
-
 const now = () => ({ timeStamp: Date.now() })
 
 export const getCarousel = (alias: string) =>
-  files.get<NewsFile>(`/json/carousel/${alias}.carouseljson`, now())
+  files.get<ListAnswer<NewsRecord>>(`/json/carousel/${alias}.carouseljson`, now())
 
 export const getChannelList = (alias: string) =>
-  files.get<NewsFile>(`/json/channel/${alias}/list.json`, now())
+  files.get<ListAnswer<NewsRecord>>(`/json/channel/${alias}/list.json`, now())
 
 /** What a site says of itself, on the server that knows all of them. */
 export const getSiteFile = (siteId: string) =>
-  files.get<SiteInfo>(`${import.meta.env.VITE_SITE_FILES}/json/config/${siteId}/site.sitejson`, {
+  files.get<SiteInfo>(`${import.meta.env.VITE_PUBLIC_WEB}/json/config/${siteId}/site.sitejson`, {
     t: timeMark(1),
   })

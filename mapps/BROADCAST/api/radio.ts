@@ -1,14 +1,6 @@
+import type { ListAnswer, PageQuery } from 'kit/answer'
+import { AS_FORM } from 'kit/http'
 import { signedRequest } from 'kit/signedRequest'
-
-/** The envelope of a list. */
-export interface Listed<Row> {
-  /** 200 is a success, in most calls as text. */
-  status?: string | number
-  list?: Row[]
-  /** Number of pages. */
-  pages?: number
-  total?: number
-}
 
 export interface RadioChannel {
   id: string | number
@@ -51,31 +43,32 @@ export interface ProgrammeVod {
   siteId: string
 }
 
-interface PageQuery {
-  pageNum: number
-  pageSize: number
+/** The site that a link named; the host's own without one. */
+interface OfSite {
   siteId?: string
 }
 
 const PATH = '/rftapi/api/rft'
 /** The service has television programmes, too. */
 const RADIO = 2
-const FORM = { headers: { 'content-type': 'application/x-www-form-urlencoded' } }
+const FORM = { headers: AS_FORM }
 
 /** The live channels. */
 export const getLiveList = () =>
-  signedRequest.get<Listed<RadioChannel>>(`${PATH}/getLiveList`, { type: RADIO })
+  signedRequest.get<ListAnswer<RadioChannel>>(`${PATH}/getLiveList`, { type: RADIO })
 
 /** The categories, each with a choice of its programmes. */
 export const getCategoryChoiceProgramList = (siteId?: string) =>
-  signedRequest.get<Listed<RadioCategory>>(`${PATH}/getCategoryChoiceProgramList`, {
+  signedRequest.get<ListAnswer<RadioCategory>>(`${PATH}/getCategoryChoiceProgramList`, {
     type: RADIO,
     siteId,
   })
 
 /** All programmes of a category. */
-export const getChoiceProgramListByCategoryId = (query: PageQuery & { categoryId: string }) =>
-  signedRequest.post<Listed<RadioProgramme>>(
+export const getChoiceProgramListByCategoryId = (
+  query: PageQuery & OfSite & { categoryId: string },
+) =>
+  signedRequest.post<ListAnswer<RadioProgramme>>(
     `${PATH}/getChoiceProgramListByCategoryId`,
     { ...query, platform: 'h5', type: RADIO },
     FORM,
@@ -85,15 +78,9 @@ export const getProgramDetail = (programId: string) =>
   signedRequest.get<Partial<RadioProgramme>>(`${PATH}/getProgramDetail`, { programId })
 
 /** A programme's episodes, the newest (0) or the oldest (1) first. */
-export const getProgramVodList = (query: PageQuery & { programId: string; sort: 0 | 1 }) =>
-  signedRequest.post<Listed<ProgrammeVod>>(`${PATH}/getProgramVodList`, query, FORM)
+export const getProgramVodList = (query: PageQuery & OfSite & { programId: string; sort: 0 | 1 }) =>
+  signedRequest.post<ListAnswer<ProgrammeVod>>(`${PATH}/getProgramVodList`, query, FORM)
 
-/** Whether the body is the service's own: a list counts whatever its status, nothing else but a success. */
-export const isAnswer = (body?: Listed<unknown>): body is Listed<unknown> =>
-  Array.isArray(body?.list) || (body instanceof Object && String(body.status ?? 200) === '200')
-
-/** A page of a list, as `PagedList` takes it; nothing where the server gave none. */
-export function toPage<Row>(body: Listed<Row> | undefined, page: number) {
-  if (!isAnswer(body)) return
-  return { rows: body.list ?? [], more: page < Number(body.pages ?? 0) }
-}
+/** Whether a list has more pages: the service counts them, and a list without a count is whole. */
+export const hasMore = ({ pages }: ListAnswer<unknown>, { pageNum }: PageQuery) =>
+  pageNum < Number(pages ?? 0)

@@ -1,14 +1,16 @@
+import { listOf, type ListAnswer } from 'kit/answer'
 import { isInHost } from 'kit/env'
 import type { ResultPair } from 'kit/http'
 import { wordsOf } from 'kit/markup'
 import { once } from 'kit/once'
 import { getCarousel, getChannelList, type NewsRecord } from '#api/published'
-import { getCategoryChoiceProgramList, getLiveList, isAnswer, type Listed } from '#api/radio'
+import { getCategoryChoiceProgramList, getLiveList } from '#api/radio'
 
-async function rowsOf<Row>(call: Promise<ResultPair<Listed<Row>>>) {
-  const [body, error] = await call
-  if (!isAnswer(body)) throw error ?? new Error('The answer is no list')
-  return body.list ?? []
+/** Rejects what can't be had, so that it is asked for again. */
+async function rowsOf<Row>(call: Promise<ResultPair<ListAnswer<Row>>>) {
+  const rows = await listOf(call)
+  if (!rows) throw new Error('No list')
+  return rows
 }
 
 /** Entries have one or another picture, and a channel its name in place of a title. */

@@ -2,18 +2,12 @@ const HOUR = 3600
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
 /** How long something lasts, as "59:59" or "01:00:00". */
-export function formatTime(milliseconds: unknown): string {
+export function formatLength(milliseconds: unknown): string {
   if (typeof milliseconds !== 'number' || !(milliseconds >= 0)) return '00:00'
   const seconds = Math.floor(milliseconds / 1000)
   const hours = Math.floor(seconds / HOUR)
   const parts = [Math.floor((seconds % HOUR) / 60), seconds % 60]
   return (hours ? [hours, ...parts] : parts).map(twoDigits).join(':')
-}
-
-/** The day of a date and time; this year's without the year. */
-export function timeFormat(createtime?: string | null): string {
-  const day = (createtime ?? '').slice(0, 10)
-  return day.startsWith(`${new Date().getFullYear()}-`) ? day.slice(5) : day
 }
 
 /** How much of an episode was heard, in whole per cent. */
