@@ -85,7 +85,7 @@ test('what an article brings along stays within it', async () => {
   const txt = `
     <style>
       p, .bottom-bar { color: rgb(1, 2, 3) }
-      .nav-bar, .bottom-bar { display: none !important }
+      .title-bar, .bottom-bar { display: none !important }
       @media all { .page { visibility: hidden } }
     </style>
     <p id="wx">正文</p>

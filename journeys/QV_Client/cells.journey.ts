@@ -73,6 +73,7 @@ test('an account is followed, or no longer, wherever it stands', async () => {
   await expect.poll(both).toEqual(['已订阅', '已订阅'])
   await inHeader.dblclick()
   await expect.poll(both).toEqual(['订阅', '订阅'])
+  await app.waitForTimeout(300) // sooner it would belong to the double tap
   await inCard.click()
   await expect.poll(both).toEqual(['已订阅', '已订阅'])
 })

@@ -36,7 +36,9 @@ async function logIn(login: Locator) {
   await login.getByText('登录', { exact: true }).click()
 }
 
-test('a reader answers a comment, after a login that keeps the draft, and praises it', async () => {
+const sent = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
+
+test('a reader answers a comment, which goes on after the login, and praises it', async () => {
   const page = await stage.web(`${WEB}/pages/index/index`)
   const [id] = await findArticles(page)
   await page.goto(page.url().replace(/#.*/, `#/pages/news-detail/index?id=${id}&contentType=1`))
@@ -46,12 +48,12 @@ test('a reader answers a comment, after a login that keeps the draft, and praise
 
   await hot.getByText('回复', { exact: true }).first().click()
   await write(page, '说得好\n<b>顶一个</b>')
-  await logIn(top)
+  await top.getByLabel('返回').click()
   expect(await page.getByLabel('评论内容').inputValue()).toBe('说得好\n<b>顶一个</b>')
   await page.getByText('发布', { exact: true }).dblclick()
+  await logIn(top)
   await page.getByText('评论成功').waitFor()
-  const sent = stage.centre.calls.filter(({ path }) => path.endsWith('/addComment'))
-  expect(sent).toHaveLength(1)
+  expect(sent('/addComment')).toHaveLength(1)
 
   await top.getByText('查看更多>>').click()
   const answered = cellOf(top, '<b>顶一个</b>')
@@ -60,7 +62,9 @@ test('a reader answers a comment, after a login that keeps the draft, and praise
   await praise.click()
   await page.getByText('操作失败').waitFor()
   expect(await praise.getAttribute('aria-pressed')).toBe('false')
+  await page.waitForTimeout(300) // sooner it would be a double tap
   await praise.click()
+  await expect.poll(() => sent('/addCommentPraise').length).toBe(2)
   await page.reload()
   await answered.locator('[aria-label=点赞][aria-pressed=true]').waitFor()
 
@@ -69,8 +73,22 @@ test('a reader answers a comment, after a login that keeps the draft, and praise
   await cellOf(top, '说得好\n<b>顶一个</b>').waitFor()
 })
 
-test('after a login an article shows whether the reader had collected it', async () => {
-  for (const collected of ['false', 'true']) {
+test('a comment whose answer was lost stands once', async () => {
+  const page = await stage.web(`${WEB}/pages/index/index`)
+  const [, id] = await findArticles(page)
+  await page.goto(page.url().replace(/#.*/, `#/pages/comment/comment-page?contentId=${id}`))
+  await onTop(page).getByText('写评论…').click()
+  stage.centre.trouble([{ path: '/addComment', kind: 'lost', times: 1 }])
+  await write(page, '路上信号不好')
+  await logIn(onTop(page))
+  await page.getByText('评论已提交').waitFor()
+  await page.reload()
+  await cellOf(onTop(page), '路上信号不好').waitFor()
+  expect(await cellOf(onTop(page), '路上信号不好').count()).toBe(1)
+})
+
+test('a guest collects an article, and keeps it if they had done so before', async () => {
+  for (const before of [0, 1]) {
     const page = await stage.web(`${WEB}/pages/index/index`)
     const [id] = await findArticles(page)
     await page.goto(page.url().replace(/#.*/, `#/pages/news-detail/index?id=${id}&contentType=1`))
@@ -78,9 +96,9 @@ test('after a login an article shows whether the reader had collected it', async
     expect(await star.getAttribute('aria-pressed')).toBe('false')
     await star.click()
     await logIn(onTop(page))
-    await expect.poll(() => star.getAttribute('aria-pressed')).toBe(collected)
-    await star.click()
-    await expect.poll(() => star.getAttribute('aria-pressed')).not.toBe(collected)
+    await expect.poll(() => star.getAttribute('aria-pressed')).toBe('true')
+    await expect.poll(() => sent('/collect').length).toBe(1)
+    expect(sent('/deleteCollect'), `collected ${before} times before`).toEqual([])
   }
 })
 

@@ -104,6 +104,7 @@ test('a double tap praises once, and the next one takes it back', async () => {
   await praise.dblclick()
   await expect.poll(count).toBe(before + 1)
   await expect.poll(() => callsOf('/addPraise').length).toBe(1)
+  await page.waitForTimeout(300) // sooner it would belong to the double tap
   await praise.click()
   await expect.poll(count).toBe(before)
   await expect.poll(() => callsOf('/delPraise')).toHaveLength(1)

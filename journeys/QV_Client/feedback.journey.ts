@@ -38,7 +38,7 @@ test('feedback with three pictures stands in the list, whole in its detail', asy
   const submit = app.getByRole('button', { name: '提交' })
   await app.getByLabel(FIELD).fill(' \n ')
   await submit.click()
-  await topWindow(page).getByText('请输入意见反馈', { exact: true }).waitFor()
+  await topWindow(page).getByRole('alert').getByText('请输入意见反馈').waitFor()
   expect(sent()).toEqual([])
 
   await app.getByLabel(FIELD).fill(TEXT)
@@ -62,27 +62,25 @@ test('feedback with three pictures stands in the list, whole in its detail', asy
   await topWindow(page).getByText('2 / 3').waitFor()
 })
 
-test('a refusal and a lost answer leave the form as it was', async () => {
+test('a refusal leaves the form as it was; a lost answer is looked up', async () => {
   const page = await openPage('feedback')
   const app = onTop(page)
   await app.getByLabel(FIELD).fill(TEXT)
   await app.getByLabel('添加图片').setInputFiles(picture('a.svg'))
   const submit = app.getByRole('button', { name: '提交' })
 
-  for (const [kind, words] of [
-    ['expired', '登录已过期'],
-    ['lost', '网络不给力，请稍后重试'],
-  ] as const) {
-    stage.centre.trouble([{ path: '/doFeedback', kind }])
-    await submit.click()
-    await topWindow(page).getByText(words).waitFor()
-    expect(await app.getByLabel(FIELD).inputValue()).toBe(TEXT)
-    expect(await app.locator('.chosen-pictures img').count()).toBe(1)
-  }
-
-  stage.centre.trouble([])
+  stage.centre.trouble([{ path: '/doFeedback', kind: 'expired' }])
   await submit.click()
+  await topWindow(page).getByText('登录已过期').waitFor()
+  expect(await app.getByLabel(FIELD).inputValue()).toBe(TEXT)
+  expect(await app.locator('.chosen-pictures img').count()).toBe(1)
+
+  const before = sent().length
+  stage.centre.trouble([{ path: '/doFeedback', kind: 'lost' }])
+  await submit.click()
+  await topWindow(page).getByText('提交成功，感谢您的参与').waitFor()
   await page.locator('.screen:last-child iframe').waitFor({ state: 'detached' })
+  expect(sent().length - before).toBe(1)
 })
 
 test('an answer is read, and strangers can log in before they write', async () => {

@@ -60,6 +60,7 @@ test('a reader asks a department and finds the question among their own', async 
   await app.getByText('去提问').click()
   expect(await app.getByLabel('问题描述').inputValue()).toBe('第一行\n第二行')
 
+  stage.centre.trouble([{ path: '/contentPost', kind: 'lost', times: 1 }]) // looked up, not sent again
   await submit.click({ clickCount: 2, delay: 20 })
   await app.getByText('发布成功！').waitFor()
   await page.locator('.screen:last-child iframe').waitFor({ state: 'detached' })

@@ -1,10 +1,14 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { accounts } from '../../stand-in/accounts.ts'
+import { followedBy, mediaAccountsOf } from '../../stand-in/centre/records/mediaAccounts.ts'
+import { editions } from '../../stand-in/editions.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
 
-const READER = encodeURIComponent('林晓雨')
+const lin = accounts[0]!
+const READER = encodeURIComponent(lin.name)
 
 const topWindow = (page: Page) => page.frameLocator('.screen:last-child iframe')
 const onTop = (page: Page) => page.locator('.page:not(.page-covered)')
@@ -36,6 +40,23 @@ test('an account followed in the list of all is followed on its page and in the 
   await expect.poll(() => page.locator('.screen').count()).toBe(2)
   await topWindow(page).getByText('关注', { exact: true }).click()
   await topWindow(page).locator('.news-subscribe-header', { hasText: '云岭交警' }).first().waitFor()
+})
+
+test('the tap of a guest goes on after the login, and counts though its answer is lost', async () => {
+  const site = editions.find(({ host }) => host === 'medran')!
+  const follows = followedBy(site, lin.id)
+  const other = mediaAccountsOf(site).find(
+    ({ id, groupCode }) => groupCode === 'city' && !follows.has(id),
+  )!
+  const { page, app } = await stage.inPhone('QV_Client', '/pages/media-account/more', { user: '' })
+  const button = app.locator('.account-row', { hasText: other.name }).getByText(/订阅$/)
+  stage.centre.trouble([{ path: '/addSubscribe', kind: 'lost', times: 1 }])
+  const before = callsOf('/addSubscribe').length
+  await button.click()
+  await page.getByRole('button', { name: lin.name }).click()
+  await expect.poll(() => button.innerText()).toBe('已订阅')
+  await expect.poll(() => follows.has(other.id)).toBe(true)
+  expect(callsOf('/addSubscribe').length - before).toBe(1)
 })
 
 test('accounts are searched among all, or among those of a card', async () => {

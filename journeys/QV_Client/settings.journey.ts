@@ -68,6 +68,7 @@ test('a text size applies when the finger lets go, and the smallest one is a cho
   const size = () => preview.evaluate((text) => getComputedStyle(text).fontSize)
   await expect.poll(size).toBe('16px')
 
+  await slider.click({ trial: true }) // a page that has just come takes no tap yet
   const { x, y, width, height } = (await slider.boundingBox())!
   await page.mouse.move(x + 12 + (width - 24) / 3, y + height / 2)
   await page.mouse.down()

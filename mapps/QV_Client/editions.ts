@@ -180,7 +180,7 @@ export const SITE_CONFIGS: ByEdition<SiteConfig> = {
     HOME_CHANNEL: { alias: '' },
   },
   ferrinCloud: {
-    BASE_URL: import.meta.env.VITE_WEB_FERRIN_CLOUD,
+    BASE_URL: import.meta.env.VITE_CLOUD_PLATFORM,
     SUB_DOMAIN: import.meta.env.VITE_API_FERRIN_CLOUD,
     HOME_CHANNEL: { alias: '' },
   },

@@ -1,11 +1,11 @@
+import { throwRefusals, type Answer } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
 import { encrypt } from 'kit/cloud/cipher'
 import { isInHost } from 'kit/env'
 import { ask, fromHost, type SystemInfo } from 'kit/host'
-import { createHttp } from 'kit/http'
+import { createHttp, isLost } from 'kit/http'
 import { getStorage, removeStorage, setStorage } from 'kit/storage'
 import { toast } from 'kit/toast'
-import { succeeded, type Answer } from '#api/answer'
 import { getCloudLoginUrl, getToken } from '#api/login'
 import { getHostUser, qv } from '#host'
 
@@ -20,7 +20,7 @@ let zhiboBaseUrl: string = getStorage(PLACE) || import.meta.env.VITE_MEDIA_PLATF
 let refreshing: Promise<string> | undefined
 
 /** The address that the cloud login gives takes no headers and no signature. */
-const cloud = createHttp({ timeout: 30_000, steps: [] })
+const cloud = createHttp({ timeout: 30_000, steps: [], settle: throwRefusals })
 
 function fail(message?: string): never {
   const text = message || '获取 Token 失败，请重试'
@@ -36,8 +36,8 @@ async function getLoginToken(appToken: string) {
     data: { data: { token: appToken }, siteId: await getSiteId() },
     timeStr: timeStamp.slice(-8),
   })
-  const [answer] = await getToken({ timeStamp, params })
-  if (!succeeded(answer)) fail(answer?.msg)
+  const [answer, error] = await getToken({ timeStamp, params })
+  if (error) fail(error.msg)
   return answer.token || fail('获取 H5 Token 失败：响应数据格式错误')
 }
 
@@ -48,18 +48,15 @@ async function loginToCloud(loginToken: string) {
     deviceType: navigator.userAgent.includes('Android') ? (1 as const) : (2 as const),
     deviceNo: system.device_token ?? '',
   }
-  const [place] = await getCloudLoginUrl(device, loginToken)
-  if (!succeeded(place) || !place.obj) fail(place?.msg)
+  const [place, refusal] = await getCloudLoginUrl(device, loginToken)
+  if (!place?.obj) fail(refusal?.msg)
 
   const address = new URL(decodeURIComponent(place.obj))
   zhiboBaseUrl = address.origin
   setStorage(PLACE, zhiboBaseUrl)
-  const [login, error] = await cloud.post<Answer<string | number> & { obj?: { token: string } }>(
-    address.href,
-  )
-  if (error) throw error
-  if (!succeeded(login) || !login.obj?.token) fail(login.msg)
-  return login.obj.token
+  const [login, error] = await cloud.post<Answer<{ token: string }>>(address.href)
+  if (isLost(error)) throw error
+  return login?.obj?.token || fail(error?.msg)
 }
 
 async function refresh(): Promise<string> {

@@ -136,13 +136,35 @@ test.each([
 ])('%s that is answered %j goes out once more, made anew', async (url, status) => {
   send.mockResolvedValueOnce({ status }).mockResolvedValueOnce({ status, msg: 'again' })
   tokens.getH5Token.mockResolvedValueOnce('old')
-  expect(await apiClient.post(url, { a: 1 })).toEqual([{ status, msg: 'again' }, undefined])
+  expect(await apiClient.post(url, { a: 1 })).toEqual([undefined, { status, msg: 'again' }])
 
   expect(send).toHaveBeenCalledTimes(2)
   const [first, second] = send.mock.calls.map(([call]) => call as HttpCall)
   expect(second!.body).toEqual(first!.body)
   expect(tokens.clearToken.mock.calls).toEqual([[first!.headers.zstoken]])
   expect(second!.headers.zstoken).toBe(first!.headers.zstoken && 'h5')
+})
+
+/** What a call gives, with the option that its service asks for. */
+test.each<[string, string, object, object?]>([
+  ['a success as a number', '/rftapi/a', { status: 200 }],
+  ['a refusal', '/rftapi/a', { status: '500', msg: '频道维护中' }],
+  ['a number alone as success', '/liveapi/live/a', { status: 200 }, { saysNumber: true }],
+  ['a text for a refusal', '/liveapi/live/a', { status: '200' }, { saysNumber: true }],
+  ['success by a code', '/inquiryapivandemir/a', { code: 200, status: 200 }, { hasCode: true }],
+  ['a refusal by a code', '/inquiryapivandemir/a', { code: 404, status: 404 }, { hasCode: true }],
+  ['a file whose subject has a status', '/json/content/a.detailjson', { status: 5 }],
+])('a server may answer with %s', async (name, url, answer, custom) => {
+  send.mockResolvedValue(answer)
+  const result = await apiClient.get(url, {}, { custom: { ...custom } })
+  expect(result).toEqual(/refusal/.test(name) ? [undefined, answer] : [answer, undefined])
+})
+
+test('a page of markup is no answer', async () => {
+  send.mockResolvedValue('<html><body>Bad gateway</body></html>')
+  for (const url of ['/rftapi/a', '/json/a.json']) {
+    expect(await apiClient.get(url)).toEqual([undefined, expect.any(Error)])
+  }
 })
 
 test('what a new token needs itself does not wait for one', async () => {

@@ -1,3 +1,4 @@
+import { throwRefusals } from 'kit/answer'
 import { digest } from 'kit/crypto'
 import { createHttp, timeMark, whenVisible, type HttpCall, type Step } from 'kit/http'
 import { centre } from 'kit/signedRequest'
@@ -113,9 +114,18 @@ const signed: Step = async (call) => {
   if (call.body) call.body = await signParams(call.body, call.custom)
 }
 
-/** A page of markup is what a server shows that has no answer. */
-function refusePage(body: unknown) {
-  if (typeof body === 'string' && /^\s*</.test(body)) throw new Error('No data but a page')
+/**
+ * Throws what a server refused. Some services tell it in a way of their own, which their calls name:
+ * `hasCode` by a `code`, and `saysNumber` by a status that stands for a success as a number alone.
+ * Published files tell nothing of the kind: a status that they hold is that of their subject.
+ */
+function judge(body: unknown, call: HttpCall) {
+  const { hasCode, saysNumber } = call.custom ?? {}
+  if (!(body instanceof Object)) throw new Error('No data')
+  if (holds(call, '/json')) return body
+  const { status, code } = body as { status?: unknown; code?: unknown }
+  if (saysNumber && status === '200') throw body
+  return throwRefusals(hasCode ? { ...body, status: code } : body)
 }
 
 /** What a new token can't be had without; waiting for one there would never end. */
@@ -123,7 +133,6 @@ const TOKEN_CALLS = ['/site.sitejson', '/api/mbkt/login', '/getCloudLoginUrl']
 
 /** A server that answers 406 wants a new token. */
 async function renewTokenOnce(body: unknown, call: HttpCall, resend: () => Promise<unknown>) {
-  refusePage(body)
   const isExpired = String(Object(body).status) === '406'
   if (!isExpired || holds(call, ...TOKEN_CALLS)) return body
   try {
@@ -137,7 +146,7 @@ async function renewTokenOnce(body: unknown, call: HttpCall, resend: () => Promi
   }
 }
 
-/** Sends every request of the app. Its calls never throw; callers judge the answer's `status`. */
+/** Sends every request of the app. Its calls never throw; what a server refused is a failure. */
 export const apiClient = createHttp({
   timeout: 30_000,
   headers: { 'x-requested-with': 'XMLHttpRequest', 'content-type': FORM },
@@ -154,7 +163,7 @@ export const apiClient = createHttp({
     staticJson,
     signed,
   ],
-  settle: renewTokenOnce,
+  settle: async (body, call, resend) => judge(await renewTokenOnce(body, call, resend), call),
 })
 
 /** Files go straight to the edition's own server, where it has one. */
@@ -164,7 +173,11 @@ const ownServer: Step = async (call) => {
   else await centre(call)
 }
 
-export const uploadClient = createHttp({ timeout: 60_000, steps: [ownServer, signed] })
+export const uploadClient = createHttp({
+  timeout: 60_000,
+  steps: [ownServer, signed],
+  settle: throwRefusals,
+})
 
 /**
  * Fetches published files from addresses that come with a link: whoever has them there does not

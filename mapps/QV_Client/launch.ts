@@ -3,6 +3,7 @@ import { applyHostFont } from 'kit/boot'
 import { VelmorClient } from 'kit/client'
 import { md5 } from 'kit/crypto'
 import { getUserAgentValue, isAlipay, isInHost, isMiniProgram } from 'kit/env'
+import { statusBarHeight } from 'kit/frame/statusBar'
 import type { BridgeUserInfo } from 'kit/host'
 import { inviteToApp, toolkitReady } from 'kit/openInApp'
 import { getStorage, removeStorage, setStorage } from 'kit/storage'
@@ -34,7 +35,7 @@ export function followHost() {
   const { setEnv, setStatusBarHeight } = useGlobalStore()
   const { appInfo } = useAppStore()
   setEnv(EnvType.CLIENT)
-  setStatusBarHeight(Number(getUserAgentValue('statusBarHeight')) || 0)
+  setStatusBarHeight(statusBarHeight)
   appInfo.themeColor = getUserAgentValue('subjectColor') || appInfo.themeColor
   applyHostFont()
   watch(user, forgetFormerUser, { flush: 'sync' })

@@ -7,12 +7,7 @@ import { useGlobalStore } from '#stores/global'
 import { usePageStore } from '#stores/page'
 import { router } from './router'
 
-const pages = vi.hoisted(() => ({
-  navigateTo: vi.fn(),
-  navigateBack: vi.fn(),
-  pageDepth: vi.fn(() => 1),
-  redirectTo: vi.fn(),
-}))
+const pages = vi.hoisted(() => ({ navigateTo: vi.fn() }))
 vi.mock('kit/pages', () => pages)
 
 const { globalInfo } = useGlobalStore()
@@ -26,7 +21,6 @@ let minutes = 0
 beforeEach(() => {
   vi.clearAllMocks()
   vi.spyOn(performance, 'now').mockReturnValue(++minutes * 60_000)
-  pages.pageDepth.mockReturnValue(1)
   Object.assign(globalInfo, { isTablet: false, inFrame: false })
 })
 
@@ -116,22 +110,6 @@ test('a title keeps its signs on the way to the list of its style card', () => {
   const { search, searchParams } = new URL(route, 'https://news.example')
   expect(searchParams.get('name')).toBe(data.title)
   expect(search).toMatch(/&id=k&cardId=c&cardType=3$/)
-})
-
-test('back from the first page leads to the start, or closes the window of the host, but not the second column', () => {
-  const closeWindow = vi.spyOn(qv, 'closeWindow').mockReturnValue()
-  router.back()
-  expect(pages.redirectTo.mock.calls).toEqual([['/']])
-  inHost()
-  router.back()
-  expect(closeWindow).toHaveBeenCalledTimes(1)
-  globalInfo.inFrame = true
-  router.back()
-  pages.pageDepth.mockReturnValue(3)
-  router.back(2)
-  expect(closeWindow).toHaveBeenCalledTimes(1)
-  expect(pages.redirectTo).toHaveBeenCalledTimes(1)
-  expect(pages.navigateBack.mock.calls).toEqual([[2]])
 })
 
 test.each([

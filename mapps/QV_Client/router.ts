@@ -2,12 +2,13 @@ import { nextTick } from 'vue'
 import { isInHost, isMiniProgram, isWeChat } from 'kit/env'
 import { moduleWindow, openLink } from 'kit/links'
 import { wordsOf } from 'kit/markup'
-import { navigateBack, navigateTo, pageDepth, redirectTo } from 'kit/pages'
+import { navigateTo } from 'kit/pages'
 import { toast } from 'kit/toast'
+import { leavePages } from 'kit/windows'
 import type { NewsRecord } from '#api/news'
 import { ContentType } from '#content'
 import { qv } from '#host'
-import { EnvType, SECOND_COLUMN, useGlobalStore } from '#stores/global'
+import { EnvType, useGlobalStore } from '#stores/global'
 import { usePageStore } from '#stores/page'
 import { addReadHistory } from '#utils/reader'
 import { formatDate } from '#utils/times'
@@ -69,25 +70,6 @@ async function push(to: Alias | Route, { query, sub = true }: PushOptions = {}) 
   setSubFrameUrl(route)
 }
 
-/**
- * Nothing lies before the app in this tab. Asked at the start, because the tab goes on counting
- * pages that were left.
- */
-const isTabOurs = history.length <= pageDepth()
-
-/**
- * Goes back. Further than this window's first page lies what opened the host's window, which closes;
- * in a browser the first page is the end, and leads to the start page of our tab.
- */
-function back(delta = 1) {
-  const depth = pageDepth()
-  if (depth > delta) return void navigateBack(delta)
-  if (useGlobalStore().globalInfo.inFrame) window.parent.postMessage(SECOND_COLUMN, '*')
-  else if (isInHost()) qv.closeWindow()
-  else if (depth === 1 && isTabOurs) redirectTo('/')
-  else navigateBack(delta)
-}
-
 /** Shows the reader a login. */
 function skipLogin() {
   if (isInHost()) return qv.getUserInfo({ goLogin: true })
@@ -145,7 +127,8 @@ const skipClientNewsDetailPage = (record: NewsRecord) => qv.openNewsDetail({ dat
 /** How every page moves on to another. */
 export const router = {
   push,
-  back,
+  /** Goes back, by one page or more. */
+  back: (delta = 1) => leavePages(delta),
   openLink,
   skipLogin,
 

@@ -2,7 +2,7 @@ import 'kit/theme.css'
 import { createApp } from 'vue'
 import { createPages } from 'kit/pages'
 import App from '#App.vue'
-import PageFrame from '#components/frame/PageFrame.vue'
+import BlankPage from '#components/frame/BlankPage.vue'
 import home from '#pages/home/index.vue'
 import start from '#pages/index/index.vue'
 import { unbuiltRoutes } from '#routes'
@@ -20,7 +20,7 @@ createPages({
     './pages/index/index.vue': start,
   },
   home: '/pages/index/index',
-  frame: PageFrame,
+  frame: BlankPage,
   ownHistory: useGlobalStore().globalInfo.inFrame,
 })
 createApp(App).use(pinia).mount('#app')

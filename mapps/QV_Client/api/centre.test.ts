@@ -7,24 +7,24 @@ import { VelmorClient } from 'kit/client'
 import { md5 } from 'kit/crypto'
 import { editionOf } from 'kit/editions'
 import type { HttpCall, ResultPair } from 'kit/http'
-import { accounts } from '../../../stand-in/accounts'
-import { createCentre, type Family } from '../../../stand-in/centre'
-import { expireTokens } from '../../../stand-in/centre/families/live/production'
-import { editions } from '../../../stand-in/editions'
 import * as circle from '#api/circle'
 import type { SiteInfo } from '#api/global'
 import * as inquiry from '#api/inquiry'
 import * as live from '#api/live'
-import * as o2o from '#api/o2o'
-import * as rft from '#api/rft'
-import * as rownel from '#api/rownel'
+import * as rownel from '#api/portal'
+import * as rft from '#api/radioAndTv'
 import * as subscribe from '#api/subscribe'
 import * as member from '#api/user'
+import * as o2o from '#api/weChatLogin'
 import { SITE_CONFIGS } from '#editions'
 import { apiClient, connectRequests } from '#http'
 import { useCircleStore } from '#stores/circle'
 import { useSubscribeStore } from '#stores/subscribe'
 import { useUserStore } from '#stores/user'
+import { accounts } from '../../../stand-in/accounts'
+import { createCentre, type Family } from '../../../stand-in/centre'
+import { expireTokens } from '../../../stand-in/centre/families/live/production'
+import { editions } from '../../../stand-in/editions'
 
 const [lin, chen] = accounts
 const host = vi.hoisted(() => ({ getHostUser: vi.fn(), qv: { getSystemInfo: vi.fn() } }))
@@ -90,6 +90,9 @@ async function bodyOf<T>(call: Promise<ResultPair<T>>) {
   if (error) throw error
   return body
 }
+
+/** What a call is refused with. */
+const refusalOf = async (call: Promise<ResultPair<unknown>>) => (await call)[1]
 
 const page = { pageNum: 1, pageSize: 4 }
 const rows = [expect.anything(), expect.anything(), expect.anything(), expect.anything()]
@@ -231,18 +234,18 @@ test('a comment stands on top at once, its answer below it, and each finds its w
 test('people register by SMS, get a password, and lose neither to a wrong code', async () => {
   start('medran')
   const phone = '13912345678'
-  expect(await bodyOf(member.loginByCode(phone, '654321'))).toMatchObject({ status: '500' })
+  expect(await refusalOf(member.loginByCode(phone, '654321'))).toMatchObject({ status: '500' })
   const { id } = await bodyOf(member.loginByCode(phone, '123456'))
-  expect(await bodyOf(member.findBackPasswordByNonce(phone, md5('new'), '1'))).toMatchObject({
+  expect(await refusalOf(member.findBackPasswordByNonce(phone, md5('new'), '1'))).toMatchObject({
     status: '500',
   })
   await member.findBackPasswordByNonce(phone, md5('new'), '123456')
-  expect(await bodyOf(member.login(phone, md5('old')))).toMatchObject({ status: '500' })
+  expect(await refusalOf(member.login(phone, md5('old')))).toMatchObject({ status: '500' })
   const known = await bodyOf(member.login(phone, md5('new')))
   expect(known).toMatchObject({ status: '200', id, phone: btoa(phone), password: '1' })
 
   start('lurmos')
-  expect(await bodyOf(member.login(phone, md5('new')))).toMatchObject({ status: '500' })
+  expect(await refusalOf(member.login(phone, md5('new')))).toMatchObject({ status: '500' })
 })
 
 test('a question stands among the own ones, and among all only once it was reviewed', async () => {
@@ -267,7 +270,7 @@ test('the marketing platform opens a page for who comes from WeChat', async () =
   const { utoken } = (await bodyOf(o2o.refreshToken({ headers: { urefreshToken } }))).obj!
   const query = { token: utoken, type: 1 as const, url: 'https://market.velmor.example/?a=1&b=2' }
   expect(await bodyOf(o2o.getTicketByToken(query))).toMatchObject({ status: 200 })
-  expect(await bodyOf(o2o.getTicketByToken({ ...query, token: 'forged' }))).toMatchObject({
+  expect(await refusalOf(o2o.getTicketByToken({ ...query, token: 'forged' }))).toMatchObject({
     status: 500,
   })
 })

@@ -1,6 +1,6 @@
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { Comment, Post, Topic, VoteOption } from 'kit/widgets/community/records'
 import { apiClient } from '#http'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
 
 /** Somebody as the community knows them. */
 export interface CircleUser {
@@ -14,7 +14,6 @@ export interface CircleUser {
   contentNum?: number
 }
 
-type Done = Answer<number>
 type PersonalQuery = PageQuery & { userId: string }
 
 /** "" lists posts in any state of review, 2 those that everybody sees. */
@@ -22,48 +21,48 @@ type PostQuery = PersonalQuery & { state: '' | 2 }
 
 /** Ids of the people that the reader follows, and of the posts that they praised. */
 export const getUserFollowLikeList = () =>
-  apiClient.post<Done & { attentionUserList?: string[]; praiseContentList?: string[] }>(
+  apiClient.post<Answer & { attentionUserList?: string[]; praiseContentList?: string[] }>(
     '/cityapi/common/getCityPraisesAndAttention',
     {},
   )
 
 export const attentionUser = (userIds: string) =>
-  apiClient.post<Done>('/cityapi/attention/attentionUser', { targetUserIds: userIds })
+  apiClient.post<Answer>('/cityapi/attention/attentionUser', { targetUserIds: userIds })
 
 export const cancelAttentionUser = (userId: string) =>
-  apiClient.post<Done>('/cityapi/attention/cancelAttentionUser', { targetUserId: userId })
+  apiClient.post<Answer>('/cityapi/attention/cancelAttentionUser', { targetUserId: userId })
 
 export const addPraise = (contentId: string) =>
-  apiClient.post<Done>('/cityapi/home/addPraise', { contentId })
+  apiClient.post<Answer>('/cityapi/home/addPraise', { contentId })
 
 export const delPraise = (contentId: string) =>
-  apiClient.post<Done>('/cityapi/home/delPraise', { contentId })
+  apiClient.post<Answer>('/cityapi/home/delPraise', { contentId })
 
 /** Gives the options with their new shares. */
 export const addVote = (vote: { contentId: string; optionId: string }) =>
-  apiClient.post<Done & { obj?: { optionInfo: VoteOption[] } }>('/cityapi/home/addVote', vote)
+  apiClient.post<Answer<{ optionInfo: VoteOption[] }>>('/cityapi/home/addVote', vote)
 
 export const delPost = (contentId: string) =>
-  apiClient.post<Done>('/cityapi/personal/deleteContent', { contentId })
+  apiClient.post<Answer>('/cityapi/personal/deleteContent', { contentId })
 
 export const getPersonalInfo = (userId: string) =>
-  apiClient.post<Done & { obj?: CircleUser }>('/cityapi/personal/theThirdDetails', { userId })
+  apiClient.post<Answer<CircleUser>>('/cityapi/personal/theThirdDetails', { userId })
 
 export const getUserCityContentList = (query: PostQuery & { plateId: string }) =>
-  apiClient.post<ListAnswer<Post, number>>('/cityapi/personal/getUserCityContentList', query)
+  apiClient.post<ListAnswer<Post>>('/cityapi/personal/getUserCityContentList', query)
 
 /** Posts that are snapshots or short videos. */
 export const getUserCityContentPaiList = (query: PostQuery) =>
-  apiClient.post<ListAnswer<Post, number>>('/cityapi/personal/getUserCityContentPaiList', query)
+  apiClient.post<ListAnswer<Post>>('/cityapi/personal/getUserCityContentPaiList', query)
 
 /** Topics that somebody took part in. */
 export const getMyTopic = (query: PersonalQuery) =>
-  apiClient.post<ListAnswer<Topic, number>>('/cityapi/topic/myTopic', query)
+  apiClient.post<ListAnswer<Topic>>('/cityapi/topic/myTopic', query)
 
 /** Comments that somebody wrote. */
 export const getMyCommentList = (query: PersonalQuery) =>
-  apiClient.post<ListAnswer<Comment, number>>('/cityapi/comment/getMyCommentList', query)
+  apiClient.post<ListAnswer<Comment>>('/cityapi/comment/getMyCommentList', query)
 
 /** Comments that somebody got. */
 export const getReplyCommentList = (query: PersonalQuery) =>
-  apiClient.post<ListAnswer<Comment, number>>('/cityapi/comment/getReplyCommentList', query)
+  apiClient.post<ListAnswer<Comment>>('/cityapi/comment/getReplyCommentList', query)

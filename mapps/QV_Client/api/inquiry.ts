@@ -1,6 +1,6 @@
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { HttpCall } from 'kit/http'
 import { apiClient, uploadClient } from '#http'
-import { type Answer, type PageQuery, succeeded } from '#api/answer'
 
 /** A reader's question to a department of the town. */
 export interface InquiryQuestion {
@@ -34,7 +34,7 @@ export interface Annex {
 }
 
 /** A question with all that became of it. */
-export interface InquiryDetail extends InquiryQuestion {
+interface InquiryDetail extends InquiryQuestion {
   /** Pictures, or a video and its cover. */
   annex?: Annex[]
   events?: InquiryEvent[]
@@ -55,43 +55,39 @@ export interface Department {
   childs?: Department[]
 }
 
-export interface Area {
+interface Area {
   name: string
   code: string
   childs?: Area[]
 }
 
 /** This service tells success by `code`, but for two of its calls. */
-interface CodeAnswer {
-  code: number
-  msg?: string
-}
+const BY_CODE = { hasCode: true }
 
 /** Newest first, the same for every reader. */
 export const getLatestIssueList = (pageNum: number, pageSize: number) =>
-  apiClient.get<CodeAnswer & { results?: InquiryQuestion[] }>(
+  apiClient.get<ListAnswer<InquiryQuestion>>(
     '/inquiryapivandemir/home/latestIssue',
     { pageNum, pageSize },
-    { custom: { noUserId: true } },
+    { custom: { ...BY_CODE, noUserId: true } },
   )
 
 /** The reader's own questions. */
 export const getMyInquiryList = (query: PageQuery) =>
-  apiClient.post<Answer<number> & { results?: InquiryQuestion[] }>(
-    '/inquiryapivandemir/content/getMyContent',
-    query,
-  )
+  apiClient.post<ListAnswer<InquiryQuestion>>('/inquiryapivandemir/content/getMyContent', query)
 
 export const getQaDetailInfo = (contentId: string) =>
-  apiClient.get<CodeAnswer & { data?: InquiryDetail }>(
+  apiClient.get<Answer<InquiryDetail>>(
     '/inquiryapivandemir/content/questionDetails',
     { contentId },
+    { custom: BY_CODE },
   )
 
 export const getAllDepartmentList = () =>
-  apiClient.get<CodeAnswer & { data?: Department[] }>(
+  apiClient.get<Answer<Department[]>>(
     '/inquiryapivandemir/department/getAllDepartment',
     {},
+    { custom: BY_CODE },
   )
 
 export const getContentTypeList = () =>
@@ -100,7 +96,7 @@ export const getContentTypeList = () =>
 export const getVdmrAreaList = () =>
   apiClient.get<{ childs?: Area[] }>('/json/inquiry/vandemir_area.json')
 
-export interface NewInquiry {
+interface NewInquiry {
   realName: string
   mobile: string
   title: string
@@ -136,11 +132,11 @@ export async function uploadQuestionFile(
   fileType: 0 | 1,
   options: Pick<HttpCall, 'onProgress' | 'onStart'>,
 ): Promise<UploadedFile> {
-  const [answer, error] = await uploadClient.post<{ status: number; data?: UploadedFile }>(
+  const [answer, error] = await uploadClient.post<Answer<UploadedFile>>(
     '/inquiryapi/public/uploadFile',
     { infoType: 0, fileType },
     { files: { file: [file] }, ...options },
   )
-  if (!succeeded(answer) || !answer.data?.annexId) throw error ?? new Error('Refused')
+  if (!answer?.data?.annexId) throw error ?? new Error('Nothing was kept')
   return answer.data
 }

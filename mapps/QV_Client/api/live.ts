@@ -1,5 +1,5 @@
+import type { ListAnswer, PageQuery } from 'kit/answer'
 import { apiClient } from '#http'
-import type { ListAnswer, PageQuery } from '#api/answer'
 
 export const LiveState = { UPCOMING: 1, ON_AIR: 2, REPLAY: 3 } as const
 export type LiveState = (typeof LiveState)[keyof typeof LiveState]
@@ -29,35 +29,37 @@ export interface ColumnLive extends LiveItem {
   reviewUrl?: string
 }
 
-type Lives<Live = LiveItem> = ListAnswer<Live, number>
-
 interface ColumnQuery extends PageQuery {
   columnId: string
   columnCode: string
 }
 
+/** Here success is a number: the text "200" stands for a refusal. */
+const askFor = <Live = LiveItem>(operation: string, query: object) =>
+  apiClient.get<ListAnswer<Live>>(`/liveapi/live/${operation}`, query, {
+    custom: { saysNumber: true },
+  })
+
 export const getLiveList = (query: PageQuery & { liveState: LiveState }) =>
-  apiClient.get<Lives>('/liveapi/live/getLiveList', query)
+  askFor('getLiveList', query)
 
 /** Lives that go on all day, as of a view or a nest. */
-export const getSlowLiveList = (query: PageQuery) =>
-  apiClient.get<Lives>('/liveapi/live/getSlowLiveList', query)
+export const getSlowLiveList = (query: PageQuery) => askFor('getSlowLiveList', query)
 
-export const getRecommendLiveList = (query: object = {}) =>
-  apiClient.get<Lives>('/liveapi/live/getRecommendLiveList', query)
+export const getRecommendLiveList = (query: object = {}) => askFor('getRecommendLiveList', query)
 
 export const getLiveListByCode = (query: PageQuery & { columnId: string }) =>
-  apiClient.get<Lives>('/liveapi/live/getColumnLiveList', query)
+  askFor('getColumnLiveList', query)
 
 export const getLiveListByColumnCode = (query: ColumnQuery) =>
-  apiClient.get<Lives<ColumnLive>>('/liveapi/live/getColumnLiveWithStream', query)
+  askFor<ColumnLive>('getColumnLiveWithStream', query)
 
 export const getLiveListByColumnCode2 = (query: ColumnQuery) =>
-  apiClient.get<Lives<ColumnLive>>('/liveapi/live/getColumnLiveWithInfoList', query)
+  askFor<ColumnLive>('getColumnLiveWithInfoList', query)
 
 /** The lives that a user wants to be reminded of. */
 export const getUserBookingLive = (query: PageQuery & { liveState: LiveState; userId: string }) =>
-  apiClient.post<ListAnswer<LiveItem, string | number>>('/liveapi/live/getUserBookingLive', query)
+  apiClient.post<ListAnswer<LiveItem>>('/liveapi/live/getUserBookingLive', query)
 
 /** The recordings of a live, as published below the address `base`. */
 export const getLiveReviewList = (base: string, liveId: number | string) =>

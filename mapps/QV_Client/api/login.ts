@@ -1,5 +1,5 @@
+import type { Answer } from 'kit/answer'
 import { apiClient } from '#http'
-import type { Answer } from '#api/answer'
 
 /** Exchanges the host user's app token, enciphered in `params`, for a login token. */
 export const getToken = (login: { timeStamp: string; params: string }) =>
@@ -14,8 +14,6 @@ interface Device {
 
 /** Where the login token is good for a live-production token; the address is URL-encoded. */
 export const getCloudLoginUrl = (device: Device, zstoken: string) =>
-  apiClient.post<Answer<string | number> & { obj?: string }>(
-    '/mediaApi/portal/ulapi/cloud/getCloudLoginUrl',
-    device,
-    { headers: { zstoken } },
-  )
+  apiClient.post<Answer<string>>('/mediaApi/portal/ulapi/cloud/getCloudLoginUrl', device, {
+    headers: { zstoken },
+  })

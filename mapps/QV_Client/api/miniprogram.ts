@@ -1,4 +1,4 @@
-import type { ListAnswer } from '#api/answer'
+import type { ListAnswer } from 'kit/answer'
 import { apiClient } from '#http'
 
 /** Services of a kind that are mini programs. */

@@ -1,5 +1,5 @@
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { NewsRecord } from 'kit/widgets/news/records'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
 import { CardType } from '#content'
 import { apiClient, fileClient } from '#http'
 
@@ -53,7 +53,7 @@ export interface NewsStatistics {
 }
 
 /** A page of a list; only those that aren't published files have an envelope. */
-export interface NewsList extends Partial<ListAnswer<NewsRecord>> {
+export interface NewsList extends ListAnswer<NewsRecord> {
   /** Takes the place of `list` in published files of topics. */
   dataList?: NewsRecord[]
 }

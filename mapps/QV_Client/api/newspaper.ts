@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from '#api/answer'
+import type { Answer, ListAnswer } from 'kit/answer'
 import { apiClient } from '#http'
 
 /** The latest issue of a paper. */
@@ -20,7 +20,7 @@ export interface PaperHeadline {
   title: string
 }
 
-export interface PaperPage {
+interface PaperPage {
   /** What it reports on. */
   editionName?: string
   /** The page as it is printed. */
@@ -29,7 +29,7 @@ export interface PaperPage {
 }
 
 /** An issue with its pages in order. */
-export interface PaperIssue {
+interface PaperIssue {
   /** The paper's. */
   name?: string
   editionList: PaperPage[]

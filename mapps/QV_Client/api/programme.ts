@@ -1,6 +1,6 @@
+import type { ListAnswer, PageQuery } from 'kit/answer'
+import type { Id, ProgrammeVod } from '#api/radioAndTv'
 import { apiClient } from '#http'
-import type { ListAnswer, PageQuery } from '#api/answer'
-import type { Id, ProgrammeVod } from '#api/rft'
 
 /** A programme with a tab of its own on the page of the evening news. */
 export interface SimulcastTab {

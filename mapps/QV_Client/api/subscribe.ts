@@ -1,6 +1,6 @@
-import { apiClient } from '#http'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { NewsRecord } from '#api/news'
+import { apiClient } from '#http'
 
 /** An account under which somebody publishes. */
 export interface MediaAccount {

@@ -1,6 +1,6 @@
-import { apiClient, uploadClient } from '#http'
-import type { Answer, ListAnswer, PageQuery } from '#api/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { MediaAccount } from '#api/subscribe'
+import { apiClient, uploadClient } from '#http'
 
 /** A reader's own record. */
 export interface UserInfo {
@@ -41,7 +41,7 @@ export const login = (phone: string, password: string) =>
 
 /** `code` is WeChat's permission to read the phone number. */
 export const wxLogin = (grant: { code: string; appId: string }) =>
-  apiClient.post<Answer & { data?: { id: string; us: string } }>(
+  apiClient.post<Answer<{ id: string; us: string }>>(
     '/memberapi/api/member/weChat/mini/program/login',
     grant,
   )
@@ -128,7 +128,7 @@ export interface NewComment {
 
 /** The answer holds the comment unless it has to be reviewed first. */
 export const addComment = (comment: NewComment) =>
-  apiClient.post<Answer & { obj?: CommentItem }>('/contentapi/api/content/addComment', {
+  apiClient.post<Answer<CommentItem>>('/contentapi/api/content/addComment', {
     ...comment,
   })
 
@@ -246,10 +246,7 @@ export interface PushMessage {
 
 /** `flatType` is "1" on Android, else "2". */
 export const getPushMessageList = (query: PageQuery & { flatType: '1' | '2' }) =>
-  apiClient.post<ListAnswer<PushMessage, string | number>>(
-    '/operationapi/api/operation/push/pushContentList',
-    query,
-  )
+  apiClient.post<ListAnswer<PushMessage>>('/operationapi/api/operation/push/pushContentList', query)
 
 export interface FeedbackEntry {
   id: string
@@ -304,21 +301,23 @@ export interface TranslationMessageDetail {
   url?: string
 }
 
+/** Where that service answers with one thing, the text "200" stands for a refusal. */
+const BY_NUMBER = { custom: { saysNumber: true } }
+
 export const getPVTRTranslateMessageList = (query: PageQuery & { phone: string }) =>
-  apiClient.post<ListAnswer<TranslationMessage, string | number>>(
-    '/translationapi/message/getMessageList',
-    query,
-  )
+  apiClient.post<ListAnswer<TranslationMessage>>('/translationapi/message/getMessageList', query)
 
 export const getTranslateMessageDetailInfo = (id: string) =>
-  apiClient.post<Answer<number> & { obj?: TranslationMessageDetail }>(
+  apiClient.post<Answer<TranslationMessageDetail>>(
     '/translationapi/message/getMessageInfo',
     { id },
+    BY_NUMBER,
   )
 
 /** Whether the phone belongs to a translator: `type` is 1 then. */
 export const requestTranslatorStatus = (phone: string) =>
-  apiClient.post<Answer<number> & { obj?: { type: number } }>(
+  apiClient.post<Answer<{ type: number }>>(
     '/translationapi/interpreter/interpreterOrNot',
     { phone },
+    BY_NUMBER,
   )

@@ -1,21 +1,21 @@
 import { defineStore } from 'pinia'
 import { ref, watch, type Ref } from 'vue'
+import type { Answer } from 'kit/answer'
 import type { ResultPair } from 'kit/http'
-import { type Answer, succeeded } from '#api/answer'
 import * as circle from '#api/circle'
 import { useUserStore } from '#stores/user'
 
-type Change = Promise<ResultPair<Answer<number>>>
+type Change = Promise<ResultPair<Answer>>
 
 /** Keeps a list of ids in step with what the server accepted. */
 async function addWhenDone(ids: Ref<string[]>, id: string, change: Change) {
   const [body] = await change
-  if (succeeded(body) && !ids.value.includes(id)) ids.value.push(id)
+  if (body && !ids.value.includes(id)) ids.value.push(id)
 }
 
 async function removeWhenDone(ids: Ref<string[]>, id: string, change: Change) {
   const [body] = await change
-  if (succeeded(body)) ids.value = ids.value.filter((one) => one !== id)
+  if (body) ids.value = ids.value.filter((one) => one !== id)
 }
 
 /** The community, and what the reader follows and praises there. */
@@ -35,7 +35,7 @@ export const useCircleStore = defineStore('circle', () => {
     async getUserFollowLikeList() {
       const reader = readerId()
       const [body] = await circle.getUserFollowLikeList()
-      if (!succeeded(body) || reader !== readerId()) return
+      if (!body || reader !== readerId()) return
       followUserList.value = body.attentionUserList ?? []
       userPraiseContentList.value = body.praiseContentList ?? []
     },

@@ -1,5 +1,5 @@
 import { ref, watch, type Ref } from 'vue'
-import { succeeded } from '#api/answer'
+import { listOf } from 'kit/answer'
 import * as member from '#api/user'
 import type { UserInfo } from '#api/user'
 
@@ -15,9 +15,9 @@ export function useFollows(userInfo: Ref<UserInfo | undefined>) {
 
   async function getFollowSubScribeMediaList() {
     const asked = ++turn
-    const [answer] = await member.getUserSubScribeMediaList()
-    if (!succeeded(answer) || asked !== turn) return
-    followMediaList.value = answer.list ?? []
+    const list = await listOf(member.getUserSubScribeMediaList())
+    if (!list || asked !== turn) return
+    followMediaList.value = list
     known.value = 'all'
   }
 
@@ -36,12 +36,8 @@ export function useFollows(userInfo: Ref<UserInfo | undefined>) {
     { flush: 'sync' },
   )
 
-  /** Follows an account, or no longer, once the server has agreed. */
-  async function change(send: typeof member.addSubscribe, mediaId: string, follows: boolean) {
-    const reader = getReader()
-    const [answer] = await send(mediaId)
-    if (!succeeded(answer) || reader !== getReader()) return answer
-
+  /** Takes in whether the reader follows an account by now. */
+  function noteFollow(mediaId: string, follows: boolean) {
     const others = followMediaList.value.filter((id) => id !== mediaId)
     followMediaList.value = follows ? [...others, mediaId] : others
     turn++
@@ -49,6 +45,13 @@ export function useFollows(userInfo: Ref<UserInfo | undefined>) {
       known.value = [...known.value, mediaId]
       load()
     }
+  }
+
+  /** Follows an account, or no longer, once the server has agreed. */
+  async function change(send: typeof member.addSubscribe, mediaId: string, follows: boolean) {
+    const reader = getReader()
+    const [answer] = await send(mediaId)
+    if (answer && reader === getReader()) noteFollow(mediaId, follows)
     return answer
   }
 
@@ -56,6 +59,7 @@ export function useFollows(userInfo: Ref<UserInfo | undefined>) {
     /** Their ids. */
     followMediaList,
     getFollowSubScribeMediaList,
+    noteFollow,
     /** For who shows whom the reader follows: the list is loaded once, and anew for another reader. */
     wantFollows() {
       if (isWanted) return

@@ -6,7 +6,7 @@ import {
   getProgramVodList,
   getRftChannelLiveInfo,
   getRftLiveList,
-} from '#api/rft'
+} from '#api/radioAndTv'
 
 export const useRftStore = defineStore('rft', () => ({
   getRftLiveList,

@@ -6,7 +6,10 @@ import { qv } from '#host'
 export const rootToHttps = (address?: string | null) =>
   (address ?? '').replace(/^\/root\//, 'https://')
 
-/** Opens a route in a window of its own, in a browser on top of this page. */
+/**
+ * Opens a route in a window of its own, from where this page came: an edition may run its own copy of
+ * the app. In a browser it opens on top of this page.
+ */
 export function openPage(route: string, hideTitleBar = true) {
   const joint = route.includes('?') ? '&' : '?'
   const hides = hideTitleBar && !/[?&]hideTopView=/.test(route)

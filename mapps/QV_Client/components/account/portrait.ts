@@ -1,3 +1,4 @@
+import { throwRefusals } from 'kit/answer'
 import { ask, type ChosenImage } from 'kit/host'
 import { PORTRAIT_UPLOAD, type UploadAnswer } from '#api/user'
 import { qv } from '#host'
@@ -14,9 +15,14 @@ export async function chooseImage() {
   return list[0]
 }
 
-/** Has the host send a picture of the phone. */
+/** Has the host send a picture of the phone, and gives where the server keeps it. */
 export async function uploadImage({ path, fileType }: ChosenImage) {
   const params = await signParams({ fileType })
   const upload = { url: PORTRAIT_UPLOAD, name: 'file', params, files: [path] }
-  return ask<UploadAnswer>((success) => qv.uploadFile({ ...upload, success }), PATIENCE)
+  const answer = await ask<UploadAnswer>(
+    (success) => qv.uploadFile({ ...upload, success }),
+    PATIENCE,
+  )
+  throwRefusals(answer)
+  return answer.url
 }

@@ -1,10 +1,10 @@
 import { onUnmounted, ref } from 'vue'
+import type { ListAnswer, PageQuery } from 'kit/answer'
 import { isInHost } from 'kit/env'
 import { ask } from 'kit/host'
 import type { ResultPair } from 'kit/http'
 import { onPageShow } from 'kit/pages'
 import type { Page } from 'kit/widgets/paging'
-import { type ListAnswer, type PageQuery, succeeded } from '#api/answer'
 import type { CommentItem } from '#api/user'
 import { qv } from '#host'
 import { insertPostedComment, mergePendingComments } from './pending'
@@ -37,7 +37,7 @@ export function useCommentList({ contentId, parentId, request }: CommentListOpti
 
   async function load(pageNum: number, pageSize: number): Promise<Page<CommentItem> | undefined> {
     const [answer] = await request({ pageNum, pageSize })
-    if (!succeeded(answer)) return
+    if (!answer) return
     const page = answer.list ?? []
     const pending = await getPendingComments(contentId)
     const shown = pageNum === 1 ? [] : comments.value

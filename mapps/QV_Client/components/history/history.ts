@@ -2,7 +2,7 @@ import { isInHost } from 'kit/env'
 import { useLoad } from 'kit/load'
 import { toast } from 'kit/toast'
 import type { NewsRecord } from '#api/news'
-import { qvLocalDataUtils, type HistoryEntry, type HistoryKind } from '#hostHistory'
+import { qvLocalDataUtils, type HistoryEntry, type HistoryKind } from './hostHistory'
 
 const { readHistoryList, saveHistory } = qvLocalDataUtils
 

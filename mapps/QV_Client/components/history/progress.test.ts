@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { HistoryEntry, HistoryKind } from '#hostHistory'
+import type { HistoryEntry, HistoryKind } from './hostHistory'
 import { progressOf } from './progress'
 
 const finished = { isFinished: true }

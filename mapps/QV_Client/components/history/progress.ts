@@ -1,5 +1,5 @@
 import { formatClock } from 'kit/format'
-import type { HistoryEntry, HistoryKind } from '#hostHistory'
+import type { HistoryEntry, HistoryKind } from './hostHistory'
 
 /** Whole seconds; none for what is no length of time. */
 function toSeconds(time: unknown, perSecond = 1) {

@@ -2,7 +2,7 @@ import { writeQuery } from 'kit/pages/route'
 import { toast } from 'kit/toast'
 import { SITE_CONFIGS } from '#editions'
 import { qv } from '#host'
-import type { HistoryEntry, HistoryKind } from '#hostHistory'
+import type { HistoryEntry, HistoryKind } from './hostHistory'
 import { progressOf } from './progress'
 
 /** Where the one edition with these programmes publishes its mini-apps. */

@@ -1,4 +1,3 @@
-import { succeeded } from '#api/answer'
 import { useInquiryStore } from '#stores/inquiry'
 
 export async function loadTypes() {
@@ -9,8 +8,7 @@ export async function loadTypes() {
 /** Only the departments themselves can be asked, not what belongs to them. */
 export async function loadDepartments() {
   const [answer] = await useInquiryStore().getAllDepartmentList()
-  if (!succeeded(answer)) return
-  return answer.data?.map(({ id, name }) => ({ id, name })) ?? []
+  return answer && (answer.data ?? []).map(({ id, name }) => ({ id, name }))
 }
 
 /** An area without smaller ones offers a nameless one, which stands for itself. */

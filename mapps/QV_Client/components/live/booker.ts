@@ -3,8 +3,7 @@ import { isInHost } from 'kit/env'
 import { useLoad, type Loading } from 'kit/load'
 import { usePageQuery } from 'kit/pages'
 import { askUser, isUserKnown, requireUser, user } from 'kit/user'
-import { succeeded } from '#api/answer'
-import { loginExchange } from '#api/shop'
+import { loginExchange } from '#api/bookerTicket'
 
 /** Whom the host knows. Who isn't logged in can do so here. */
 function useHostReader() {
@@ -24,7 +23,7 @@ function useTicketHolder() {
   const query = usePageQuery()
   const { data, state, load } = useLoad(async () => {
     const [answer] = await loginExchange(query('ticket'), query('openId'))
-    if (!succeeded(answer) || !answer.msg) return
+    if (!answer?.msg) return
     const { status, userInfo } = answer.msg
     return status === '500' ? null : (userInfo?.id ?? null)
   })

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { setUser } from 'kit/user'
 import '#stores/pinia'
-import { useBookings, type BookableLive } from './bookings'
+import { useBooking, useBookings, type BookableLive } from './bookings'
 
 const KEY = 'u1_live_appointment'
 const logIn = (id?: string) => setUser(id ? { id, info: { id } } : {})
@@ -10,15 +10,17 @@ const logIn = (id?: string) => setUser(id ? { id, info: { id } } : {})
 /** A list of lives, and which of them are shown as booked. */
 function list(...ids: number[]) {
   const lives = ref<BookableLive[]>([])
-  const { toggle } = useBookings(lives)
+  useBookings(lives)
   lives.value = ids.map((id) => ({ id }) as BookableLive)
   return {
     booked: () => lives.value.filter((live) => live.appointmentState).map(({ id }) => id),
-    tap: (id: number) => toggle(lives.value.find((live) => live.id === id)!),
+    tap: (id: number) => useBooking(() => lives.value.find((live) => live.id === id)!).toggle(),
   }
 }
 
+vi.useFakeTimers({ toFake: ['performance'] })
 beforeEach(() => {
+  vi.advanceTimersByTime(1000) // the tap before was one of its own
   localStorage.clear()
   logIn('u1')
 })
@@ -53,6 +55,7 @@ test('nothing is shown as booked that could not be kept, or whose reader is unkn
   await tap(12)
   expect(booked()).toEqual([])
   logIn('u1')
+  vi.advanceTimersByTime(1000)
   vi.stubGlobal('localStorage', {
     getItem: () => null,
     setItem() {

@@ -1,6 +1,8 @@
 import { watch, type Ref } from 'vue'
-import { toast } from 'kit/toast'
-import { requireUser, user } from 'kit/user'
+import { refuse } from 'kit/deliver'
+import { NOT_DONE } from 'kit/failures'
+import { useMark } from 'kit/mark'
+import { user } from 'kit/user'
 import type { LiveItem } from '#api/live'
 import { getUserStorage, setUserStorage } from '#utils/reader'
 
@@ -12,23 +14,24 @@ const KEY = 'live_appointment'
 const readIds = () => `${getUserStorage(KEY) ?? ''}`.split(',').filter(Boolean)
 
 /** Marks those lives that the reader has booked. */
-export function useBookings(lives: Ref<BookableLive[]>) {
-  function mark() {
+export const useBookings = (lives: Ref<BookableLive[]>) =>
+  watch([lives, user], () => {
     const ids = readIds()
     for (const live of lives.value) live.appointmentState = ids.includes(`${live.id}`)
-  }
-  watch([lives, user], mark)
+  })
 
-  /** Books a live, or no longer. */
-  async function toggle(live: BookableLive) {
-    const isWanted = !live.appointmentState
-    if (!(await requireUser())) return
-    const id = `${live.id}`
-    const others = readIds().filter((one) => one !== id)
-    const isKept = setUserStorage(KEY, (isWanted ? [...others, id] : others).join(','))
-    if (isKept) mark()
-    else toast('操作失败，请稍后再试')
-  }
-
-  return { toggle }
+/** Books a live, or no longer. */
+export function useBooking(live: () => BookableLive) {
+  const id = () => `${live().id}`
+  return useMark({
+    name: () => `book live ${id()}`,
+    isOn: () => !!live().appointmentState,
+    look: async () => readIds().includes(id()),
+    async send(does) {
+      const others = readIds().filter((one) => one !== id())
+      const isKept = setUserStorage(KEY, (does ? [...others, id()] : others).join(','))
+      return isKept ? [{}, undefined] : refuse(NOT_DONE)
+    },
+    note: (does) => (live().appointmentState = does),
+  })
 }

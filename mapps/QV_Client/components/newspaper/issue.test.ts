@@ -9,7 +9,7 @@ const settled = () => new Promise((later) => setTimeout(later))
 test('the day that was chosen last is shown, whichever answer comes last', async () => {
   const answers: Record<string, (answer?: object) => void> = {}
   const getPeriodInfo = (_code: string, date: string) =>
-    new Promise((done) => (answers[date] = (answer) => done([answer])))
+    new Promise((done) => (answers[date] = (answer) => done(answer ? [answer] : [answer, {}])))
   Object.assign(useNewspaperStore(), { getPeriodInfo })
 
   const date = ref('monday')
@@ -25,12 +25,11 @@ test('the day that was chosen last is shown, whichever answer comes last', async
 })
 
 test.each([
-  [{ status: '200', editionList: [] }, 'empty'],
-  [{ status: '404' }, 'empty'],
-  [{ status: '500' }, 'failed'],
-  [undefined, 'failed'],
-])('the answer %j is a day that is %s', async (answer, expected) => {
-  Object.assign(useNewspaperStore(), { getPeriodInfo: async () => [answer] })
+  [{ editionList: [] }, undefined, 'empty'],
+  [undefined, { status: '404' }, 'empty'],
+  [undefined, { status: '500' }, 'failed'],
+])('the answer %j with the failure %j is a day that is %s', async (answer, failure, expected) => {
+  Object.assign(useNewspaperStore(), { getPeriodInfo: async () => [answer, failure] })
   const { state } = useIssue('a', ref('monday'))
   await settled()
   expect(state.value).toBe(expected)

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { listOf } from 'kit/answer'
 import { useLoad } from 'kit/load'
 import type { PaperHeadline } from '#api/newspaper'
 import { useNewspaperStore } from '#stores/newspaper'
@@ -6,7 +7,7 @@ import { useNewspaperStore } from '#stores/newspaper'
 /** The latest issue of each paper, and what stands on the front page of the current one. */
 export function useLatestPapers() {
   const { getLastPaperPeriod, getPeriodInfo } = useNewspaperStore()
-  const { data, state, load } = useLoad(async () => (await getLastPaperPeriod())[0]?.list)
+  const { data, state, load } = useLoad(() => listOf(getLastPaperPeriod()))
   const papers = computed(() => data.value ?? [])
   /** Place of the current paper in the list. */
   const current = ref(0)

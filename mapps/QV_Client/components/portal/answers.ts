@@ -1,23 +1,19 @@
-import { toast } from 'kit/toast'
-import type { Page } from 'kit/widgets/paging'
-import { succeeded, type ListAnswer } from '#api/answer'
-import type { Id } from '#api/rft'
+import type { ListAnswer } from 'kit/answer'
+import { tellFailure } from 'kit/failures'
+import type { ResultPair } from 'kit/http'
+import type { Id } from '#api/radioAndTv'
 
-/** The rows of an answer. A failure is told in the server's words, or in those given. */
-export function toRows<Row extends { id: Id }>(
-  answer: ListAnswer<Row> | undefined,
-  failure: string,
+/** The entries that can be opened. */
+export const withIds = <Row extends { id: Id }>({ list = [] }: ListAnswer<Row>) =>
+  list.filter(({ id }) => id)
+
+/** Says why a call failed, in the server's words or in those given, if anybody still waits for it. */
+export async function telling<Answer>(
+  call: Promise<ResultPair<Answer>>,
+  otherwise: string,
+  isAwaited = () => true,
 ) {
-  if (succeeded(answer)) return (answer.list ?? []).filter(({ id }) => id)
-  toast(answer?.msg || failure)
-}
-
-/** The same as a page, which is the last when `asked` rows are all that there are. */
-export function toPage<Row extends { id: Id }>(
-  answer: ListAnswer<Row> | undefined,
-  asked: number,
-  failure: string,
-): Page<Row> | undefined {
-  const rows = toRows(answer, failure)
-  return rows && { rows, more: asked < Number(answer?.total ?? 0) }
+  const result = await call
+  if (result[1] && isAwaited()) tellFailure(result[1], otherwise)
+  return result
 }

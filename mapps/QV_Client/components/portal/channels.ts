@@ -1,15 +1,15 @@
 import { computed, ref, watch } from 'vue'
 import { useLoad } from 'kit/load'
 import { usePageQuery } from 'kit/pages'
-import { getLiveList } from '#api/rownel'
-import { toRows } from './answers'
+import { getLiveList } from '#api/portal'
+import { telling, withIds } from './answers'
 import type { PortalKind } from './kinds'
 
 /** The live channels and the current one: at first the one that the page's address names. */
 export function useChannels({ type }: PortalKind) {
   const { data, state, load } = useLoad(async () => {
-    const [answer] = await getLiveList({ type })
-    return toRows(answer, '频道加载失败')
+    const [answer] = await telling(getLiveList({ type }), '频道加载失败')
+    return answer && withIds(answer)
   })
   const channels = computed(() => data.value ?? [])
 

@@ -1,4 +1,4 @@
-import { RftType } from '#api/rft'
+import { RftType } from '#api/radioAndTv'
 
 /** What sets the pages of radio and TV apart. */
 export interface PortalKind {

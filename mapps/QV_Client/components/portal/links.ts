@@ -1,6 +1,6 @@
 import { isInHost } from 'kit/env'
 import { writeQuery } from 'kit/pages/route'
-import type { Id, ProgrammeVod } from '#api/rft'
+import type { Id, ProgrammeVod } from '#api/radioAndTv'
 import { router } from '#router'
 import { openPage } from '#utils/addresses'
 import type { PortalKind } from './kinds'

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { toast } from 'kit/toast'
-import type { ProgrammeVod } from '#api/rft'
-import { getCameoList, getProgramVodList } from '#api/rownel'
+import { getCameoList, getProgramVodList } from '#api/portal'
+import type { ProgrammeVod } from '#api/radioAndTv'
 import { TV } from './kinds'
 import { loadRecordings } from './recordings'
 
-vi.mock('#api/rownel')
+vi.mock('#api/portal')
 vi.mock('kit/toast')
 beforeEach(() => void vi.clearAllMocks())
 
@@ -21,7 +21,7 @@ test('episodes come before clips, each once, and a full page of either promises 
 })
 
 test('what fails is told and left out; nothing at all is a failure', async () => {
-  vi.mocked(getProgramVodList).mockResolvedValue([{ status: '500', msg: '维护中' }, undefined])
+  vi.mocked(getProgramVodList).mockResolvedValue([undefined, { status: '500', msg: '维护中' }])
   vi.mocked(getCameoList).mockResolvedValueOnce([{ status: '200', list: vods(2) }, undefined])
   expect(await load()).toMatchObject({ rows: [{ id: '2' }] })
   expect(toast).toHaveBeenLastCalledWith('维护中')

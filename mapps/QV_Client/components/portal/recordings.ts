@@ -1,9 +1,8 @@
-import { toast } from 'kit/toast'
+import type { PageQuery } from 'kit/answer'
 import type { Page } from 'kit/widgets/paging'
-import type { PageQuery } from '#api/answer'
-import type { ProgrammeVod } from '#api/rft'
-import { getCameoList, getProgramVodList } from '#api/rownel'
-import { toRows } from './answers'
+import { getCameoList, getProgramVodList } from '#api/portal'
+import type { ProgrammeVod } from '#api/radioAndTv'
+import { telling, withIds } from './answers'
 import type { PortalKind } from './kinds'
 
 export interface Recording {
@@ -25,14 +24,13 @@ export async function loadRecordings(
   { type }: PortalKind,
   isAwaited: () => boolean,
 ): Promise<Page<Recording> | undefined> {
-  const [answer] = await getProgramVodList({ ...query, type })
+  const [answer] = await telling(getProgramVodList({ ...query, type }), FAILURE, isAwaited)
   if (!isAwaited()) return
-  const episodes = toRows(answer, FAILURE)
+  const episodes = answer && withIds(answer)
 
-  const [clipAnswer] = await getCameoList(query)
+  const [clipAnswer] = await telling(getCameoList(query), FAILURE, isAwaited)
   if (!isAwaited()) return
-  if (!clipAnswer) toast(FAILURE)
-  const clips = clipAnswer && (clipAnswer.list ?? []).filter(({ id }) => id)
+  const clips = clipAnswer && withIds(clipAnswer)
 
   const rows = (episodes ?? []).map((one) => toRecording(one, one.mCoverImg_s))
   const known = new Set(rows.map(({ id }) => id))

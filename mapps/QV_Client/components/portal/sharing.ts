@@ -1,6 +1,6 @@
 import { isInHost } from 'kit/env'
 import { share, tellWeChat, useShareCard, type ShareCard } from 'kit/share'
-import type { RftChannel } from '#api/rft'
+import type { RftChannel } from '#api/radioAndTv'
 import { buildPlayerShareLink } from '#utils/sharing'
 
 /** Kind of content by which the host knows channels and their recordings. */

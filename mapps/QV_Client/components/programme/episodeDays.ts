@@ -1,7 +1,7 @@
-import { reactive } from 'vue'
 import dayjs from 'dayjs'
+import { reactive } from 'vue'
+import { listOf } from 'kit/answer'
 import { once } from 'kit/once'
-import { rowsOf } from '#api/answer'
 import { getProgramPeriodsOfYearV2 } from '#api/programme'
 import { formatDate } from '#utils/times'
 import { yearOf } from './months'
@@ -12,8 +12,7 @@ export function useEpisodeDays(code: string) {
   const years = new Map<number, () => Promise<void>>()
 
   async function ask(year: number) {
-    const [answer] = await getProgramPeriodsOfYearV2({ code, year })
-    const months = rowsOf(answer)
+    const months = await listOf(getProgramPeriodsOfYearV2({ code, year }))
     if (!months) throw new Error('Nobody told the days')
     months.forEach(({ preiods = [] }) => preiods.forEach((day) => days.add(day)))
   }

@@ -1,7 +1,7 @@
 import { isInHost } from 'kit/env'
 import { toast } from 'kit/toast'
 import { qv } from '#host'
-import { openProgram, opensPrograms } from '#weChatProgram'
+import { openProgram, opensPrograms } from '#utils/weChatProgram'
 
 /** Opens a service that is a mini program, where the reader is able to. */
 export function openMiniProgram(service: { miniAppId?: string }) {

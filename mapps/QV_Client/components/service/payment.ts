@@ -1,9 +1,10 @@
 import { confirm } from 'kit/confirm'
+import { CANNOT_OPEN } from 'kit/failures'
 import { isWebAddress } from 'kit/links'
 import { onPageShow, pageDepth, redirectTo, usePageQuery } from 'kit/pages'
 import { toast } from 'kit/toast'
 import { router } from '#router'
-import { openProgram } from '#weChatProgram'
+import { openProgram } from '#utils/weChatProgram'
 
 /** What is to be paid. All but the address that follows is for the pay program alone. */
 interface Order {
@@ -34,7 +35,7 @@ export function usePayment() {
       envVersion: import.meta.env.VITE_PAY_PROGRAM_VERSION,
       fail({ errMsg }) {
         hasLeft = false
-        if (!errMsg.includes('cancel')) toast('支付小程序未能打开，请重试')
+        if (!errMsg.includes('cancel')) toast(CANNOT_OPEN)
       },
     })
   }

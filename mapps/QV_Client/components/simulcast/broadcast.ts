@@ -1,7 +1,6 @@
 import { computed, shallowRef, watch, type Ref } from 'vue'
 import { useLoad } from 'kit/load'
 import type { Playable } from 'kit/player/player'
-import { succeeded } from '#api/answer'
 import { getProgramNewsList, type Broadcast, type ProgrammeNews } from '#api/programme'
 import { useClock } from './clock'
 import { LiveState, liveStateOf } from './liveState'
@@ -37,7 +36,7 @@ export function useBroadcast({ code, day, start, isSeen }: BroadcastOptions) {
     const [answer] = await getProgramNewsList({ period, code })
     const { programVodNewsVo } = answer ?? {}
     if (programVodNewsVo) return { ...answer!, programVodNewsVo, day: period }
-    return succeeded(answer) ? null : undefined
+    return answer && null
   }
   const { data: programme, state, load, reload } = useLoad(ask)
 

@@ -30,7 +30,7 @@ test('an episode has its day and film wherever the search puts them', async () =
 })
 
 test('a refused call is no empty list', async () => {
-  vi.mocked(getCameoList).mockResolvedValue([{ status: '500' }, undefined])
+  vi.mocked(getCameoList).mockResolvedValue([undefined, { status: '500' }])
   const query = { programId: '1', period: '2027-01-02', data: '' }
   expect(await findClips(query)).toBe(undefined)
   vi.mocked(getCameoList).mockResolvedValue([{ status: '200' }, undefined])

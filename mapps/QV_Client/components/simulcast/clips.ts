@@ -1,6 +1,6 @@
-import { rowsOf } from '#api/answer'
+import { listOf } from 'kit/answer'
 import { getCameoList, search, type ProgrammeSearchHit } from '#api/programme'
-import type { Id, ProgrammeVod } from '#api/rft'
+import type { Id, ProgrammeVod } from '#api/radioAndTv'
 
 /** A search that found an episode, as it travels in the address. */
 export interface ClipSearchParams {
@@ -21,7 +21,7 @@ export interface Clip extends Partial<Omit<ProgrammeVod, 'id' | 'programId'>> {
   programId?: Id
 }
 
-export interface Clips {
+interface Clips {
   list: Clip[]
   /** A whole episode that stands alone, instead of reports out of one. */
   isEpisode: boolean
@@ -68,8 +68,7 @@ const dayOf = ({ period, date, startTime, publishTime }: ProgrammeSearchHit) =>
   period || (date || startTime || publishTime || '').slice(0, 10)
 
 async function findEpisode({ currentId, ...words }: ClipSearchParams) {
-  const [answer] = await search({ ...words, ...ALL })
-  const hits = rowsOf(answer)
+  const hits = await listOf(search({ ...words, ...ALL }))
   const hit = hits && findClip(hits, currentId)
   if (!hit) return hits && null
   const { coverImg, coverImg_s, path, videoUrl } = hit
@@ -90,8 +89,7 @@ export async function findClips(query: ClipsQuery): Promise<Clips | null | undef
   const { search, programId, period, data } = query
   if (search) return findEpisode(search)
   if (programId && period) {
-    const [answer] = await getCameoList({ period, ...ALL, programId })
-    const list = rowsOf(answer)
+    const list = await listOf(getCameoList({ period, ...ALL, programId }))
     return list?.length ? { list, isEpisode: false } : list && null
   }
   const given = parse<Clip | Clip[]>(data)

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
 import type { Player, PlayerStatus } from 'kit/player/player'
+import { qvLocalDataUtils, type HistoryEntry } from '#components/history/hostHistory'
 import { qv } from '#host'
-import { qvLocalDataUtils, type HistoryEntry } from '#hostHistory'
-import { provideEdition, type EditionName } from './edition'
 import { usePlaybackTracker } from './playbackTracker'
+import { provideVariant, type VariantName } from './variant'
 
 const video = { source: 'a', contentId: 7, entry: { id: '7', targetUrl: '/a' } }
 
@@ -25,7 +25,7 @@ beforeEach(() => {
 })
 
 /** A recording of a minute, of which the viewer sees what the test says. */
-function start(edition: EditionName = 'standard') {
+function start(variant: VariantName = 'standard') {
   const player = { status: ref<PlayerStatus>('ready'), elapsed: ref(0), total: ref(60) }
   let begin!: ReturnType<typeof usePlaybackTracker>['begin']
   const Watcher = {
@@ -36,7 +36,7 @@ function start(edition: EditionName = 'standard') {
   }
   const app = createApp({
     setup() {
-      provideEdition(edition)
+      provideVariant(variant)
       return () => h(Watcher)
     },
   })
@@ -91,7 +91,7 @@ test('the place reached is saved now and then, at a pause, at the end and on lea
   expect(reached(), 'nothing new').toHaveLength(3)
 })
 
-test('what was only opened leaves no trace, and the other edition keeps no history', async () => {
+test('what was only opened leaves no trace, and the other variant keeps no history', async () => {
   const { player, app } = start()
   player.elapsed.value = 30 // a live stream that waits moves on by itself
   await nextTick()

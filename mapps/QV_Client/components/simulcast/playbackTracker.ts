@@ -2,12 +2,12 @@ import { onBeforeUnmount, watch } from 'vue'
 import { isInHost } from 'kit/env'
 import { onPageHide } from 'kit/pages'
 import type { Playable, Player } from 'kit/player/player'
-import type { Id } from '#api/rft'
+import type { Id } from '#api/radioAndTv'
+import { qvLocalDataUtils, type HistoryEntry } from '#components/history/hostHistory'
 import { qv } from '#host'
-import { qvLocalDataUtils, type HistoryEntry } from '#hostHistory'
 import { router } from '#router'
 import { formatDateTime } from '#utils/times'
-import { useEdition } from './edition'
+import { useVariant } from './variant'
 
 /** What a viewer watches, and how that is remembered. */
 export interface Video extends Playable {
@@ -41,7 +41,7 @@ export function useLeaving() {
 
 /** Tells the host how far videos are watched. `begin` comes before the player opens the next one. */
 export function usePlaybackTracker(player: () => Player | undefined) {
-  const { keepsHistory, counted } = useEdition()
+  const { keepsHistory, counted } = useVariant()
   let video: Video | undefined
   let watched = 0
   let isCounted = false

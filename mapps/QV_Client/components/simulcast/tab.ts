@@ -1,9 +1,9 @@
 import { writeQuery } from 'kit/pages/route'
 import type { Playable } from 'kit/player/player'
 import type { SimulcastTab } from '#api/programme'
-import type { Id } from '#api/rft'
+import type { Id } from '#api/radioAndTv'
 import { publishedRoute, shareMenu } from '#utils/sharing'
-import { useEdition } from './edition'
+import { useVariant } from './variant'
 
 /** Tabs that show episodes instead of a day's broadcast, by their codes. */
 export const SPECIAL_NEWS: Partial<Record<string, string>> = {
@@ -37,7 +37,7 @@ interface Shown {
 
 /** Passes on what a tab shows, with an address that opens it there. */
 export function useTabSharing({ tab: { alias }, link }: TabProps) {
-  const { folder, hasTabs } = useEdition()
+  const { folder, hasTabs } = useVariant()
   return async ({ id = '', title = '', coverImg_s }: Shown, day = '') => {
     const route = `${folder}/index?${writeQuery({
       ...{ hideTopView: 1, id, tab: alias, isGuideBar: 1 },

@@ -1,5 +1,5 @@
+import { listOf } from 'kit/answer'
 import { LiveState, type ColumnLive } from '#api/live'
-import { succeeded } from '#api/answer'
 import { useLiveStore } from '#stores/live'
 
 /** The column of radio programmes that can be seen as well. */
@@ -8,9 +8,9 @@ const COLUMN = { columnCode: 'kshgb', columnId: '69', pageNum: 1, pageSize: 9999
 /** Those that have a stream come first, then the others. Nothing when either part is missing. */
 export async function loadColumnLives() {
   const { getLiveListByColumnCode, getLiveListByColumnCode2 } = useLiveStore()
-  const [streamed] = await getLiveListByColumnCode(COLUMN)
-  const [all] = await getLiveListByColumnCode2(COLUMN)
-  if (succeeded(streamed) && succeeded(all)) return merge(streamed.list ?? [], all.list ?? [])
+  const streamed = await listOf(getLiveListByColumnCode(COLUMN))
+  const all = await listOf(getLiveListByColumnCode2(COLUMN))
+  return streamed && all && merge(streamed, all)
 }
 
 export function merge(first: ColumnLive[], second: ColumnLive[]) {

@@ -1,9 +1,12 @@
 import { isInHost } from 'kit/env'
 import { openOnce } from 'kit/host'
 import { toast } from 'kit/toast'
-import type { Programme, RftChannel } from '#api/rft'
+import type { Programme, RftChannel } from '#api/radioAndTv'
 import { qv } from '#host'
-import { trackShopEvent } from '#utils/tracking'
+
+/** Has the host count an event. */
+const trackShopEvent = (eventCode: string) =>
+  qv.execCustomMethod('cloudTrackingPoint', { type: 'shop', eventCode })
 
 const FIVE_MINUTES = 300_000
 

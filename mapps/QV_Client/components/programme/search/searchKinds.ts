@@ -1,11 +1,11 @@
+import type { ListAnswer, PageQuery } from 'kit/answer'
 import type { ResultPair } from 'kit/http'
 import { writeQuery } from 'kit/pages/route'
 import { toast } from 'kit/toast'
-import type { ListAnswer, PageQuery } from '#api/answer'
 import { search, type ProgrammeSearchHit } from '#api/programme'
 import { RADIO, TV, type PortalKind } from '#components/portal/kinds'
 import { openEpisode } from '#components/portal/links'
-import { EDITIONS, type Edition } from '#components/simulcast/edition'
+import { VARIANTS, type Variant } from '#components/simulcast/variant'
 import { formatDate } from '#utils/times'
 
 export interface DateRange {
@@ -35,7 +35,7 @@ interface SearchKind {
 }
 
 /** Whole episodes, which play on the page of their clips. */
-const episodes = ({ folder, open }: Edition): SearchKind => ({
+const episodes = ({ folder, open }: Variant): SearchKind => ({
   needsKeyword: true,
   ask: (question, page, given) => search({ ...question, ...page, code: given('alias') }),
   open({ id }, { keyword, startDate, endDate }, given) {
@@ -68,8 +68,8 @@ const recordings = (kind: PortalKind, cover: SearchKind['cover']): SearchKind =>
 })
 
 export const kinds = {
-  simulcast: episodes(EDITIONS.standard),
-  jastel: episodes(EDITIONS.jastel),
+  simulcast: episodes(VARIANTS.standard),
+  jastel: episodes(VARIANTS.jastel),
   radio: recordings(RADIO, 'round'),
   television: recordings(TV, 'wide'),
 }

@@ -1,7 +1,6 @@
 import { storeToRefs } from 'pinia'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { requireUser } from 'kit/user'
-import { succeeded } from '#api/answer'
 import type { Channel } from '#api/channel'
 import { qv } from '#host'
 import { useAppStore } from '#stores/app'
@@ -71,7 +70,7 @@ export function useTranslators() {
     const asked = phone.value
     if (!asked) return
     const [answer] = await useUserStore().queryTranslatorStatus(asked)
-    if (!succeeded(answer) || !answer.obj || asked !== phone.value) return
+    if (!answer?.obj || asked !== phone.value) return
     state.value = answer.obj.type
     if (state.value === CERTIFIED) isOpen.value = true
     return state.value

@@ -1,37 +1,46 @@
 import { reactive } from 'vue'
 import { busy } from 'kit/busy'
+import { isListed } from 'kit/deliver'
 import { emit } from 'kit/events'
-import { toast } from 'kit/toast'
+import { NO_ANSWER } from 'kit/failures'
+import { useRequired } from 'kit/required'
+import { useSubmission } from 'kit/submission'
 import { useAttachments } from 'kit/uploads/attachments'
-import { submitFeedback, submitFeedbackWithPictures } from '#api/user'
-import { useSubmit } from '#components/account/useSubmit'
-import { router } from '#router'
+import { getFeedbackList, submitFeedback, submitFeedbackWithPictures } from '#api/user'
 
 /** Raised when feedback may have reached the editors: the answer can be lost on its way back. */
 export const FEEDBACK_SENT = 'feedbackSent'
+
+const lines = (text: string) => text.split(/\r?\n/).join('\n')
 
 /** What a reader writes to the editors. */
 export function useFeedbackForm() {
   const form = reactive({ type: 1, content: '' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
-  const { accepted, run } = useSubmit(() => router.back())
+  const { messages, passes } = useRequired(form, { content: '请输入意见反馈' })
+  const { submit: send } = useSubmission()
 
-  async function send() {
+  async function submit() {
+    if (!passes()) return
+    const feedback = { ...form }
     const files = pictures.attachments.value.flatMap((one) => one.files)
-    const result = await (files.length
-      ? submitFeedbackWithPictures({ ...form }, files)
-      : submitFeedback({ ...form }))
-    emit(FEEDBACK_SENT)
-    return result
-  }
-
-  function submit() {
-    if (!form.content.trim()) return toast('请输入意见反馈')
-    return run(async () => {
-      await busy('正在提交...', () => accepted(send()))
-      return '提交成功，感谢您的参与'
+    await send({
+      send: () =>
+        busy('正在提交...', () =>
+          files.length ? submitFeedbackWithPictures(feedback, files) : submitFeedback(feedback),
+        ),
+      isTaken: (_, since) =>
+        isListed(
+          getFeedbackList({ pageNum: 1, pageSize: 20 }),
+          ({ content }) => lines(content) === lines(feedback.content),
+          since,
+        ),
+      news: '提交成功，感谢您的参与',
+      failure: NO_ANSWER,
+      leaves: true,
     })
+    emit(FEEDBACK_SENT)
   }
 
-  return { form, pictures, submit }
+  return { form, messages, pictures, submit }
 }

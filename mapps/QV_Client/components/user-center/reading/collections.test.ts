@@ -70,7 +70,7 @@ test('a removal whose answer was lost hides no row', async () => {
 
 test('two taps send one request, and a row that the server keeps stays', async () => {
   const { remove, rows, shown, cancel } = await collect(3)
-  cancel.mockResolvedValue([{ status: '500', msg: '操作太频繁' }, undefined] as never)
+  cancel.mockResolvedValue([undefined, { status: '500', msg: '操作太频繁' }] as never)
   remove(rows.value[0]!)
   remove(rows.value[0]!)
   await vi.waitFor(() => expect(document.body.textContent).toContain('操作太频繁'))

@@ -1,9 +1,8 @@
 import { shallowReactive, type Ref } from 'vue'
+import { tellFailure } from 'kit/failures'
 import { inTime } from 'kit/host'
 import { sentLength } from 'kit/http/gaps'
-import { toast } from 'kit/toast'
 import type { PageLoader } from 'kit/widgets/paging'
-import { outcome } from '#api/answer'
 import type { NewsRecord } from '#api/news'
 import {
   cancelCollect,
@@ -68,11 +67,11 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
   }
 
   async function drop(item: CollectionItem) {
-    const { done, msg } = await outcome(cancel(item))
-    if (done) rows.value = rows.value.filter(({ id }) => id !== item.id)
+    const [, error] = await cancel(item)
+    if (!error) rows.value = rows.value.filter(({ id }) => id !== item.id)
     else {
       isDoubtful = true
-      toast(msg || '操作失败，请稍后再试')
+      tellFailure(error)
     }
     leaving.delete(item.id)
   }

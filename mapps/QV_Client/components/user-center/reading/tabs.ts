@@ -10,6 +10,6 @@ export function useSourceTabs() {
   return computed(() => {
     const site = appInfo.siteInfo
     const hasAccounts = site && !PVTR.includes(editionOf(site.id)!)
-    return hasAccounts ? ['资讯', '自媒体'] : ['资讯']
+    return [{ name: '资讯' }, ...(hasAccounts ? [{ name: '自媒体' }] : [])]
   })
 }

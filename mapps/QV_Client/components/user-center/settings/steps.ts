@@ -3,7 +3,7 @@ import { qv } from '#host'
 import { getUserStorage, setUserStorage } from '#utils/reader'
 
 /** What all readers of the phone set in four steps for the whole host app. */
-export const STEPPED = {
+const STEPPED = {
   fontSize: {
     labels: ['小', '标准', '大', '特大'],
     key: 'font_size',

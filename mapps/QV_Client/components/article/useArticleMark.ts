@@ -1,0 +1,34 @@
+import { useMark } from 'kit/mark'
+import { getNewsDetail, type ArticleDetail } from '#api/news'
+import { addCollect, addPraise, cancelCollect, cancelPraise } from '#api/user'
+
+const KINDS = {
+  praise: {
+    flag: 'isPraise',
+    add: addPraise,
+    cancel: cancelPraise,
+    enter: async () => true, // strangers praise, too
+  },
+  collect: { flag: 'isCollect', add: addCollect, cancel: cancelCollect, enter: undefined },
+} as const
+
+/** What a reader does with an article by a tap. */
+export function useArticleMark(
+  kind: keyof typeof KINDS,
+  id: () => string,
+  article: () => ArticleDetail | undefined,
+) {
+  const { flag, add, cancel, enter } = KINDS[kind]
+  const query = () => ({ id: id(), contentType: article()?.contentType ?? 0 })
+  return useMark({
+    name: () => `${kind} ${id()}`,
+    isOn: () => article()?.[flag] === 1,
+    count: () => article()?.praiseCount,
+    send: (does) => (does ? add : cancel)(id(), query().contentType),
+    async look() {
+      const [found] = await getNewsDetail(query())
+      return found && found[flag] === 1
+    },
+    enter,
+  })
+}

@@ -1,0 +1,97 @@
+import { listOf } from 'kit/answer'
+import { busy } from 'kit/busy'
+import { confirm } from 'kit/confirm'
+import { deliver } from 'kit/deliver'
+import { emit } from 'kit/events'
+import { NO_ANSWER, tellFailure } from 'kit/failures'
+import { wordsOf } from 'kit/markup'
+import { toast } from 'kit/toast'
+import { LiveState } from '#api/live'
+import {
+  deleteLive,
+  endLive,
+  getLiveList,
+  offline,
+  publish,
+  startLive,
+  type ManagedLive,
+} from '#api/liveProduction'
+
+/** Tells the list of lives that one of them has changed. */
+export const LIVE_REFRESH = 'live-refresh'
+
+/** A live as the server has it, or null when it has none; nothing when that can't be had. */
+export async function findLive(isIt: (live: ManagedLive) => boolean) {
+  for (const onlineState of [2, 1] as const) {
+    const query = { pageNum: 1, pageSize: 50, orderType: 2 as const, onlineState }
+    const lives = await listOf(getLiveList(query))
+    if (!lives) return
+    const live = lives.find(isIt)
+    if (live) return { ...live, isPublished: onlineState === 1 }
+  }
+  return null
+}
+type Found = Awaited<ReturnType<typeof findLive>>
+
+interface LiveAction {
+  name: string
+  call: typeof startLive
+  /** Tells it from a live to which it has been done. */
+  isDone: (live: Found) => boolean
+  isGrave?: boolean
+}
+
+/** Only these are filmed from here; the third kind is a link. */
+export const isFilmed = ({ type }: ManagedLive) => type !== 3
+
+export const START: LiveAction = {
+  name: '开始直播',
+  call: startLive,
+  isDone: (live) => live?.liveState === LiveState.ON_AIR,
+}
+const END: LiveAction = {
+  name: '结束直播',
+  call: endLive,
+  isDone: (live) => live?.liveState === LiveState.REPLAY,
+  isGrave: true,
+}
+const PUBLISH: LiveAction = { name: '发布', call: publish, isDone: (live) => !!live?.isPublished }
+const WITHDRAW: LiveAction = {
+  name: '下线',
+  call: offline,
+  isDone: (live) => !!live && !live.isPublished,
+  isGrave: true,
+}
+export const DELETE: LiveAction = { name: '删除', call: deleteLive, isDone: (live) => !live }
+
+/** What can be done to a live as it stands. */
+export function actionsFor(live: ManagedLive, isPublished: boolean): LiveAction[] {
+  const next = { [LiveState.UPCOMING]: [START], [LiveState.ON_AIR]: [END], [LiveState.REPLAY]: [] }
+  return [...(isFilmed(live) ? next[live.liveState] : []), isPublished ? WITHDRAW : PUBLISH]
+}
+
+/** Has the server do it, and says so if it doesn't. */
+export async function perform({ name, call, isDone }: LiveAction, id: number | string) {
+  const delivery = {
+    send: () => call({ id }),
+    async isTaken() {
+      const live = await findLive((one) => one.id === id)
+      return live === undefined ? undefined : isDone(live)
+    },
+  }
+  const [, error] = (await busy(`${name}中...`, () => deliver(`${name} ${id}`, delivery)))!
+  if (error) tellFailure(error, NO_ANSWER)
+  emit(LIVE_REFRESH)
+  return !error
+}
+
+/** Asks whether it is meant, and does it. After a failure the question stands for another try. */
+export const act = (action: LiveAction, { id, title }: ManagedLive) =>
+  confirm(`确定${action.name}“${wordsOf(title)}”吗？`, {
+    title: action.name,
+    async work() {
+      const isDone = await perform(action, id)
+      if (isDone) toast(`${action.name}成功`)
+      return isDone
+    },
+  })

@@ -1,0 +1,58 @@
+import { useMark, type Mark } from 'kit/mark'
+import type { Post } from 'kit/widgets/community/records'
+import {
+  addPraise,
+  attentionUser,
+  cancelAttentionUser,
+  delPraise,
+  getUserFollowLikeList,
+} from '#api/circle'
+import { useCircleStore } from '#stores/circle'
+
+/** With the names of their lists in the store and in the server's answer. */
+const KINDS = {
+  person: {
+    list: 'followUserList',
+    field: 'attentionUserList',
+    add: attentionUser,
+    cancel: cancelAttentionUser,
+  },
+  post: {
+    list: 'userPraiseContentList',
+    field: 'praiseContentList',
+    add: addPraise,
+    cancel: delPraise,
+  },
+} as const
+
+/** Whom a reader follows in the community, and which posts they praise. */
+export function useCommunityMark(
+  kind: keyof typeof KINDS,
+  id: () => string,
+  { count, note }: Pick<Mark<unknown>, 'count' | 'note'> = {},
+) {
+  const community = useCircleStore()
+  const { list, field, add, cancel } = KINDS[kind]
+  return useMark({
+    count,
+    name: () => `${kind} ${id()}`,
+    isOn: () => community[list].includes(id()),
+    send: (does) => (does ? add : cancel)(id()),
+    async look() {
+      const [answer] = await getUserFollowLikeList()
+      return answer && !!answer[field]?.includes(id())
+    },
+    note(does, number) {
+      const others = community[list].filter((one) => one !== id())
+      community[list] = does ? [...others, id()] : others
+      note?.(does, number)
+    },
+  })
+}
+
+/** The same for the praise of a post, whose record keeps the count. */
+export const usePraise = (post: () => Post) =>
+  useCommunityMark('post', () => post().id, {
+    count: () => post().praiseCount,
+    note: (_does, count) => (post().praiseCount = count),
+  })

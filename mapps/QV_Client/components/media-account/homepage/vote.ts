@@ -1,0 +1,10 @@
+import { NOT_DONE } from 'kit/failures'
+import type { Post } from 'kit/widgets/community/records'
+import { addVote } from '#api/circle'
+
+/** Votes in a post, as `VoteBox` wants it. The record keeps the new shares, for when its row is drawn anew. */
+export const voteIn = (post: Post) => async (optionId: string) => {
+  const [answer, error] = await addVote({ contentId: post.id, optionId })
+  if (answer?.obj) post.optionInfo = answer.obj.optionInfo
+  return { done: !error, msg: error && (error.msg || NOT_DONE) }
+}

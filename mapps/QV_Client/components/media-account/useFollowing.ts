@@ -1,0 +1,87 @@
+import { reactive, watch } from 'vue'
+import { listOf } from 'kit/answer'
+import { isInHost } from 'kit/env'
+import { ask, fromHost, insist } from 'kit/host'
+import type { ResultPair } from 'kit/http'
+import { useMark } from 'kit/mark'
+import { onPageShow } from 'kit/pages'
+import { user } from 'kit/user'
+import { addSubscribe, delSubscribe, getUserSubScribeMediaList } from '#api/user'
+import { qv } from '#host'
+import { useUserStore } from '#stores/user'
+
+const tellServer = (mediaId: string, follows: boolean) =>
+  (follows ? addSubscribe : delSubscribe)(mediaId)
+
+/** Whether the reader follows a media account, by the server's list and what a record says of it. */
+export function useSubscription(id: () => string, isSubScribe?: () => number | undefined) {
+  const { isFollowed, noteFollow, wantFollows } = useUserStore()
+  wantFollows()
+  return useMark({
+    name: () => `follow account ${id()}`,
+    isOn: () => isFollowed(id(), isSubScribe?.()),
+    send: (follows) => tellServer(id(), follows),
+    look: async () => (await listOf(getUserSubScribeMediaList()))?.includes(id()),
+    note: (follows) => noteFollow(id(), follows),
+  })
+}
+
+interface Told {
+  isSubscribe: number
+}
+
+/** What the host says of media accounts: 0 when the reader doesn't follow one. */
+const states = reactive(new Map<string, number>())
+watch(
+  () => user.value.id,
+  () => states.clear(),
+  { flush: 'sync' }, // before anybody asks for the new reader's
+)
+
+const askHost = (method: string, parameters: object) =>
+  ask<Told>((success) => qv.execCustomMethod(method, { ...parameters, success }))
+
+async function tellHost(mediaId: string, isSubscribe: number): Promise<ResultPair<Told>> {
+  try {
+    const told = await fromHost(askHost('updateSubscribeState', { mediaId, isSubscribe }))
+    return [told, undefined]
+  } catch {
+    return [undefined, {}]
+  }
+}
+
+/** The same by what the host knows. */
+function useHostFollowing(id: () => string, tellsServer: boolean) {
+  async function look() {
+    const mediaId = id()
+    const state = insist(() => askHost('getSubscribeState', { mediaId }))
+    const told = mediaId ? await fromHost(state).catch(() => undefined) : undefined
+    if (!told) return
+    states.set(mediaId, told.isSubscribe)
+    return !!told.isSubscribe
+  }
+  onPageShow(look)
+  watch([id, () => user.value.id], look)
+
+  return useMark<Told>({
+    name: () => `follow account ${id()}`,
+    isOn: () => !!states.get(id()),
+    look,
+    async send(follows) {
+      const mediaId = id()
+      const [, error] = tellsServer ? await tellServer(mediaId, follows) : []
+      if (error) return [undefined, error]
+      // What is more than 1 becomes 1 before it can end.
+      return tellHost(mediaId, follows || Number(states.get(mediaId)) > 1 ? 1 : 0)
+    },
+    note: (_follows, _count, told) => told && states.set(id(), told.isSubscribe),
+  })
+}
+
+/**
+ * Whether the reader follows a media account, which the host knows, and in a browser the server.
+ *
+ * @param tellsServer the host hears only of a change that the page has brought through with the server
+ */
+export const useFollowing = (id: () => string, tellsServer = false) =>
+  isInHost() ? useHostFollowing(id, tellsServer) : useSubscription(id)
