@@ -32,8 +32,8 @@ export function signatureOf(fields: Fields, secret: string) {
 type Secret = 'clientSign' | 'apiSign'
 
 /** Sites of other makers' apps, which take part in lives here. */
-const partners: string[] = JSON.parse(settings.VITE_LIVE_EDITIONS!).flatMap(
-  ({ sites }: { sites: string[] }) => sites,
+const partners = Object.keys(settings).flatMap((name) =>
+  name.startsWith('VITE_MEDIA_ID_') && settings[name] ? settings[name] : [],
 )
 
 function faultOf(fields: Fields, site: Edition | undefined, secrets: Secret[]) {

@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import type { Phone } from '../../stand-in/phone/main.ts'
+import { settings } from '../../stand-in/settings.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -40,16 +41,20 @@ test('whose connection breaks hears what was said meanwhile, once, and what come
 })
 
 test('a line on which nobody answers any more is given up for another', async () => {
-  const page = await open()
+  const page = await stage.web('LIVE/index.html#/?liveId=0')
+  await page.clock.install()
+  await page.goto(page.url().replace('liveId=0', `liveId=${ROOM}`))
+  await page.reload()
   await isConnected()
   stage.rooms.trouble('silent')
   say('停车场已满')
-  await page.waitForTimeout(12_000) // the phone has asked for a sign of life
+  await page.clock.runFor(12_000) // the phone has asked for a sign of life
   stage.rooms.trouble()
   expect(await page.getByText('停车场已满').count()).toBe(0)
+  await page.clock.runFor(12_000)
   await page.getByText('停车场已满').waitFor()
   expect(desk().guests()).toBe(1)
-}, 60_000)
+})
 
 test('a phone that is online again needs no patience', async () => {
   const page = await open()
@@ -67,9 +72,11 @@ test('a live that goes offline closes its channel for good', async () => {
   const gone = stage.rooms.of(4014)
   const page = await stage.web('LIVE/index.html#/pages/index/index?liveId=4014')
   await expect.poll(gone.guests).toBe(1)
+  await page.clock.install()
   gone.goOffline()
   await expect.poll(gone.guests).toBe(0)
-  await page.waitForTimeout(4000)
+  await page.clock.runFor(4000)
+  await page.waitForTimeout(300)
   expect(gone.guests()).toBe(0)
 })
 
@@ -97,7 +104,7 @@ test('a comment shows at once, and counts as sent when only its answer is lost',
 })
 
 test('in an app of another maker its own script logs in and closes the room', async () => {
-  const kelwyn = '33d4cd250570ac5ce828e4549007694a'
+  const kelwyn = settings.VITE_MEDIA_ID_KELWYN
   const address = `MediaConvergenceVelmor-LIVE#/?liveId=${ROOM}&siteId=${kelwyn}`
   const page = await stage.phone(
     `?user=林晓雨&partner=${kelwyn}&open=${encodeURIComponent(address)}`,

@@ -1,11 +1,12 @@
 import type { BrowserContextOptions } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { settings } from '../../stand-in/settings.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
-const SITE = '6e3b2c9da4fb4f2bac5d7a8e9fa0b123'
+const SITE = settings.VITE_SITE_MEDRAN
 /** An edition that runs in an app of another maker. */
-const PARTNER = '33d4cd250570ac5ce828e4549007694a'
+const PARTNER = settings.VITE_MEDIA_ID_KELWYN
 const [GREAT, UPCOMING, LOCKED] = [4043, 4004, 4009]
 
 /** A moderator's key, which must not leave the room with an address. */

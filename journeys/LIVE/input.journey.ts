@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
+import { settings } from '../../stand-in/settings.ts'
 import { weChatBrowserAgent, weChatBrowserScript } from '../../stand-in/weChat.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
 const ROOM = 4001
 /** An edition whose app has a field of its own for comments. */
-const FARUNE = '17eb684974db4d53b37077c85457b859'
+const FARUNE = settings.VITE_MEDIA_ID_FARUNE
 const CHINESE = { locale: 'zh-CN' }
 
 async function inApp(siteId = '') {

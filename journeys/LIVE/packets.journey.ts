@@ -49,31 +49,6 @@ const catchPackets = (rain: Locator) =>
     }, 100)
   })
 
-test('a rain is claimed once however often one taps, and found again when the answer is lost', async () => {
-  const { phone, room, desk } = await enter(GREAT, '林晓雨')
-  const before = claims()
-  stage.centre.trouble([{ path: RECEIVE, kind: 'lost' }])
-  desk.sendRain({}, { amount: 6.66 })
-  const rain = room.getByRole('dialog', { name: '红包雨', exact: true })
-  await catchPackets(rain)
-  await rain.waitFor({ state: 'detached', timeout: 40_000 })
-
-  const card = packets(room)
-  await card.getByText('暂时不知道是否抢到').waitFor()
-  expect(claims() - before).toBe(1)
-  await card.getByRole('button', { name: '关闭' }).click()
-
-  stage.centre.trouble([])
-  const prizes = await openPrizes(room)
-  await prizes.getByRole('button', { name: '6.66' }).first().click()
-  await phone.getByText('6.66 元已存入微信零钱').waitFor()
-  await goBack(phone)
-  await prizes.getByText('现金已发放至微信钱包').waitFor()
-  await prizes.getByRole('button', { name: '全部红包' }).click()
-  await room.getByRole('heading', { name: '全部红包' }).waitFor()
-  await room.locator('.prizes-page').getByText('已领取').first().waitFor()
-}, 90_000)
-
 test('a card opens once for five taps, and its prize is paid out', async () => {
   const { phone, room, desk } = await enter(PORTRAIT, '林晓雨')
   const before = claims()
@@ -132,7 +107,40 @@ test('two accounts on one phone get a prize each, behind a captcha that may be c
   await open.first().click()
   await solveCaptcha(room)
   await card.getByText('1.23').waitFor()
-  await card.getByRole('button', { name: '关闭' }).click()
+  const close = card.getByRole('button', { name: '关闭' })
+  await close.click()
+  // A card that came meanwhile lies there alone, and asks whether its prize is to be left behind.
+  if (await card.getByText('红包领取未完成').isVisible()) await close.click()
   const prizes = await openPrizes(room)
   expect(await prizes.getByText('直播间红包').count()).toBe(1)
+})
+
+// The last in its room: who comes a moment later joins the rain.
+test('a rain is claimed once however often one taps, and found again when the answer is lost', async () => {
+  const { phone, room, desk } = await enter(GREAT, '林晓雨')
+  const before = claims()
+  stage.centre.trouble([{ path: RECEIVE, kind: 'lost' }])
+  await phone.clock.install()
+  desk.sendRain({}, { amount: 6.66 })
+  await room.getByText('红包雨即将来临').waitFor()
+  await phone.clock.runFor(6000)
+  const rain = room.getByRole('dialog', { name: '红包雨', exact: true })
+  await catchPackets(rain)
+  await phone.clock.runFor(12_000)
+  await rain.waitFor({ state: 'detached' })
+
+  const card = packets(room)
+  await card.getByText('暂时不知道是否抢到').waitFor()
+  expect(claims() - before).toBe(1)
+  await card.getByRole('button', { name: '关闭' }).click()
+
+  stage.centre.trouble([])
+  const prizes = await openPrizes(room)
+  await prizes.getByRole('button', { name: '6.66' }).first().click()
+  await phone.getByText('6.66 元已存入微信零钱').waitFor()
+  await goBack(phone)
+  await prizes.getByText('现金已发放至微信钱包').waitFor()
+  await prizes.getByRole('button', { name: '全部红包' }).click()
+  await room.getByRole('heading', { name: '全部红包' }).waitFor()
+  await room.locator('.prizes-page').getByText('已领取').first().waitFor()
 })

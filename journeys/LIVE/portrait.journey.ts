@@ -35,18 +35,19 @@ test('a live is booked once, with a login on the way, and cancelled', async () =
   const again = await inApp(UPCOMING)
   await again.room.getByRole('button', { name: '预约直播' }).click()
   await again.phone.getByRole('button', { name: '林晓雨' }).click()
-  const booked = again.room.locator('[aria-busy=false]', { hasText: '预约成功' })
+  const booked = again.room.getByRole('button', { name: '预约成功' })
   await booked.waitFor()
-  expect(bookings(), 'who had booked it before a login keeps the booking').toEqual([1])
 
   stage.centre.trouble([{ path: '/setBooking', kind: 'fail' }])
   await booked.click()
   await again.room.locator('.toast').waitFor()
   await booked.waitFor()
-  stage.centre.trouble([])
+  await again.phone.waitForTimeout(300) // or it would be the same tap
+  stage.centre.trouble([{ path: '/setBooking', kind: 'lost' }])
   await booked.click()
   await again.room.getByText('预约已取消').waitFor()
   await again.room.getByRole('button', { name: '预约直播' }).waitFor()
+  expect(bookings(), 'who had booked it before a login keeps the booking').toEqual([1, 2, 2])
 })
 
 test('the countdown goes by the clock of the server', async () => {

@@ -36,7 +36,7 @@ test('a moderator writes a report, moves its time, approves it and takes it back
   await reports.getByRole('button', { name: '发报道' }).click()
   const publish = sheet.getByRole('button', { name: '发布', exact: true })
   await publish.click()
-  await room.getByText('请填写报道内容').waitFor()
+  await sheet.getByRole('alert').getByText('请填写报道内容').waitFor()
 
   await sheet.getByText('选择图片').click()
   await page.locator('.samples button').nth(0).click()
@@ -115,7 +115,7 @@ test('a viewer reports the live once, with a picture or without, and is back in 
 
   await enter()
   await submit.click()
-  await room.getByText('请选择举报类型', { exact: true }).waitFor()
+  await room.getByRole('alert').getByText('请选择举报类型').waitFor()
   await room.getByLabel('其他').check()
   await room.getByLabel('广告').check()
   await submit.click({ clickCount: 2, delay: 20 })
@@ -125,6 +125,9 @@ test('a viewer reports the live once, with a picture or without, and is back in 
 
   await enter()
   await room.getByLabel('广告').check()
+  stage.centre.trouble([{ path: '/addTipOff', kind: 'lost', times: 1 }])
+  await submit.click()
+  await room.getByText('没有收到答复').waitFor()
   await room.getByText('选择图片').click()
   await room.getByText('文件读写权限使用说明').waitFor()
   const picker = page.waitForEvent('filechooser')
@@ -132,10 +135,12 @@ test('a viewer reports the live once, with a picture or without, and is back in 
   const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
   await (await picker).setFiles([picture])
   await submit.click()
+  await room.getByText('是否再次提交').waitFor()
+  await room.getByText('确认', { exact: true }).click()
   await submit.waitFor({ state: 'detached' })
   await room.getByRole('tab', { name: '图文' }).waitFor()
   const sent = callsOf('/addTipOff').map(({ form }) => form)
-  expect(sent.map(({ accusationType }) => accusationType)).toEqual(['其他,广告', '广告'])
+  expect(sent.map(({ accusationType }) => accusationType)).toEqual(['其他,广告', '广告', '广告'])
 })
 
 test('outside the app a browser likes reports without a login, and remembers them', async () => {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
-const [GREAT, PORTRAIT, ENDED, ELSEWHERE, UNPUBLISHED] = [4043, 4001, 4008, 4010, 4011]
+const [GREAT, PORTRAIT, FILM, ENDED, ELSEWHERE, UNPUBLISHED] = [4043, 4001, 4002, 4008, 4010, 4011]
 
 const room = (liveId: number, more = '') =>
   `LIVE/index.html#/pages/index/index?liveId=${liveId}${more}`
@@ -100,10 +100,13 @@ test('whom WeChat leaves unknown is asked only once, and no key leaves the room'
 })
 
 test('who catches a packet in the rain gets that one, once', async () => {
-  const desk = stage.rooms.of(GREAT)
-  const { phone, room: page } = await openInApp(GREAT)
+  const desk = stage.rooms.of(FILM)
+  const { phone, room: page } = await openInApp(FILM)
   await expect.poll(desk.guests).toBe(1)
+  await phone.clock.install()
   const { batchNo } = desk.sendRain({}, { amount: 8.88 })
+  await page.getByText('红包雨即将来临').waitFor()
+  await phone.clock.runFor(6000)
   const canvas = page.locator('.packet-rain canvas')
   await canvas.waitFor()
   const { x, y, width } = (await canvas.boundingBox())!
@@ -112,10 +115,11 @@ test('who catches a packet in the rain gets that one, once', async () => {
     for (let column = 32; column < width; column += 60) {
       await phone.mouse.click(x + column, y + 300)
     }
+    await phone.clock.runFor(500)
   }
   await page.getByText('8.88').waitFor()
   expect(claimed()).toEqual([batchNo])
-}, 60_000)
+})
 
 test('who comes from a browser with a packet opens it once, however often the room loads', async () => {
   const { batchNo } = stage.rooms.of(GREAT).sendPacket({}, { amount: 6.66 })

@@ -43,7 +43,7 @@ test('reports come while another tab is read, at their time and as they read by 
   expect(await panel.isHidden()).toBe(true)
 })
 
-test('a viewer likes a report, and takes it back', async () => {
+test('a viewer likes a report once, also when the answer is lost, and takes it back', async () => {
   const address = encodeURIComponent(`MediaConvergenceVelmor-LIVE#/?liveId=${GREAT}`)
   const phone = await stage.phone(`?user=${encodeURIComponent('林晓雨')}&open=${address}`)
   const room = phone.frameLocator('iframe').first()
@@ -52,11 +52,16 @@ test('a viewer likes a report, and takes it back', async () => {
   const count = async () => Number(await like.innerText())
   await expect.poll(count, { timeout: 10_000 }).toBeGreaterThan(1) // they come after the reports
   const before = await count()
-  await like.click()
+  stage.centre.trouble([{ path: '/report/setLike', kind: 'lost', times: 1 }])
+  await like.click({ clickCount: 2, delay: 20 })
   await expect.poll(count).toBe(before + 1)
   expect(await like.getAttribute('aria-pressed')).toBe('true')
+  await phone.waitForTimeout(300) // or it would be the same tap
   await like.click()
   await expect.poll(count).toBe(before)
+  const sent = stage.centre.calls.filter(({ path }) => path.endsWith('/setLike'))
+  expect(sent.map(({ json }) => json.operateType)).toEqual([1, 2])
+  expect(await room.locator('.toast').count()).toBe(0)
 })
 
 test('the wall tells of new pictures, and a tap shows them', async () => {

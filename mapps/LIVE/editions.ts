@@ -1,62 +1,16 @@
-/** Editions that the room tells apart. */
-type SiteEnv =
-  | 'COMMON'
-  | 'TM_ARLOVA'
-  | 'RP_BENSKA'
-  | 'MW_CORDEL'
-  | 'KF_DASSOR'
-  | 'PV_ELNORA'
-  | 'MW_FARUNE'
-  | 'MW_HOLVEN'
-  | 'SN_GELMIR'
-  | 'KF_ISKARD'
-  | 'LD_JUNTAL'
-  | 'KF_KELWYN'
-  | 'VQ_LURMOS'
-  | 'SN_MEDRAN'
-  | 'OTR_NORDAL'
-  | 'MW_ORBELN'
-  | 'BZ_PELSOR'
-  | 'EW_QUARNE'
-  | 'MW_RIVOLD'
-  | 'UC_SANTEL'
-  | 'EW_TORVAN'
-  | 'IJ_UMBRIS'
-
-/** Where an edition's lives come from, and what its app is. */
-interface Edition {
-  siteEnv: SiteEnv
-  /** It has servers and a host app of its own, which may be a partner's. */
-  aloneDeploy: boolean
-  /** Site id of its app. */
-  appSiteId: string
-  /** Where its app's configuration is published. */
-  domain: string
-  wsUrl: string
-  /** Empty where the site itself names the page. */
-  appDownloadUrl: string
-}
-
-type Row = Partial<Edition> & { sites: string[] }
-
-const ROWS: Row[] = JSON.parse(import.meta.env.VITE_LIVE_EDITIONS || '[]')
-
-/** The edition of a live, by the site id in its link. */
-export function editionOf(siteId: string): Edition {
-  const { sites: _, ...row } = ROWS.find(({ sites }) => sites.includes(siteId)) ?? { sites: [] }
-  return {
-    siteEnv: 'COMMON',
-    aloneDeploy: false,
-    appSiteId: siteId,
-    domain: import.meta.env.VITE_LIVE_SERVER,
-    wsUrl: import.meta.env.VITE_LIVE_SOCKET,
-    appDownloadUrl: '',
-    ...row,
-  }
-}
+import { editionOfLive, siteOf, type ByEdition } from 'kit/editions'
 
 /** What single editions do in their own way. */
 interface Ways {
+  /** It has servers and a host app of its own, which may be a partner's. */
+  aloneDeploy?: true
+  /** Links to its lives name the site of its app, not that on the media platform. */
+  linksNameApp?: true
+  /** Where its app's configuration is published. */
+  domain?: string
+  wsUrl?: string
+  /** Where it offers its app; elsewhere the site itself names the page. */
+  downloads?: string
   /** The menu is its first icon, a link. */
   menuIsLink?: true
   hasNoVoice?: true
@@ -77,15 +31,79 @@ interface Ways {
   sharedAt?: string
 }
 
-const WAYS: Partial<Record<SiteEnv, Ways>> = {
-  TM_ARLOVA: { menuIsLink: true },
-  MW_CORDEL: { menuIsLink: true, hasNoVoice: true, hasNoWeChatComments: true },
-  PV_ELNORA: { hasNoVoice: true },
-  MW_FARUNE: { writesInHost: true, hasVouchers: true },
-  MW_ORBELN: { unshared: (import.meta.env.VITE_LIVE_UNSHARED ?? '').split(',') },
-  KF_ISKARD: { playsRtmp: true, sharedAt: import.meta.env.VITE_WEB_ISKARD },
-  BZ_PELSOR: { hasFullScreen: true },
-  SN_MEDRAN: { textFirst: true },
+const rivold: Ways = {
+  domain: import.meta.env.VITE_LIVE_SERVER_RIVOLD,
+  wsUrl: import.meta.env.VITE_LIVE_SOCKET_RIVOLD,
 }
 
-export const waysOf = (siteEnv: SiteEnv): Ways => WAYS[siteEnv] ?? {}
+const WAYS: ByEdition<Ways> = {
+  arlova: { menuIsLink: true },
+  benska: { aloneDeploy: true },
+  cordel: {
+    aloneDeploy: true,
+    domain: import.meta.env.VITE_LIVE_SERVER_CORDEL,
+    wsUrl: import.meta.env.VITE_LIVE_SOCKET_CORDEL,
+    menuIsLink: true,
+    hasNoVoice: true,
+    hasNoWeChatComments: true,
+  },
+  dassor: { aloneDeploy: true },
+  elnora: { aloneDeploy: true, hasNoVoice: true },
+  farune: {
+    aloneDeploy: true,
+    linksNameApp: true,
+    wsUrl: import.meta.env.VITE_LIVE_SOCKET_FARUNE,
+    writesInHost: true,
+    hasVouchers: true,
+  },
+  holven: { aloneDeploy: true },
+  gelmir: { aloneDeploy: true, downloads: import.meta.env.VITE_WEB_GELMIR },
+  iskard: { aloneDeploy: true, playsRtmp: true, sharedAt: import.meta.env.VITE_WEB_ISKARD },
+  juntal: { aloneDeploy: true },
+  kelwyn: { aloneDeploy: true },
+  lurmos: { aloneDeploy: true },
+  medran: {
+    aloneDeploy: true,
+    linksNameApp: true,
+    downloads: import.meta.env.VITE_WEB_MEDRAN,
+    textFirst: true,
+  },
+  nordal: { aloneDeploy: true },
+  orbeln: {
+    aloneDeploy: true,
+    downloads: import.meta.env.VITE_WEB_ORBELN,
+    unshared: (import.meta.env.VITE_LIVE_UNSHARED ?? '').split(','),
+  },
+  pelsor: {
+    aloneDeploy: true,
+    downloads: import.meta.env.VITE_API_PELSOR,
+    hasFullScreen: true,
+  },
+  quarne: { aloneDeploy: true, downloads: import.meta.env.VITE_WEB_QUARNE },
+  rivold,
+  rivoldSecond: rivold,
+  santel: { aloneDeploy: true, downloads: import.meta.env.VITE_WEB_SANTEL },
+  torvan: { aloneDeploy: true, downloads: import.meta.env.VITE_WEB_TORVAN },
+  umbris: { aloneDeploy: true, downloads: import.meta.env.VITE_API_UMBRIS },
+  jorvane: { aloneDeploy: true, downloads: import.meta.env.VITE_WEB_JORVANE },
+  hestra: { aloneDeploy: true, downloads: import.meta.env.VITE_WEB_HESTRA },
+  ivaren: { aloneDeploy: true, downloads: import.meta.env.VITE_WEB_IVAREN },
+}
+
+/** Where a live comes from and what its edition's app is, by the site id in its link. */
+export function editionOf(siteId: string) {
+  const siteEnv = editionOfLive(siteId)
+  const ways: Ways = WAYS[siteEnv!] ?? {}
+  const appSiteId = (siteEnv && !ways.linksNameApp && siteOf(siteEnv)) || siteId
+  return {
+    siteEnv,
+    ways,
+    aloneDeploy: ways.aloneDeploy ?? false,
+    /** Site id of its app. */
+    appSiteId,
+    domain: ways.domain ?? import.meta.env.VITE_LIVE_SERVER,
+    wsUrl: ways.wsUrl ?? import.meta.env.VITE_LIVE_SOCKET,
+    /** Empty where the site itself names the page. */
+    appDownloadUrl: ways.downloads && `${ways.downloads}/html/download.html?siteId=${appSiteId}`,
+  }
+}

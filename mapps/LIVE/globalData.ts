@@ -3,7 +3,7 @@ import { md5 } from 'kit/crypto'
 import { getQueryParam, isInHost, isWeChat } from 'kit/env'
 import { getStorage, setStorage } from 'kit/storage'
 import { getDeviceId } from 'kit/system'
-import { editionOf, waysOf } from '#editions'
+import { editionOf } from '#editions'
 
 /** Where the room runs: in the host app or one like it, in WeChat, or in another browser. */
 export const LiveEnv = { CLIENT: 1, WECHAT: 2, OTHER: 3 } as const
@@ -26,7 +26,6 @@ function readVisitor() {
 }
 
 const siteId = getQueryParam('siteId')
-const edition = editionOf(siteId)
 
 /** What the room was opened with, and where it runs. */
 export const globalData = reactive({
@@ -43,9 +42,13 @@ export const globalData = reactive({
   mbktToken: getQueryParam('mbktToken'),
   admin: false,
   deviceId: readVisitor(),
-  ...edition,
-  ways: waysOf(edition.siteEnv),
+  ...editionOf(siteId),
   /** The host is a partner's app, which is reached by its own script. */
   thirdApp: false,
   thirdToken: '',
 })
+
+/** Whether the room runs in the host app or one like it. */
+export const isInApp = () => globalData.env === LiveEnv.CLIENT
+
+export const isInWeChat = () => globalData.env === LiveEnv.WECHAT

@@ -1,9 +1,10 @@
+import { throwRefusals } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
 import { isInHost } from 'kit/env'
-import { createHttp, timeMark, type HttpCall, type Step } from 'kit/http'
+import { createHttp, timeMark, type HttpCall, type HttpFailure, type Step } from 'kit/http'
 import { centre } from 'kit/signedRequest'
 import { toast } from 'kit/toast'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInApp } from '#globalData'
 
 /** Files may lie anywhere; nobody there learns who asks. */
 const isElsewhere = ({ url }: HttpCall) => /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
@@ -26,7 +27,7 @@ const platform: Step = (call) => {
 /** Within ten seconds all viewers ask for the same address, so that caches answer. */
 const files: Step = (call) => {
   if (!call.custom?.isFile) return isElsewhere(call) ? 'send' : undefined
-  const name = globalData.env === LiveEnv.CLIENT ? 'liveTempClient' : 'liveTemp'
+  const name = isInApp() ? 'liveTempClient' : 'liveTemp'
   call.query = { [name]: call.custom.refresh ? Date.now() : timeMark(10) }
   return 'send'
 }
@@ -48,13 +49,15 @@ const signed: Step = async (call) => {
   call[part] = await VelmorClient.getSignRequestParams(call[part])
 }
 
-/** Throws what a server refused; published files have no status. Whoever says it themselves asks for silence. */
+/** Says what a server refused, unless the caller asks for silence. */
 function settle(body: unknown, { custom }: HttpCall) {
-  if (typeof body === 'string' && /^\s*</.test(body)) throw new Error('No data but a page')
-  const { status, msg } = Object(body)
-  if (!status || Number(status) === 200) return body
-  if (msg && !custom?.customToast) toast(msg)
-  throw body
+  try {
+    return throwRefusals(body)
+  } catch (refusal) {
+    const { msg } = refusal as HttpFailure
+    if (msg && !custom?.customToast) toast(msg)
+    throw refusal
+  }
 }
 
 /** Sends every request of the room. */

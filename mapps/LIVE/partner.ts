@@ -5,7 +5,7 @@ import { ask, fromHost } from 'kit/host'
 import { timeMark } from 'kit/http'
 import { once } from 'kit/once'
 import { setUser } from 'kit/user'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInApp } from '#globalData'
 
 type PartnerUser = Parameters<NonNullable<LoginRequest['complete']>>[0]
 
@@ -21,8 +21,8 @@ const askAppConfig = once(async (): Promise<AppConfig> => {
 
 /** The bridge to the app of another maker in which the room runs; nothing where it runs elsewhere. */
 export const initKvSdk = once(async (): Promise<QvCloudBridge | undefined> => {
-  const { env, aloneDeploy, outLink } = globalData
-  if (env !== LiveEnv.CLIENT || !aloneDeploy || outLink) return
+  const { aloneDeploy, outLink } = globalData
+  if (!isInApp() || !aloneDeploy || outLink) return
   const json = await askAppConfig()
   if (json.isOutSdk !== 1) return
   const { createCloudBridge } = await import('kit/cloud')

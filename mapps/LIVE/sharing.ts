@@ -4,7 +4,7 @@ import { wordsOf } from 'kit/markup'
 import { writeQuery } from 'kit/pages/route'
 import { share, useShareCard, type ShareCard } from 'kit/share'
 import { hear } from '#events'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInWeChat } from '#globalData'
 import { liveStore } from '#liveStore'
 import { initKvSdk } from '#partner'
 import { track } from '#trackers/track'
@@ -75,7 +75,7 @@ async function tellWeChat({ title, desc = '', link = '', imgUrl = '' }: ShareCar
 /** Passes the live on when a viewer asks for it, and tells WeChat what its own menu shares. */
 export function useSharing() {
   hear('share', shareRoom)
-  if (globalData.env !== LiveEnv.WECHAT) return
+  if (!isInWeChat()) return
 
   useShareCard(() => {
     const { siteInfoData: site, liveDetail } = liveStore

@@ -1,10 +1,10 @@
 import { shallowRef } from 'vue'
 import { inTime } from 'kit/host'
-import type { HttpFailure } from 'kit/http'
+import { isLost, type HttpFailure } from 'kit/http'
 import { isWebAddress } from 'kit/links'
 import { once } from 'kit/once'
 import { getManagerInfo } from '#api/moderator'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInApp } from '#globalData'
 import { getFileData, getJsonData } from '#http'
 import { liveStore } from '#liveStore'
 import type { LiveConfig, LiveDetail, LiveGlobalConfig, SiteInfo } from '#records'
@@ -28,12 +28,12 @@ export const askSite = file<SiteInfo>('/json/config/site.sitejson')
 export const askModerator = once(async () => {
   if (!globalData.mbktToken) return true
   const [answer, error] = await getManagerInfo(globalData.liveId)
-  if (error && error.status === undefined) throw error
+  if (isLost(error)) throw error
   globalData.admin = !!answer
   return true
 })
 
-export const NOT_FOUND = 0
+const NOT_FOUND = 0
 const UNPUBLISHED = 1
 const OFFLINE = 3
 
@@ -43,7 +43,7 @@ export const takeOffline = () => (absence.value = OFFLINE)
 
 /** The host shows no live that isn't published, but to those who prepare it. */
 const isHidden = ({ state }: LiveDetail) =>
-  globalData.env === LiveEnv.CLIENT &&
+  isInApp() &&
   [UNPUBLISHED, OFFLINE].includes(state) &&
   !globalData.preview.isPreview &&
   !globalData.admin
@@ -63,8 +63,8 @@ export function settle(config: LiveConfig): LiveConfig {
 const findLive = () =>
   askLive().then(
     ({ data = null }) => data,
-    ({ status, response }: HttpFailure) => {
-      if (status === undefined && response?.status !== 404) throw new Error('The live is not here')
+    (error: HttpFailure) => {
+      if (isLost(error) && error.response?.status !== 404) throw new Error('The live is not here')
       return null
     },
   )

@@ -1,5 +1,7 @@
 import { isInHost } from 'kit/env'
 import { isWebAddress } from 'kit/links'
+import { pageDepth } from 'kit/pages'
+import { leave } from 'kit/windows'
 import { globalData } from '#globalData'
 import { qv } from '#host'
 import { initKvSdk } from '#partner'
@@ -15,7 +17,8 @@ export async function openNewWindow(url = '') {
 /** A sister of the host app shows web pages, but has no bridge for them. */
 export const canClose = () => isInHost() || globalData.thirdApp
 
+/** Goes back, as `leave` does; the window of a partner's app is closed by that maker's script. */
 export async function closeWindow() {
-  if (globalData.thirdApp) (await initKvSdk())?.pageReturn()
-  else qv.closeWindow()
+  if (globalData.thirdApp && pageDepth() === 1) (await initKvSdk())?.pageReturn()
+  else leave()
 }

@@ -1,5 +1,5 @@
+import type { Answer } from 'kit/answer'
 import { liveRequest } from '#http'
-import type { Answer } from '#api/answer'
 import type { ChatItem } from '#records'
 
 export interface NewComment {

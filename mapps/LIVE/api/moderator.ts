@@ -1,6 +1,6 @@
+import type { Answer, ListAnswer } from 'kit/answer'
 import type { HttpCall } from 'kit/http'
 import { liveRequest } from '#http'
-import type { Answer, ListAnswer } from '#api/answer'
 import type { ChatItem } from '#records'
 
 // What only moderators may do. They are known by the key that their link holds.

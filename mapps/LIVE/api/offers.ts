@@ -1,5 +1,5 @@
+import type { Answer, ListAnswer } from 'kit/answer'
 import { liveRequest } from '#http'
-import type { Answer, ListAnswer } from '#api/answer'
 import type { LiveProduct } from '#records'
 
 interface Viewer {

@@ -1,7 +1,7 @@
+import type { Answer } from 'kit/answer'
 import { liveRequest } from '#http'
-import type { Answer } from '#api/answer'
 
-interface Likes {
+export interface Likes {
   likeStatus: boolean
   likeCount: number
 }

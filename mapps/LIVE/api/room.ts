@@ -1,5 +1,5 @@
+import type { Answer } from 'kit/answer'
 import { liveRequest } from '#http'
-import type { Answer } from '#api/answer'
 
 /** `token` is the MD5 digest of the password that a viewer typed. */
 export const validToken = (query: { liveId: string; token: string }) =>

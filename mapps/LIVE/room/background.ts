@@ -1,12 +1,12 @@
 import { watch } from 'vue'
+import { onMessage } from '#channel/messages'
 import { serverTime, setClock } from '#clock'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
-import { onMessage } from '#messages'
-import { repeat } from '#room/repeat'
+import { repeat } from './repeat'
 
 /** A picture for some hours of every day: of both times only hour and minute count. */
-export interface LiveBackgroundEntry {
+interface LiveBackgroundEntry {
   path: string
   startTime: number
   endTime: number

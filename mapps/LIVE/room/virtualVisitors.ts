@@ -1,18 +1,18 @@
 import { onScopeDispose } from 'vue'
 import { appShown } from 'kit/pages'
+import { passOn } from '#channel/messages'
 import { serverTime } from '#clock'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
-import { deliver } from '#messages'
 import type { Visitor } from '#records'
-import { RandomReleaseQueue } from '#releaseQueue'
-import { repeat } from '#room/repeat'
+import { RandomReleaseQueue } from './releaseQueue'
+import { repeat } from './repeat'
 
 /** Longer than it takes to name them all. */
 const PERIOD = 330_000
 
 const announce = (data: Visitor) => {
-  if (appShown.value) deliver({ msgType: 'live', operate: 9, data, ts: serverTime() })
+  if (appShown.value) passOn({ msgType: 'live', operate: 9, data, ts: serverTime() })
 }
 
 /** Has people come in whom the platform invents, where the producer wants a lively room. */

@@ -3,7 +3,7 @@ import { askUser } from 'kit/user'
 import { addVisitCount, getLiveVisitCount, saveAudienceCount, wxSaveAudienceCount } from '#api/room'
 import { globalData } from '#globalData'
 import { liveStore } from '#liveStore'
-import { commentsInWeChat, hasWeChatToken } from '#room/weChatLogin'
+import { commentsInWeChat, hasWeChatToken } from './weChatLogin'
 
 async function showVisits() {
   const [answer] = await getLiveVisitCount(globalData.liveId)

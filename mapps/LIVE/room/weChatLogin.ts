@@ -3,13 +3,12 @@ import { isWebAddress } from 'kit/links'
 import { getQueryParam } from 'kit/env'
 import { wxLogin } from '#api/room'
 import { serverTime, setClock } from '#clock'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInWeChat } from '#globalData'
 import { liveStore } from '#liveStore'
 import { roomAddress } from '#sharing'
 
 /** Whether viewers in WeChat take part there, under the name that it knows them by. */
-export const commentsInWeChat = () =>
-  globalData.env === LiveEnv.WECHAT && liveStore.liveConfigData.permitH5Comment === 1
+export const commentsInWeChat = () => isInWeChat() && liveStore.liveConfigData.permitH5Comment === 1
 
 /** Whether the server's login for WeChat has told who somebody is, and that still counts. */
 export const hasWeChatToken = () =>

@@ -1,5 +1,5 @@
-import { globalData, LiveEnv } from '#globalData'
-import { loadAgent, type LiveTracker } from '#trackers/tracker'
+import { isInApp } from '#globalData'
+import { loadAgent, type LiveTracker } from './tracker'
 
 /** What it counts by itself. */
 const COUNTED = {
@@ -19,7 +19,7 @@ interface AnalyticsAgent {
 /** Only counts who came by a link that was shared. */
 export const tracker: LiveTracker = {
   async openTrack(_, { id }) {
-    if (globalData.env === LiveEnv.CLIENT) return
+    if (isInApp()) return
     const agent = await loadAgent<AnalyticsAgent>(
       import.meta.env.VITE_ANALYTICS_AGENT_SCRIPT,
       'analyticsAgent',

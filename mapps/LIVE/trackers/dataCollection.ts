@@ -1,7 +1,7 @@
 import { isIos } from 'kit/env'
-import { globalData, LiveEnv } from '#globalData'
+import { isInApp } from '#globalData'
 import type { LiveDetail } from '#records'
-import { loadAgent, type LiveTracker } from '#trackers/tracker'
+import { loadAgent, type LiveTracker } from './tracker'
 
 type Deed = 'open' | 'comment' | 'like' | 'share'
 
@@ -13,7 +13,7 @@ interface DataCollection {
 let agent: DataCollection
 
 const app = isIos() ? 'IOS' : 'Android'
-const platform = globalData.env === LiveEnv.CLIENT ? app : 'Mobile'
+const platform = isInApp() ? app : 'Mobile'
 const tell = (deed: Deed, { id }: LiveDetail) => agent.article(deed, { article_id: id, platform })
 
 export const tracker: LiveTracker = {

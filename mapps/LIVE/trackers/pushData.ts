@@ -1,7 +1,7 @@
 import { formatTime } from 'kit/format'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInApp } from '#globalData'
 import type { LiveDetail, SiteInfo } from '#records'
-import { loadAgent, type LiveTracker } from '#trackers/tracker'
+import { loadAgent, type LiveTracker } from './tracker'
 
 /** The service that most editions use, if any: the site's information tells. */
 interface PushData {
@@ -14,7 +14,7 @@ let agent: PushData | undefined
 
 /** Empty where nothing is to be counted. Host apps have a switch of their own for it. */
 function appIdOf({ expandInfo, appStyle }: SiteInfo) {
-  if (globalData.env === LiveEnv.CLIENT && appStyle?.a2 !== '1') return ''
+  if (isInApp() && appStyle?.a2 !== '1') return ''
   return expandInfo?.geTuiDataCode || appStyle?.a3
 }
 

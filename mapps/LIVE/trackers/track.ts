@@ -1,18 +1,19 @@
 import { watchEffect } from 'vue'
+import type { ByEdition } from 'kit/editions'
 import { globalData } from '#globalData'
 import { liveStore } from '#liveStore'
 import type { LiveDetail, SiteInfo } from '#records'
 import { absence } from '#start'
-import type { LiveTracker } from '#trackers/tracker'
+import type { LiveTracker } from './tracker'
 
 type Load = () => Promise<{ tracker: LiveTracker }>
 
 /** Editions that count by a service of their own. */
-const TRACKERS: Partial<Record<typeof globalData.siteEnv, Load>> = {
-  SN_GELMIR: () => import('#trackers/dataCollection'),
-  KF_KELWYN: () => import('#trackers/analyticsAgent'),
+const TRACKERS: ByEdition<Load> = {
+  gelmir: () => import('./dataCollection'),
+  kelwyn: () => import('./analyticsAgent'),
 }
-const load: Load = TRACKERS[globalData.siteEnv] ?? (() => import('#trackers/pushData'))
+const load: Load = TRACKERS[globalData.siteEnv!] ?? (() => import('./pushData'))
 
 /** Milliseconds that the picture has to itself before anything is counted. */
 const HEAD_START = 2000

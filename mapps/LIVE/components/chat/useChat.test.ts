@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { setUser } from 'kit/user'
+import { passOn } from '#channel/messages'
 import { liveStore } from '#liveStore'
-import { deliver } from '#messages'
 import type { ChatEntry } from './entries'
 import { heardVoice } from './entry/voices'
 import { useChat, type ChatWays } from './useChat'
@@ -26,7 +26,7 @@ function start(ways: Partial<ChatWays> = {}, before: string[] = []) {
 
 let time = 0
 const tell = (msgType: string, operate: number, data: object) =>
-  deliver({ msgType, operate, data, ts: ++time })
+  passOn({ msgType, operate, data, ts: ++time })
 const say = (...ids: string[]) => ids.forEach((id) => tell('comment', 0, said(id)))
 
 beforeEach(() => {

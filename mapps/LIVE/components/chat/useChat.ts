@@ -1,11 +1,11 @@
 import { nextTick, ref, type Ref } from 'vue'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
-import type { PageLoader } from 'kit/widgets/paging'
+import { pageOf, type PageLoader } from 'kit/widgets/paging'
+import { DELETED, HIDDEN, noticeOf, onChatMessage, PINNED, UNPINNED } from '#channel/messages'
 import { liveStore } from '#liveStore'
-import { DELETED, HIDDEN, noticeOf, onChatMessage, PINNED, UNPINNED } from '#messages'
 import type { ChatItem } from '#records'
-import { checkShowRule } from '#timeTexts'
+import { checkShowRule } from './timeTexts'
 import { heardVoice, stopVoice } from './entry/voices'
 import { ALL_MUTED, ALL_UNMUTED, ANNOUNCEMENT, isNotIn, PACKET, type ChatEntry } from './entries'
 
@@ -176,9 +176,7 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
     const answer = await read(number, size)
     if (!answer) return
     pages = number
-    const { rows, more } = Array.isArray(answer)
-      ? { rows: answer, more: answer.length >= size }
-      : answer
+    const { rows, more } = pageOf(answer, size)
     checkShowRule([...rows].reverse() as (ChatEntry & { createTime: string })[], 'createTime')
     const isNew = isNotIn(all())
     const found = rows.filter((entry) => isNew(entry) && !deleted.has(entry.msgId))

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { user } from 'kit/user'
+import { onChatMessage } from '#channel/messages'
 import { liveStore } from '#liveStore'
-import { onChatMessage } from '#messages'
 
 const MUTED = 0
 const UNMUTED = 1

@@ -1,14 +1,19 @@
 import { isInHost } from 'kit/env'
 import { ask, openOnce, type ChosenImage } from 'kit/host'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
-import { askWeChat } from '#components/comments/askWeChat'
-import { mendImageData } from '#components/comments/files'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInWeChat } from '#globalData'
 import { qv } from '#host'
+import { askWeChat } from './askWeChat'
 
 interface Picture {
   file: Blob
   extension: string
+}
+
+/** Phones with WeChat leave out what the data is, break its lines and misspell its type. */
+function mendImageData(data: string) {
+  const whole = data.startsWith('data:image') ? data : `data:image/jpeg;base64,${data}`
+  return whole.replace(/[\r\n]/g, '').replace('data:image/jgp', 'data:image/jpeg')
 }
 
 async function fromWeChat(): Promise<Picture | undefined> {
@@ -45,7 +50,7 @@ const fromBrowser = () =>
   })
 
 function choose() {
-  if (globalData.env === LiveEnv.WECHAT) return fromWeChat()
+  if (isInWeChat()) return fromWeChat()
   return isInHost() && !globalData.thirdApp ? fromHost() : fromBrowser()
 }
 

@@ -3,10 +3,10 @@ import { getCookie } from 'kit/cloud/cookies'
 import { getStorage, setStorage } from 'kit/storage'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
 import { getWxRecordingFile } from '#api/comments'
-import { ossUploadFile } from '#components/comments/upload'
-import { askWeChat } from '#components/comments/askWeChat'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInWeChat } from '#globalData'
 import { qv } from '#host'
+import { ossUploadFile } from './upload'
+import { askWeChat } from './askWeChat'
 
 /** Puts what was recorded where everybody can get it, and gives its address. */
 type Upload = () => Promise<string>
@@ -81,4 +81,4 @@ const inWeChat: Recorder = {
   cancel: () => void askWeChat((wx, options) => wx.stopRecord(options)),
 }
 
-export const recorder = globalData.env === LiveEnv.WECHAT ? inWeChat : host
+export const recorder = isInWeChat() ? inWeChat : host

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setUser } from 'kit/user'
-import { deliver, onChatMessage } from '#messages'
+import { onChatMessage, passOn } from '#channel/messages'
 import { sendComment } from './sendComment'
 
 const server = vi.hoisted(() => ({ sendComment: vi.fn(), wxSendComment: vi.fn() }))
@@ -13,7 +13,7 @@ onChatMessage(({ data }) => shown.push(`${data.msgId} ${data.msgState}`))
 
 /** The room's channel brings a comment to everybody. */
 const bring = (msgId: string, content: string, userId = '7') =>
-  deliver({ msgType: 'comment', operate: 0, data: { msgId, content, userId }, ts: 1 })
+  passOn({ msgType: 'comment', operate: 0, data: { msgId, content, userId }, ts: 1 })
 
 beforeEach(() => {
   setUser({ id: '7', name: '林晓雨' })
@@ -49,6 +49,9 @@ test('one that never arrived is lost, one that the server refuses isn’t', asyn
   await vi.advanceTimersByTimeAsync(3000)
   expect(await lost).toBe('lost')
   expect(document.body.textContent).toContain('评论可能没有发出')
+  bring('late', '<p>加油</p>')
+  expect(await say('加油'), 'it has arrived meanwhile').toBe('accepted')
+  expect(server.sendComment).toHaveBeenCalledTimes(1)
   vi.useRealTimers()
 
   server.sendComment.mockResolvedValue([undefined, { status: 500, msg: '您已被禁言' }])

@@ -1,17 +1,19 @@
-import { effectScope, ref } from 'vue'
+import { ref } from 'vue'
 import { getCookie } from 'kit/cloud/cookies'
-import { inTime } from 'kit/host'
+import { tellFailure } from 'kit/failures'
+import { isLost } from 'kit/http'
 import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { sendComment as send, wxSendComment, type NewComment } from '#api/comments'
-import { inTurn } from '#components/comments/inTurn'
+import { passOn, type LiveMessage } from '#channel/messages'
+import { tellRoom } from '#channel/tellRoom'
 import type { Reply } from '#events'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInWeChat } from '#globalData'
 import { liveStore } from '#liveStore'
-import { deliver, onChatMessage } from '#messages'
 import type { ChatItem } from '#records'
 import { track } from '#trackers/track'
+import { inTurn } from './inTurn'
 
 /** What a viewer says: words, or a picture or voice that lies somewhere already. */
 export type Said = { citeMsgId?: string; replyList?: Reply[] } & Partial<
@@ -35,11 +37,11 @@ const PUBLISHED = 2
 export const acceptedComments = ref(0)
 
 function write({ citeMsgId = '', replyList = [], ...said }: Said): NewComment {
-  const { siteId, liveId, env } = globalData
+  const { siteId, liveId } = globalData
   const { id: userId = '', name: username = '', phone = '', avatar: headImg = '' } = user.value
   return {
     ...{ siteId, liveId, userId, username, phone, headImg },
-    userType: env === LiveEnv.WECHAT ? 2 : 1,
+    userType: isInWeChat() ? 2 : 1,
     ...{ citeMsgId, replyListJson: JSON.stringify(replyList) },
     examineType: liveStore.liveConfigData.examineType,
     ...{ content: '', resourceUrl: '', resourceType: 0 },
@@ -54,24 +56,17 @@ let weChatId = ''
 const answered = new Set<string>()
 
 /** Whether the room's channel brings back what is being sent. */
-const isSame = (comment: NewComment, { userId, msgId, content, resourceUrl }: ChatItem) =>
-  !!userId &&
-  userId === (comment.userId || weChatId) &&
-  !answered.has(msgId) &&
-  wordsOf(content ?? '') === wordsOf(comment.content) &&
-  (resourceUrl ?? '') === comment.resourceUrl
-
-/** Listens for a comment until told to stop. */
-function listenFor(comment: NewComment) {
-  const scope = effectScope(true)
-  const isBack = new Promise<true>((back) =>
-    scope.run(() =>
-      onChatMessage(({ msgType, operate, data }) => {
-        if (msgType === 'comment' && operate === 0 && isSame(comment, data)) back(true)
-      }),
-    ),
+function isSame(comment: NewComment, { msgType, operate, data }: LiveMessage) {
+  const { userId, msgId, content, resourceUrl } = Object(data) as ChatItem
+  return (
+    msgType === 'comment' &&
+    operate === 0 &&
+    !!userId &&
+    userId === (comment.userId || weChatId) &&
+    !answered.has(msgId) &&
+    wordsOf(content ?? '') === wordsOf(comment.content) &&
+    (resourceUrl ?? '') === comment.resourceUrl
   )
-  return { isBack, stop: () => scope.stop() }
 }
 
 /** Shows a viewer's own comment before the room's channel brings it. */
@@ -84,7 +79,7 @@ function show(said: ChatItem, comment: NewComment) {
     ...{ examineTime: createTime, hasViolation: 0, resourceType, resourceUrl, resourceLength },
     ...{ resourceHeight, resourceWidth, status: PUBLISHED, msgState: 1 },
   }
-  deliver({ msgType: 'comment', operate: 0, data, ts: Date.now() })
+  passOn({ msgType: 'comment', operate: 0, data, ts: Date.now() })
 }
 
 function accept(said: ChatItem & { examineType?: number }, comment: NewComment) {
@@ -95,33 +90,24 @@ function accept(said: ChatItem & { examineType?: number }, comment: NewComment) 
 }
 
 const ask = (comment: NewComment) =>
-  globalData.env === LiveEnv.WECHAT
-    ? wxSendComment(comment, getCookie('wxToken') ?? '')
-    : send(comment)
+  isInWeChat() ? wxSendComment(comment, getCookie('wxToken') ?? '') : send(comment)
 
-/** Sends it, and gives the answer; `true` when only the room's channel has told that it arrived. */
-async function deliverToServer(comment: NewComment) {
-  const { isBack, stop } = listenFor(comment)
-  const answer = await Promise.race([ask(comment), isBack])
-  const isLost = answer !== true && answer[1] && answer[1].status === undefined
-  const isThere = isLost && (await inTime(isBack)) === true
-  stop()
-  return isThere || answer
-}
+const UNSENT = '评论没有发出，请稍后重试'
+const UNCERTAIN = '没有收到答复，评论可能没有发出'
 
 async function sendOne(said: Said): Promise<Outcome> {
   const comment = write(said)
-  const answer = await deliverToServer(comment)
-  const [body, error] = answer === true ? [] : answer
-  if (error?.status !== undefined) {
-    if (!error.msg) toast('评论没有发出，请稍后再试')
-    return 'refused'
-  }
+  const { userId, citeMsgId, content, resourceUrl } = comment
+  const [told, error] = await tellRoom({
+    name: ['comment', userId, citeMsgId, content, resourceUrl].join(' '),
+    send: () => ask(comment),
+    isIt: (message) => isSame(comment, message),
+  })
   if (error) {
-    toast('网络不稳定，评论可能没有发出')
-    return 'lost'
+    tellFailure(error, isLost(error) ? UNCERTAIN : UNSENT)
+    return isLost(error) ? 'lost' : 'refused'
   }
-  if (body?.obj) accept(body.obj, comment)
+  if (told.obj) accept(told.obj, comment)
   acceptedComments.value++
   track('commentTrack')
   return 'accepted'

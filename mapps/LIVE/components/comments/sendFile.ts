@@ -1,7 +1,7 @@
 import { confirm } from 'kit/confirm'
 import { toast } from 'kit/toast'
-import { inTurn } from '#components/comments/inTurn'
-import { sendComment, type Said } from '#components/comments/sendComment'
+import { inTurn } from './inTurn'
+import { sendComment, type Said } from './sendComment'
 
 interface Given {
   /** What it's called: "图片" or "语音". */

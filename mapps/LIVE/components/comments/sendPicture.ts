@@ -1,6 +1,6 @@
-import { choosePicture, measure } from '#components/comments/choosePicture'
-import { sendFile } from '#components/comments/sendFile'
-import { ossUploadFile } from '#components/comments/upload'
+import { choosePicture, measure } from './choosePicture'
+import { sendFile } from './sendFile'
+import { ossUploadFile } from './upload'
 
 /** Has the viewer choose a picture and sends it. */
 export async function sendPicture() {

@@ -4,8 +4,8 @@ import { useVoice } from './useVoice'
 
 const recorder = vi.hoisted(() => ({ start: vi.fn(), stop: vi.fn(), cancel: vi.fn() }))
 const sendFile = vi.hoisted(() => vi.fn())
-vi.mock('#components/comments/recorder', () => ({ recorder }))
-vi.mock('#components/comments/sendFile', () => ({ sendFile }))
+vi.mock('./recorder', () => ({ recorder }))
+vi.mock('./sendFile', () => ({ sendFile }))
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 10_000 })

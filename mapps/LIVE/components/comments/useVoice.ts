@@ -2,9 +2,9 @@ import { onScopeDispose, ref } from 'vue'
 import { onAppHide } from 'kit/pages'
 import { toast } from 'kit/toast'
 import { stopVoice } from '#components/chat/entry/voices'
-import { recorder } from '#components/comments/recorder'
-import { sendFile } from '#components/comments/sendFile'
 import { tell } from '#events'
+import { recorder } from './recorder'
+import { sendFile } from './sendFile'
 
 /** Milliseconds after which a touch is no tap any more. */
 const HOLD = 350

@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { onMessage } from '#channel/messages'
 import { hear } from '#events'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
-import { onMessage } from '#messages'
 import type { LiveJobPost, LiveProduct } from '#records'
 
 const KINDS = {

@@ -1,6 +1,5 @@
+import type { ByEdition } from 'kit/editions'
 import { globalData } from '#globalData'
-
-type Table<Value> = Partial<Record<typeof globalData.siteEnv, Value>>
 
 /** How an edition's app is presented; what is left out the site's own information tells. */
 interface Invitation {
@@ -10,25 +9,25 @@ interface Invitation {
   button: string
 }
 
-const INVITATIONS: Table<Invitation> = {
-  KF_ISKARD: {
+const INVITATIONS: ByEdition<Invitation> = {
+  iskard: {
     name: '主流新媒体 栖澜第一端',
     logo: `${import.meta.env.VITE_MEDIA_ISKARD}/image/component/icon-share-logo.png`,
     button: '立即体验',
   },
-  SN_MEDRAN: {
+  medran: {
     name: '汀禾易通',
     lines: ['市委市政府唯一新闻客户端', '汀禾智慧城市门户平台'],
     button: 'APP内打开',
   },
 }
-export const invitation = INVITATIONS[globalData.siteEnv] ?? { button: '打开APP' }
+export const invitation = INVITATIONS[globalData.siteEnv!] ?? { button: '打开APP' }
 
 /** Pages that open an edition's app on iPhones, up to the encoded address that it shows then. */
-const LANDINGS: Table<string> = {
-  KF_DASSOR: import.meta.env.VITE_APP_LANDING_DASSOR,
-  MW_FARUNE: import.meta.env.VITE_APP_LANDING_FARUNE,
-  SN_GELMIR: import.meta.env.VITE_APP_LANDING_GELMIR,
+const LANDINGS: ByEdition<string> = {
+  dassor: import.meta.env.VITE_APP_LANDING_DASSOR,
+  farune: import.meta.env.VITE_APP_LANDING_FARUNE,
+  gelmir: import.meta.env.VITE_APP_LANDING_GELMIR,
 }
 
 /** Pages that are being tried open the app that is being tried. */
@@ -38,10 +37,10 @@ const isTried =
 const site = isTried ? import.meta.env.VITE_SITE_TEST : globalData.appSiteId
 
 export const landing =
-  LANDINGS[globalData.siteEnv] ?? `${import.meta.env.VITE_APP_LANDING}/${site}?redirect_url=`
+  LANDINGS[globalData.siteEnv!] ?? `${import.meta.env.VITE_APP_LANDING}/${site}?redirect_url=`
 
 /** Its app is no sister of the others: it has a name of its own, and no page that opens it. */
-const isKestrel = globalData.siteEnv === 'MW_CORDEL'
+const isKestrel = globalData.siteEnv === 'cordel'
 export const hasLanding = !isKestrel
 
 /** What opens the app itself, up to the same address. */

@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest'
 
 const IPHONE = 'iPhone; CPU iPhone OS 17_5 like Mac OS X'
 const ANDROID = 'Linux; Android 14; V2309A'
-const [COMMON, CORDEL, FARUNE, GELMIR] = [
-  'a1',
-  '958d7c7c4cfe6fd23441cb59dd5a9872',
-  '17eb684974db4d53b37077c85457b859',
-  '96bad9067d1ed95153e4db2a0ed61dd6',
-]
+const COMMON = 'a1'
+const {
+  VITE_MEDIA_ID_CORDEL: CORDEL,
+  VITE_MEDIA_ID_FARUNE: FARUNE,
+  VITE_MEDIA_ID_GELMIR: GELMIR,
+} = import.meta.env
 const SITE = { id: COMMON, downloadUrl: 'https://site.example/download' }
 
 const { VITE_APP_LANDING, VITE_APP_LANDING_FARUNE } = import.meta.env
@@ -28,7 +28,7 @@ test.each([
     'an edition with an app of its own',
     GELMIR,
     ANDROID,
-    'velmormmfae801c1fd0cef62723daf73653b16c7://h5?redirect_url=room',
+    `velmormm${import.meta.env.VITE_SITE_GELMIR}://h5?redirect_url=room`,
   ],
   ['WeChat on Android', COMMON, `${ANDROID} MicroMessenger`, undefined],
 ])('%s', async (_, siteId, userAgent, address) => {
@@ -40,7 +40,7 @@ test.each([
     'location',
     Object.assign(new URL(`https://room.example/#/?siteId=${siteId}`), { assign }),
   )
-  const { openInApp } = await import('#components/guide/openInApp')
+  const { openInApp } = await import('./openInApp')
   expect(openInApp(SITE, 'room')).toBe(address !== undefined)
   expect(assign.mock.calls).toEqual(address ? [[address]] : [])
 })

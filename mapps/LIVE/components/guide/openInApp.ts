@@ -2,7 +2,7 @@ import { isIos, isWeChat } from 'kit/env'
 import { isWebAddress } from 'kit/links'
 import { globalData } from '#globalData'
 import type { SiteInfo } from '#records'
-import { appLink, hasLanding, landing } from '#components/guide/editions'
+import { appLink, hasLanding, landing } from './editions'
 
 const agentHolds = (mark: RegExp) => mark.test(navigator.userAgent)
 

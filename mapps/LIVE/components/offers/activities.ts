@@ -1,11 +1,11 @@
 import { computed, watch } from 'vue'
 import { toast } from 'kit/toast'
-import { useOffered } from '#components/offers/useOffered'
+import { noticeOf, onMessage } from '#channel/messages'
 import { hear } from '#events'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
-import { noticeOf, onMessage } from '#messages'
 import { openNewWindow } from '#windows'
+import { useOffered } from './useOffered'
 
 /** A vote, sign-up, draw, survey or quiz, on a page of its own. */
 export interface LiveActivity {

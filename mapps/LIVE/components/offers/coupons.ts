@@ -1,16 +1,17 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { NO_ANSWER } from 'kit/failures'
 import { inTime } from 'kit/host'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { getCouponReceiveRecord, receiveCoupon } from '#api/offers'
+import { noticeOf, onMessage } from '#channel/messages'
 import { checkLogin } from '#checkLogin'
-import type { CouponTerms } from '#components/offers/couponTexts'
-import { useOffered } from '#components/offers/useOffered'
 import { hear, tell } from '#events'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInApp } from '#globalData'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
-import { noticeOf, onMessage } from '#messages'
+import type { CouponTerms } from './couponTexts'
+import { useOffered } from './useOffered'
 
 export interface LiveCoupon extends CouponTerms {
   id: string
@@ -56,12 +57,12 @@ async function receive(couponId: string) {
   if (viewer.id !== user.value.id) return
   if (answer) return received.set(couponId, true)
   await askReceived([couponId]) // it may be the viewer's all the same
-  if (!refusal.msg && !received.get(couponId)) toast('网络不稳定，请再试一次')
+  if (!refusal.msg && !received.get(couponId)) toast(NO_ANSWER)
 }
 
 /** Gets a coupon for the viewer. A refusal has been said when this settles. */
 export async function claimCoupon({ id }: LiveCoupon) {
-  if (globalData.env !== LiveEnv.CLIENT) return tell('openApp')
+  if (!isInApp()) return tell('openApp')
   if (pending.has(id)) return toast('手速太快了，稍等一下吧')
   pending.add(id)
   await receive(id)

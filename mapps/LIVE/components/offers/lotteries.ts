@@ -1,18 +1,18 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { toast } from 'kit/toast'
+import { NO_ANSWER, tellFailure } from 'kit/failures'
 import { user } from 'kit/user'
 import { getCommentLotteryRecordList } from '#api/offers'
+import { onMessage } from '#channel/messages'
 import { checkLogin } from '#checkLogin'
 import { serverTime } from '#clock'
 import { acceptedComments, sendComment } from '#components/comments/sendComment'
-import { standingOf, type Standing } from '#components/offers/standing'
-import { useOffered } from '#components/offers/useOffered'
 import { tell } from '#events'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInApp } from '#globalData'
 import { getFileData } from '#http'
-import { onMessage } from '#messages'
 import type { CommentLottery } from '#records'
 import { repeat } from '#room/repeat'
+import { standingOf, type Standing } from './standing'
+import { useOffered } from './useOffered'
 
 /** A draw among those who say certain words, as one viewer sees it. */
 export interface ShownLottery extends CommentLottery {
@@ -33,7 +33,7 @@ export const isJoining = ({ activityId }: ShownLottery) => joining.has(activityI
 
 /** Says the words for the viewer, once. */
 export async function joinLottery({ activityId, content = '', standing }: ShownLottery) {
-  if (globalData.env !== LiveEnv.CLIENT) return tell('openApp')
+  if (!isInApp()) return tell('openApp')
   if (!standing || joining.has(activityId)) return
   joining.add(activityId)
   if ((await checkLogin()) && (await sendComment({ content })) === 'accepted')
@@ -43,7 +43,7 @@ export async function joinLottery({ activityId, content = '', standing }: ShownL
 
 /** Draws among those who comment. */
 export function useLotteries() {
-  const { liveId, env } = globalData
+  const { liveId } = globalData
   const address = `/json/live/${encodeURIComponent(liveId)}/commentLottery.json`
   const { rows, shown, areShown, showAll, showOne } = useOffered(() =>
     getFileData<CommentLottery[]>(address, true),
@@ -83,7 +83,7 @@ export function useLotteries() {
       drawn.value = endedBefore
     } else if (!results.value) {
       areShown.value = false
-      if (!refusal?.msg) toast('网络不稳定，请稍后再试')
+      tellFailure(refusal!, NO_ANSWER)
     }
   }
   watch([areShown, acceptedComments], askResults)
@@ -123,7 +123,7 @@ export function useLotteries() {
     areShown,
     winner,
     async showAll() {
-      if (env !== LiveEnv.CLIENT) return tell('openApp')
+      if (!isInApp()) return tell('openApp')
       if (!(await checkLogin())) return
       results.value = undefined
       openedAt.value = serverTime()

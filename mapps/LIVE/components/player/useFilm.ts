@@ -1,11 +1,11 @@
 import { onMounted, watch, type Ref } from 'vue'
 import { usePlayer } from 'kit/player/player'
 import { toast } from 'kit/toast'
+import { film, isHalted, placeOnAir } from '#components/scenes/scenes'
+import { hasJustBegun, renewScenes } from '#components/scenes/useScenes'
 import { hear } from '#events'
-import { globalData, LiveEnv } from '#globalData'
+import { isInWeChat } from '#globalData'
 import { liveStore } from '#liveStore'
-import { film, isHalted, placeOnAir } from '#scenes'
-import { hasJustBegun, renewScenes } from '#useScenes'
 
 /** So often what breaks off is asked for again, a second apart. */
 const TRIES = 10
@@ -15,7 +15,7 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
   const player = usePlayer(video)
   const { status, isOn } = player
   const isTall = liveStore.liveDetail?.type === 2
-  const startsAlone = isTall || globalData.env !== LiveEnv.WECHAT
+  const startsAlone = isTall || !isInWeChat()
 
   function open() {
     if (!film.value) return player.close()

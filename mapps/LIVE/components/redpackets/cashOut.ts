@@ -14,7 +14,7 @@ export function cashOut(ticket = '') {
   const refusal =
     globalData.thirdApp || !isInHost()
       ? '当前客户端暂不支持提现'
-      : !ticket && '暂时无法提现，请稍后再试'
+      : !ticket && '暂时无法提现，请稍后重试'
   if (refusal) {
     toast(refusal)
     return false

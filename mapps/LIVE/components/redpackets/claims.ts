@@ -1,13 +1,13 @@
 import { reactive, ref } from 'vue'
-import type { HttpFailure } from 'kit/http'
+import { isLost, type HttpFailure } from 'kit/http'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { receivePacket, type Prize } from '#api/offers'
 import { checkLogin } from '#checkLogin'
 import { hear } from '#events'
-import { globalData, LiveEnv } from '#globalData'
-import { packetStatusOf, saveRedpacketReceivedRecord } from '#packetRecords'
+import { globalData, isInApp } from '#globalData'
 import type { RedPacket } from '#records'
+import { packetStatusOf, saveRedpacketReceivedRecord } from './packetRecords'
 
 /** What became of a packet. The server tells of others, such as 3 for one that is over. */
 const WON = 4
@@ -44,14 +44,15 @@ const UNSEEN = '?.??'
 export const isUnseen = ({ amount }: Prize) => amount === UNSEEN
 export const isWon = (prize: Prize) => isUnseen(prize) || Number(prize.amount) > 0
 
-export const DOUBT = '网络不稳定，暂时不知道是否抢到。请再试一次，或到“我的红包”查看'
+export const DOUBT = '没有收到答复，暂时不知道是否抢到。请再试一次，或到“我的红包”查看'
+const FAILED = '领取失败，请稍后重试'
 const EXPECTS_CAPTCHA = 405
 
 type Claim = Parameters<typeof receivePacket>[0] & { userId: string }
 
 /** Asks for a packet that people alone may open. Gives nothing when the viewer leaves the captcha. */
 async function receiveProven(claim: Claim) {
-  const { doSliderCheck, forgetSliderCheck } = await import('#captcha')
+  const { doSliderCheck, forgetSliderCheck } = await import('./captcha')
   for (;;) {
     const captchaId = await doSliderCheck()
     if (captchaId === undefined) return
@@ -69,7 +70,7 @@ function takePrize({ batchNo, userId }: Claim, prize: Prize) {
 
 function takeRefusal({ batchNo, userId }: Claim, { msg, obj }: HttpFailure) {
   saveRedpacketReceivedRecord(batchNo, Number(Object(obj).status) || 0, userId)
-  toast(msg || '领取失败，请稍后再试')
+  toast(msg || FAILED)
 }
 
 async function receive({ batchNo, captchaSwitch }: RedPacket, userId: string) {
@@ -85,7 +86,7 @@ async function receive({ batchNo, captchaSwitch }: RedPacket, userId: string) {
   doubtful.delete(key)
   const { amount, ticket } = Object(answer?.obj) as Partial<Prize>
   if (amount != null) return takePrize(claim, { amount, ticket })
-  if (refusal?.status !== undefined) return takeRefusal(claim, refusal)
+  if (refusal && !isLost(refusal)) return takeRefusal(claim, refusal)
   doubtful.add(key)
   toast(DOUBT)
 }
@@ -102,7 +103,7 @@ async function holdWhile<Result>(key: string, work: Promise<Result>) {
 /** Opens a packet for the viewer. What there is to say has been said when this settles. */
 export async function claim(packet: RedPacket) {
   const { batchNo } = packet
-  if (globalData.env !== LiveEnv.CLIENT) {
+  if (!isInApp()) {
     prizes.set(keyOf(batchNo), { amount: UNSEEN })
     return
   }
@@ -110,6 +111,6 @@ export async function claim(packet: RedPacket) {
   const viewer = await holdWhile(keyOf(batchNo), checkLogin())
   // Who has just logged in may have opened it before.
   if (!viewer || isClaiming(batchNo) || statusOf(batchNo)) return
-  const work = receive(packet, viewer.id).catch(() => toast('领取失败，请稍后再试'))
+  const work = receive(packet, viewer.id).catch(() => toast(FAILED))
   await holdWhile(keyOf(batchNo, viewer.id), work)
 }

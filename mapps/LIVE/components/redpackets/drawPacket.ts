@@ -1,4 +1,4 @@
-import { HEIGHT, WIDTH } from '#components/redpackets/field'
+import { HEIGHT, WIDTH } from './field'
 
 /** Height of the packet itself, below the light that it leaves behind. */
 const BODY = 58

@@ -2,8 +2,8 @@ import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setUser } from 'kit/user'
 import { receivePacket } from '#api/offers'
+import { passOn } from '#channel/messages'
 import { globalData, LiveEnv } from '#globalData'
-import { deliver } from '#messages'
 import {
   arePacketsShown,
   awaitedRain,
@@ -24,7 +24,7 @@ let room = effectScope()
 /** The room opens a packet. */
 function open(batchNo: string, hbStyle: number) {
   const data = { batchNo, hbStyle, delayedFlag: 0, createTime: Date.now() }
-  deliver({ msgType: 'activity', operate: 6, data, ts: Date.now() })
+  passOn({ msgType: 'activity', operate: 6, data, ts: Date.now() })
 }
 
 const cards = () => shownPackets.value.map(({ batchNo }) => batchNo)

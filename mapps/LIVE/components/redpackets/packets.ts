@@ -2,23 +2,16 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { getQueryParam } from 'kit/env'
 import { inTime } from 'kit/host'
 import { replaceRoute, usePageRoute } from 'kit/pages'
+import { noticeOf, onMessage } from '#channel/messages'
 import { serverTime, setClock } from '#clock'
-import { claim, isClaiming, prizeOf, statusOf } from '#components/redpackets/claims'
-import {
-  inOrder,
-  isRain,
-  isRaining,
-  LENGTH,
-  secondsLeft,
-  waitOf,
-} from '#components/redpackets/schedule'
 import { hear } from '#events'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
-import { noticeOf, onMessage } from '#messages'
 import type { RedPacket } from '#records'
 import { repeat } from '#room/repeat'
 import { takeIn } from '#room/takeIn'
+import { claim, isClaiming, prizeOf, statusOf } from './claims'
+import { inOrder, isRain, isRaining, LENGTH, secondsLeft, waitOf } from './schedule'
 
 const now = ref(serverTime())
 const published = shallowRef<RedPacket[]>([])
@@ -120,7 +113,7 @@ async function load() {
   ])
   if (mine !== question || !packets) return
   now.value = serverTime()
-  published.value = packets.filter(Boolean)
+  published.value = packets
   return published.value
 }
 

@@ -1,8 +1,8 @@
+import type { Answer } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
 import { isInHost } from 'kit/env'
 import type { HttpCall } from 'kit/http'
 import { pickFilm, pickPictures, sendByPhone, standFor } from 'kit/uploads/phoneFiles'
-import type { Answer } from '#api/answer'
 import { globalData } from '#globalData'
 import { qv } from '#host'
 
@@ -41,6 +41,6 @@ export async function keepByPhone(files: string, isFilm: boolean, onStart?: Http
 
   const answer = await sendByPhone(isFilm ? sendFilm : sendPicture, isFilm, onStart)
   const address = answer?.obj?.[isFilm ? 'filePath' : 'path']
-  if (Number(answer?.status) !== 200 || !address) throw new Error('The phone could not send it')
+  if (!address) throw new Error('The phone could not send it')
   return address
 }

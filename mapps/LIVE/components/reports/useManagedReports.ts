@@ -1,7 +1,9 @@
 import { ref } from 'vue'
+import { listOf } from 'kit/answer'
+import { sentLength } from 'kit/http/gaps'
 import { queryReport } from '#api/moderator'
+import { onMessage } from '#channel/messages'
 import { globalData } from '#globalData'
-import { onMessage } from '#messages'
 import type { LiveReport } from '#records'
 import { isNotIn, isSame } from './known'
 import { toAddress } from './storedAddress'
@@ -38,11 +40,11 @@ export function useManagedReports() {
   async function load(page: number, pageSize: number) {
     const from = page > 1 && publishDate ? { publishDate } : {}
     const query = { id: globalData.liveId, pageSize, ...from }
-    const [answer] = await queryReport<StoredReport>(query)
-    if (!answer) return
-    publishDate = answer.list?.[answer.list.length - 1]?.publishTime ?? publishDate
-    const found = (answer.list ?? []).map(toReport)
-    const more = found.length >= pageSize
+    const stored = await listOf(queryReport<StoredReport>(query))
+    if (!stored) return
+    publishDate = stored[stored.length - 1]?.publishTime ?? publishDate
+    const found = stored.map(toReport)
+    const more = sentLength(stored) >= pageSize
     if (page > 1) return { rows: found.filter(isNotIn(reports.value)), more }
     return { rows: [...reports.value.filter(isNotIn(found)), ...found], more } // some came meanwhile
   }

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
+import { passOn } from '#channel/messages'
 import { getJsonData } from '#http'
 import { liveStore } from '#liveStore'
-import { deliver } from '#messages'
 import type { LiveDetail, LiveReport } from '#records'
 import { useReports } from './useReports'
 
@@ -44,7 +44,7 @@ function open(oldestFirst = false) {
 }
 
 const say = (operate: number, data: LiveReport) =>
-  deliver({ msgType: 'report', operate, data, ts: NOW })
+  passOn({ msgType: 'report', operate, data, ts: NOW })
 const [NEW, GONE, CHANGED] = [0, 1, 2]
 
 test('what came before the list was read, or while its order changes, is in it once', async () => {

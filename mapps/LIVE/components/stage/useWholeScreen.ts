@@ -1,7 +1,7 @@
 import { computed, ref, type Ref } from 'vue'
 import { closeOnBack } from 'kit/pages/hooks'
 import { useFullScreen } from 'kit/player/fullScreen'
-import { globalData, LiveEnv } from '#globalData'
+import { globalData, isInApp } from '#globalData'
 
 /** Many hosts let no page take the whole screen: there the picture lies over all else, and lies down itself. */
 function useOwnScreen() {
@@ -11,7 +11,7 @@ function useOwnScreen() {
 }
 
 export function useWholeScreen(box: Readonly<Ref<HTMLElement | null>>) {
-  const isOwn = globalData.env === LiveEnv.CLIENT && !globalData.ways.hasFullScreen
+  const isOwn = isInApp() && !globalData.ways.hasFullScreen
   const video = computed(() => box.value?.querySelector('video') ?? null)
   return { isOwn, ...(isOwn ? useOwnScreen() : useFullScreen(box, video)) }
 }

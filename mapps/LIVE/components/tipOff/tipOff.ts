@@ -1,13 +1,15 @@
 import { reactive } from 'vue'
-import { navigateBack } from 'kit/pages'
+import { refuse } from 'kit/deliver'
+import { NO_ANSWER } from 'kit/failures'
+import { useRequired } from 'kit/required'
+import { useSubmission } from 'kit/submission'
 import { toast } from 'kit/toast'
 import { useAttachments } from 'kit/uploads/attachments'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
 import { addTipOff } from '#api/reports'
 import { checkLogin } from '#checkLogin'
-import { isAccepted, useSubmit } from '#components/reports/submit'
+import { isInApp } from '#globalData'
 import { askLive } from '#start'
-import { isOutside } from '#takingPart'
 
 export const KINDS = ['低俗色情', '广告', '虚假新闻', '暴力', '其他']
 
@@ -16,29 +18,40 @@ const NO_PICTURE =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8/x8AAwMCAO+ip1sAAAAASUVORK5CYII='
 const noPicture = () => new File([base64ToFile(NO_PICTURE, 'image/png')], 'none.png')
 
+async function identify() {
+  const viewer = await checkLogin()
+  if (!viewer && !isInApp()) throw new Error('Only the app knows its viewers')
+  return viewer
+}
+
 /** Tells those who watch over lives what is wrong with this one. */
 export function useTipOff() {
   const form = reactive({ kinds: [] as string[], reason: '' })
+  const { messages, check } = useRequired(form, { kinds: '请选择举报类型' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
-  const { isBusy, submit } = useSubmit(() => navigateBack(), 1600)
+  const { isBusy, submit } = useSubmission({ pause: 1600, identify })
 
-  async function send() {
-    const viewer = await checkLogin()
-    if (!viewer) return void (isOutside && toast('请在客户端内举报'))
-    const { data: live } = await askLive()
-    const tipOff = {
-      title: live!.title,
-      contentId: live!.id,
-      type: 5 as const,
-      accusationType: form.kinds.join(),
-      accusationReason: form.reason,
-      userId: viewer.id,
-    }
+  async function send({ id: userId }: { id: string }) {
+    const known = await askLive().catch(() => undefined)
+    if (!known?.data) return refuse(NO_ANSWER)
+    const { title, id: contentId } = known.data
     const [picture] = pictures.attachments.value
-    if (await isAccepted(addTipOff(tipOff, picture?.files[0] ?? noPicture()))) return '举报成功'
+    return addTipOff(
+      {
+        ...{ title, contentId, userId },
+        type: 5,
+        accusationType: form.kinds.join(),
+        accusationReason: form.reason,
+      },
+      picture?.files[0] ?? noPicture(),
+    )
   }
 
-  const tellOff = () => (form.kinds.length ? submit(send) : toast('请选择举报类型'))
+  function tellOff() {
+    if (!check()) return toast(messages.value.kinds!)
+    const failure = isInApp() ? undefined : '请在客户端内举报'
+    submit({ send, mayDouble: true, news: '举报成功', failure, leaves: true })
+  }
 
-  return { form, pictures, isBusy, submit: tellOff }
+  return { form, messages, pictures, isBusy, submit: tellOff }
 }

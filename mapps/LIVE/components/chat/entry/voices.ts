@@ -54,6 +54,6 @@ export async function toggleVoice({ id, resourceUrl = '' }: ChatItem) {
     voice?.stop()
   }
   if (voice) await voice.ended
-  else toast('语音播放失败，请稍后再试')
+  else toast('语音播放失败，请稍后重试')
   if (isWanted) stopVoice()
 }

@@ -1,5 +1,5 @@
 import { tell } from '#events'
-import { globalData, LiveEnv } from '#globalData'
+import { isInApp } from '#globalData'
 import { liveStore } from '#liveStore'
 import type { LiveGlobalConfig } from '#records'
 import { commentsInWeChat } from '#room/weChatLogin'
@@ -8,10 +8,8 @@ import { commentsInWeChat } from '#room/weChatLogin'
 export const isAllowed = (what: keyof LiveGlobalConfig) =>
   liveStore.globalConfig[what] === 1 && liveStore.liveConfigData[what] === 1
 
-export const isInApp = globalData.env === LiveEnv.CLIENT
-
 /** Whether one can comment where the room runs. Who can't is invited into the app. */
-export const canComment = () => isInApp || commentsInWeChat()
+export const canComment = () => isInApp() || commentsInWeChat()
 
 /** Has the viewer speak, or show a picture. */
 export const startComment = (comment: 'voiceComment' | 'imageComment') =>

@@ -2,11 +2,11 @@ import { ref, watch, type Ref } from 'vue'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { checkLogin } from '#checkLogin'
-import { writeContent } from '#components/chat/input/content'
 import { sendComment } from '#components/comments/sendComment'
 import type { Reply } from '#events'
-import { globalData, LiveEnv } from '#globalData'
+import { isInApp } from '#globalData'
 import type { ChatItem } from '#records'
+import { writeContent } from './content'
 
 /** What a viewer is about to say. It stays until the room has it. */
 export function useDraft(cite: Ref<ChatItem | undefined>) {
@@ -22,7 +22,7 @@ export function useDraft(cite: Ref<ChatItem | undefined>) {
   /** Says what is there now. Whom and what the viewer chooses meanwhile stays for the next comment. */
   async function say() {
     const [text, named, cited] = [msg.value, people, cite.value]
-    if (globalData.env === LiveEnv.CLIENT && !(await checkLogin())) return
+    if (isInApp() && !(await checkLogin())) return
     const replyList = named.filter(({ replyUserName }) => text.includes(`@${replyUserName}`))
     const content = writeContent(text, replyList)
     const outcome = await sendComment({ content, citeMsgId: cited?.msgId ?? '', replyList })

@@ -1,5 +1,5 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
-import '#keyboardWatcher'
+import './keyboardWatcher'
 
 /** Milliseconds in which a tap that closes the keyboard still finds its button. */
 const TAP = 120

@@ -1,28 +1,54 @@
 import { confirm } from 'kit/confirm'
+import type { ResultPair } from 'kit/http'
 import {
   acceptComment,
+  cancelEstoppelUser,
   cancelTop,
   deleteComment,
   estoppelUser,
   rejectComment,
   toTopComment,
 } from '#api/moderator'
-import type { ChatEntry } from '../entries'
-import { act } from './act'
+import { act } from '#channel/tellRoom'
+import type { ChatEntry } from '#components/chat/entries'
+import { globalData } from '#globalData'
 
-// What moderators do with a comment. Each settles when everybody sees it, or when it failed.
+// What moderators do with a comment, or with its writer. Each settles when everybody sees it, or when it
+// failed.
+
+/** A message of the room's channel that tells what became of either. */
+type Sign = [msgType: string, ...operates: number[]]
+
+const judge = <Query extends { msgId: string } | { userId?: string }>(
+  ask: (query: Query & { liveId: string }) => Promise<ResultPair<unknown>>,
+  query: Query,
+  [kind, ...operates]: Sign,
+) =>
+  act({
+    send: () => ask({ ...query, liveId: globalData.liveId }),
+    isIt({ msgType, operate, data }) {
+      const { msgId, receiveUserId: userId } = Object(data)
+      const isSame = 'msgId' in query ? msgId === query.msgId : userId === query.userId
+      return msgType === kind && operates.includes(operate) && isSame
+    },
+    awaitsWord: true,
+  })
 
 type Act = (item: ChatEntry) => Promise<unknown>
 
-export const accept: Act = ({ msgId }) => act(acceptComment, { msgId }, ['comment', 0, 1])
-export const reject: Act = ({ msgId }) => act(rejectComment, { msgId }, ['comment', 0, 1])
-export const pin: Act = ({ msgId }) => act(toTopComment, { msgId }, ['comment', 2])
-
-export const mute: Act = ({ userId, userName, userPhone, userHeadImg }) =>
-  act(estoppelUser, { userId, userName, userPhone, userHeadImg }, ['estoppel', 0])
+export const accept: Act = ({ msgId }) => judge(acceptComment, { msgId }, ['comment', 0, 1])
+export const reject: Act = ({ msgId }) => judge(rejectComment, { msgId }, ['comment', 0, 1])
+export const pin: Act = ({ msgId }) => judge(toTopComment, { msgId }, ['comment', 2])
 
 export const unpin: Act = ({ msgId }) =>
-  confirm('是否取消置顶', { work: () => act(cancelTop, { msgId }, ['comment', 3]) })
+  confirm('是否取消置顶', { work: () => judge(cancelTop, { msgId }, ['comment', 3]) })
 
 export const remove: Act = ({ msgId }) =>
-  confirm('是否删除评论', { work: () => act(deleteComment, { msgId }, ['comment', 4]) })
+  confirm('是否删除评论', { work: () => judge(deleteComment, { msgId }, ['comment', 4]) })
+
+type Writer = Pick<ChatEntry, 'userId' | 'userName' | 'userPhone' | 'userHeadImg'>
+
+export const mute = ({ userId, userName, userPhone, userHeadImg }: Writer) =>
+  judge(estoppelUser, { userId, userName, userPhone, userHeadImg }, ['estoppel', 0])
+
+export const unmute = (writer: Writer) => judge(cancelEstoppelUser, writer, ['estoppel', 1])

@@ -1,6 +1,7 @@
+import { listOf } from 'kit/answer'
 import { getAdminCommentList, initTopList } from '#api/moderator'
+import type { ChatEntry } from '#components/chat/entries'
 import { globalData } from '#globalData'
-import type { ChatEntry } from '../entries'
 
 /** Reads all comments, the newest first, those among them that viewers don't see. */
 export function readAllComments() {
@@ -9,15 +10,11 @@ export function readAllComments() {
   return async (page: number, pageSize: number) => {
     const { liveId } = globalData
     const query = { liveId, commentId: page === 1 ? '' : commentId, pageSize }
-    const [answer] = await getAdminCommentList(query)
-    if (!answer) return
-    const rows: ChatEntry[] = [...(answer.list ?? [])].reverse()
-    if (rows.length) commentId = rows[rows.length - 1]!.id
-    return rows
+    const found: ChatEntry[] | undefined = await listOf(getAdminCommentList(query))
+    if (found?.length) commentId = found[0]!.id
+    return found?.reverse()
   }
 }
 
-export async function readPins(): Promise<ChatEntry[] | undefined> {
-  const [answer] = await initTopList(globalData.liveId)
-  return answer?.list
-}
+export const readPins = (): Promise<ChatEntry[] | undefined> =>
+  listOf(initTopList(globalData.liveId))

@@ -1,5 +1,7 @@
 import { computed, ref } from 'vue'
+import { recordOf } from 'kit/answer'
 import { confirm } from 'kit/confirm'
+import { NO_ANSWER, tellFailure } from 'kit/failures'
 import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
 import {
@@ -14,7 +16,7 @@ import {
   type Person,
   type VirtualUser,
 } from '#api/moderator'
-import { isAccepted, isPublished } from '#components/reports/submit'
+import { act } from '#channel/tellRoom'
 import { globalData } from '#globalData'
 
 /** The two under whose names a moderator speaks: the manager, and somebody among the viewers. */
@@ -32,12 +34,10 @@ export function useSpeaker() {
   })
 
   async function loadManager() {
-    const [answer] = await getManagerInfo(liveId)
-    if (answer?.obj) manager.value = answer.obj
+    manager.value = (await recordOf(getManagerInfo(liveId))) ?? manager.value
   }
   async function loadVirtualUser(ask = getVirtualUserInfo) {
-    const [answer] = await ask(liveId)
-    if (answer?.obj) virtualUser.value = answer.obj
+    virtualUser.value = (await recordOf(ask(liveId))) ?? virtualUser.value
   }
   /** Asks for whoever isn't known yet. */
   async function load() {
@@ -50,16 +50,17 @@ export function useSpeaker() {
 
   async function modify(person: Person) {
     const change = isManager.value ? managerModifyInfo : virtualUserModifyInfo
-    const isDone = await isAccepted(change({ ...person, liveId }))
-    if (isDone) void (isManager.value ? loadManager() : loadVirtualUser())
-    return isDone
+    const [answer, error] = await change({ ...person, liveId })
+    if (error) tellFailure(error, NO_ANSWER)
+    else void (isManager.value ? loadManager() : loadVirtualUser())
+    return !!answer
   }
 
   /** Tells whether the text may be said: the server finds nothing in it, or the moderator insists. */
   async function isHarmless(content: string) {
     const [answer, error] = await checkSensitiveWord({ liveId, content })
-    if (!answer) {
-      if (!error.msg) toast('网络不给力，请稍后重试')
+    if (error) {
+      tellFailure(error, NO_ANSWER)
       return false
     }
     const { hasViolation, violation } = answer.obj ?? {}
@@ -90,13 +91,15 @@ export function useSpeaker() {
     }
     if (!(await isHarmless(content))) return false
     const { id: virtualUserId } = virtualUser.value ?? { id: '' }
-    return isPublished(
-      isManager.value
-        ? managerSend({ liveId, content })
-        : virtualSend({ liveId, content, virtualUserId }),
-      ({ msgType, operate, data }) =>
+    return act({
+      name: `comment ${isManager.value ? 'manager' : virtualUserId} ${content}`,
+      send: () =>
+        isManager.value
+          ? managerSend({ liveId, content })
+          : virtualSend({ liveId, content, virtualUserId }),
+      isIt: ({ msgType, operate, data }) =>
         msgType === 'comment' && operate === 0 && wordsOf(Object(data).content ?? '') === content,
-    )
+    })
   }
 
   return { speaker, isManager, isSending, say, modify }

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { effectScope } from 'vue'
-import { deliver } from '#messages'
-import type { ChatEntry } from '../entries'
+import { passOn } from '#channel/messages'
+import type { ChatEntry } from '#components/chat/entries'
 import { usePins } from './usePins'
 
 const entry = (msgId: string) => ({ msgId, id: msgId, type: 1 }) as ChatEntry
 const tell = (operate: number, msgId: string) =>
-  deliver({ msgType: 'comment', operate, data: entry(msgId), ts: 0 })
+  passOn({ msgType: 'comment', operate, data: entry(msgId), ts: 0 })
 
 test('the latest pin leads; only what happens to a pinned comment moves them', async () => {
   const scope = effectScope()

@@ -1,9 +1,6 @@
 import { computed, ref } from 'vue'
-import { onChatMessage } from '#messages'
-import { isNotIn, type ChatEntry } from '../entries'
-
-// What the room's channel says of a comment.
-const [SAID, PINNED] = [0, 2]
+import { onChatMessage, PINNED } from '#channel/messages'
+import { isNotIn, type ChatEntry } from '#components/chat/entries'
 
 /** The comments that the producer has pinned, the latest first. */
 export function usePins(read: () => Promise<ChatEntry[] | undefined>) {
@@ -15,7 +12,7 @@ export function usePins(read: () => Promise<ChatEntry[] | undefined>) {
   const told = new Set<string>()
 
   onChatMessage(({ msgType, operate, data }) => {
-    if (msgType !== 'comment' || operate === SAID) return
+    if (msgType !== 'comment' || !operate) return
     told.add(data.msgId)
     const others = pins.value.filter(({ msgId }) => msgId !== data.msgId)
     if (operate !== PINNED && others.length === pins.value.length) return

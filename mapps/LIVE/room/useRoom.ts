@@ -1,0 +1,79 @@
+import { effectScope, watch, type Ref } from 'vue'
+import { inTime } from 'kit/host'
+import { wordsOf } from 'kit/markup'
+import { toast } from 'kit/toast'
+import { useLightStatusBar } from 'kit/pages/statusBar'
+import { canTakePart } from '#canTakePart'
+import { closeWS, startConnectWS } from '#channel/connection'
+import { onMessage } from '#channel/messages'
+import { setClock } from '#clock'
+import { hear } from '#events'
+import { qv } from '#host'
+import { liveStore } from '#liveStore'
+import type { EndInfo, LiveDetail } from '#records'
+import { useSharing } from '#sharing'
+import { askGlobalConfig, askLive, askModerator, askSite, settle, takeOffline } from '#start'
+import { useTracker } from '#trackers/track'
+import { useBackground } from './background'
+import { takeIn } from './takeIn'
+import { useVirtualVisitors } from './virtualVisitors'
+import { countVisit } from './visits'
+import { logInToWeChat } from './weChatLogin'
+
+const WHITE = 2
+
+/** What happens in a room from the moment that it is known. */
+export function useRoom(live: Ref<LiveDetail | null | undefined>) {
+  useLightStatusBar(() => live.value?.type !== 1 || live.value.styleTheme !== WHITE)
+  inTime(askLive().catch(() => {})).then(() => qv.execCustomMethod('loadingFinished', {}))
+  takeIn(askSite, (site) => (liveStore.siteInfoData = site))
+
+  hear('openApp', () => canTakePart.value || toast('请在客户端内参与'))
+  useSharing()
+  useTracker()
+
+  /** All that goes on in the room ends with it. */
+  const room = effectScope()
+  watch(live, (known) => known && room.run(() => enter(known)), { once: true })
+  onMessage('offline', () => {
+    room.stop()
+    closeWS()
+    takeOffline()
+  })
+}
+
+const takeSum = ({ visitsNum, praiseNum }: EndInfo = {}) => {
+  liveStore.visitCount = visitsNum ?? liveStore.visitCount
+  liveStore.praiseCount = praiseNum ?? liveStore.praiseCount
+}
+
+function enter({ staticData, endInfo }: LiveDetail) {
+  takeSum(endInfo)
+  watch(
+    () => liveStore.liveDetail!.title,
+    (title) => (document.title = wordsOf(title)),
+    { immediate: true },
+  )
+  takeIn(askModerator, () => {})
+  takeIn(setClock, () => {})
+  takeIn(askGlobalConfig, ({ data = {} }) => (liveStore.globalConfig = data))
+  logInToWeChat()
+  countVisit()
+  useBackground()
+  useVirtualVisitors()
+  startConnectWS(staticData)
+
+  onMessage('settings', ({ title, description, ...config }) => {
+    const { liveDetail, liveConfigData } = liveStore
+    if (title) liveDetail!.title = title
+    if (description !== undefined) liveDetail!.description = description
+    Object.assign(liveConfigData, settle(config))
+  })
+  onMessage('visitCount', ({ visitsNum }) => (liveStore.visitCount = visitsNum))
+  onMessage('praiseCount', ({ praiseNum }) => (liveStore.praiseCount = praiseNum))
+  onMessage('start', () => (liveStore.liveState = 2))
+  onMessage('end', (sum) => {
+    takeSum(sum)
+    liveStore.liveState = 3
+  })
+}
