@@ -12,10 +12,10 @@ const phoneFaults = (page: Page) =>
     return phone?.faults.map(({ action, remark }) => `${action}: ${remark}`) ?? []
   })
 
-/** Names the edition in the page, as a publisher may do, before its scripts read it. */
-const publishAs = (edition: string) =>
+/** Names the app's variant in the page, as a publisher may do, before its scripts read it. */
+const publishAs = (variant: string) =>
   new MutationObserver(() => {
-    document.documentElement.dataset.edition = edition
+    document.documentElement.dataset.variant = variant
   }).observe(document, { childList: true })
 
 /** The page in the window on top, as soon as it is there. */
@@ -54,10 +54,10 @@ export function useStage() {
   async function open(
     url: string,
     options: BrowserContextOptions = {},
-    edition?: string,
+    variant?: string,
   ): Promise<Page> {
     const context = await browser.newContext({ viewport: PHONE, hasTouch: true, ...options })
-    if (edition) await context.addInitScript(publishAs, edition)
+    if (variant) await context.addInitScript(publishAs, variant)
     context.setDefaultTimeout(20_000) // tells which step waits, before the journey itself is over
     const page = await context.newPage()
     page.on('pageerror', (error) => faults.push(String(error)))
@@ -69,12 +69,12 @@ export function useStage() {
   async function inPhone(
     app: string,
     route: string,
-    { user = '林晓雨', site = 'medran', edition = '' } = {},
+    { user = '林晓雨', site = 'medran', variant = '' } = {},
   ) {
     const flags = `${route.includes('?') ? '&' : '?'}hideTopView=1&showstatusbar=0`
     const link = `MediaConvergenceVelmor-${app}#${route}${flags}`
     const query = new URLSearchParams({ site, user, open: link })
-    const page = await open(`${standIns.phone}?${query}`, {}, edition)
+    const page = await open(`${standIns.phone}?${query}`, {}, variant)
     return { page, app: await topWindow(page) }
   }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { flatRecordOf, pagesOf, recordOf, type PageQuery } from './answer'
+import { flatRecordOf, pagesOf, readFile, recordOf, type PageQuery } from './answer'
 
 test('further pages keep the question of the first one, whatever is asked meanwhile', async () => {
   let words = 'lamp'
@@ -32,4 +32,10 @@ test.each([
 ])('a server that tells %s', async (_, failure, record) => {
   expect(await recordOf(Promise.resolve([undefined, failure]))).toBe(record)
   expect(await flatRecordOf(Promise.resolve([undefined, failure]))).toBe(record)
+})
+
+test('a file may hold a status of its own, or its record as a text; a page in its place is none', () => {
+  const site = { name: '云岭融媒', status: 1 }
+  expect([readFile(site), readFile(JSON.stringify(site))]).toEqual([site, site])
+  for (const body of ['<html></html>', '', undefined]) expect(() => readFile(body)).toThrow()
 })

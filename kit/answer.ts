@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { HttpFailure, ResultPair } from './http'
-import { sentLength } from './http/gaps'
+import { sentLength, withoutGaps } from './http/gaps'
 import type { PageLoader } from './widgets/paging'
 
 /** What servers put around their answers. They have one of two names for what an answer is about. */
@@ -33,6 +33,16 @@ export interface PageQuery {
 export type ListCall<Row, Query> = (
   query: Query & PageQuery,
 ) => Promise<ResultPair<ListAnswer<Row>>>
+
+/**
+ * For `createHttp`, of published files: a status that they hold is that of their subject. Some hold their
+ * record as a text; some servers have a page of their own where there is no file.
+ */
+export function readFile(body: unknown) {
+  const file = typeof body === 'string' ? JSON.parse(body, withoutGaps) : body
+  if (!(file instanceof Object)) throw new Error('No data')
+  return file
+}
 
 /** For `createHttp`: throws what a server refused. So an answer that arrives is one of success. */
 export function throwRefusals(body: unknown) {

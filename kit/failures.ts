@@ -1,4 +1,4 @@
-import type { HttpFailure } from './http'
+import { isLost, type HttpFailure } from './http'
 import { toast } from './toast'
 
 // What people read when something fails and nobody has better words for it. A page says it in these,
@@ -12,6 +12,13 @@ export const CANNOT_OPEN = '暂时无法打开，请稍后重试'
 /** Of something sent whose answer was lost, where nothing can tell whether it has arrived. */
 export const MAYBE_DONE = '没有收到答复，可能已经提交成功'
 export const HOST_SILENT = '客户端没有响应，请稍后重试'
+
+/** For what has no better words: whether it was refused, or nobody answered. */
+export const usualFailure = (error: HttpFailure) => (isLost(error) ? NO_ANSWER : NOT_DONE)
+
+/** The same of something sent that nobody can look up: without any answer it may have arrived. */
+export const unsureFailure = (error: HttpFailure) =>
+  isLost(error) && !error.response ? MAYBE_DONE : NOT_DONE
 
 /** Says why something that the reader wanted was not done. What loads by itself fails in silence. */
 export const tellFailure = ({ msg }: HttpFailure, otherwise = NOT_DONE) => toast(msg || otherwise)

@@ -1,5 +1,6 @@
 /** Our own icons: one path text each, 24 x 24, drawn with a line of the same width. */
 export const arrowRight = 'M9 5.5 15.5 12 9 18.5'
+export const arrowDown = 'M5.5 9 12 15.5 18.5 9'
 export const back = 'M15 5.5 8.5 12l6.5 6.5'
 export const more = 'M5 12h.01M12 12h.01M19 12h.01'
 export const search = 'M10.75 4a6.75 6.75 0 1 0 0 13.5 6.75 6.75 0 0 0 0-13.5ZM15.6 15.6 20 20'

@@ -110,6 +110,13 @@ test('a record that was loaded anew meanwhile is told, too', async () => {
   expect(fresh.post).toEqual({ isPraise: true, praiseCount: 8 })
 })
 
+test('the news is what came of the tap, also where its card has given way to another', async () => {
+  const news = (does: boolean) => (does ? '点赞成功' : '取消点赞成功')
+  const { toggle } = praise({ note: () => {}, news })
+  await toggle()
+  expect(toast).toHaveBeenLastCalledWith('点赞成功')
+})
+
 test('cards of the same post count alike, also where one store tells which are praised', async () => {
   const praised = reactive(new Set<number>())
   const card = () => {

@@ -149,9 +149,10 @@ export function useMark<Told>(mark: Mark<Told>) {
     if (sending.has(mine)) return // whoever sends sees the new wish
     const problem = await bring(mine)
     if (mine !== key.value) return // somebody else reads, or about something else
+    const came = does.value // this card's record may tell nothing more: lists load theirs anew
     if (note) wishes.delete(mine)
     if (problem) toast(problem)
-    else if (mark.news) toast(mark.news(does.value))
+    else if (mark.news) toast(mark.news(came))
   }
 
   return {

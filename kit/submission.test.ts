@@ -85,6 +85,16 @@ test('where nothing can tell whether it arrived, people decide on a second copy'
   expect(send).toHaveBeenCalledTimes(3)
 })
 
+test('a server that answers with an error has answered; it may have taken it all the same', async () => {
+  const { send, submit } = start({ isTaken: undefined, mayDouble: true })
+  send.mockResolvedValueOnce([undefined, { response: { status: 500, data: '' } }])
+  await submit()
+  expect(said()).toBe('报名失败')
+  vi.mocked(confirm).mockResolvedValueOnce(false)
+  expect(await submit()).toBe(false)
+  expect(send).toHaveBeenCalledOnce()
+})
+
 test('nothing is sent for somebody else than who tapped', async () => {
   const { send, submit } = start({})
   const sent = submit()

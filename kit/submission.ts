@@ -29,7 +29,7 @@ export interface Submission<Told, Sender> {
   /** Says that it worked. The server may have its own words for that. */
   news?: string | ((msg?: string) => string)
   /** Says that it didn't, where the server has no words for it. */
-  failure?: string
+  failure?: string | ((error: HttpFailure) => string)
   /** Shows how things are now, whatever came out. Until then no other tap counts. */
   reload?: () => unknown
   /** Whether the page is left after a success. */
@@ -70,11 +70,13 @@ export function useSubmission<Sender = Reader>({
     { send, isTaken, mayDouble, what, failure = NOT_DONE }: Submission<Told, Sender>,
     person?: string,
   ): Promise<Outcome<Told> | undefined> {
+    const wordsFor = (error: HttpFailure) =>
+      typeof failure === 'string' ? failure : failure(error)
     let sender: Sender | undefined
     try {
       sender = await identify()
     } catch {
-      return refuse(failure)
+      return refuse(wordsFor({}))
     }
     if (person && person !== user.value.id) return refuse('登录账号已切换，请重新操作')
     if (!sender) return
@@ -85,7 +87,7 @@ export function useSubmission<Sender = Reader>({
     const error = result?.[1]
     if (!error) return result
     if (mayDouble && isLost(error)) uncertain.add(what)
-    const text = uncertain.has(what) ? MAYBE_DONE : failure
+    const text = uncertain.has(what) && !error.response ? MAYBE_DONE : wordsFor(error)
     return [undefined, { ...error, msg: error.msg || text }]
   }
 

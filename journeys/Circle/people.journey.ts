@@ -66,6 +66,7 @@ test('what others said is marked as read, and leads to what it was said about', 
   await app.getByRole('tab', { name: '互动' }).click()
   await sent.first().getByLabel('更多').click()
   await app.getByRole('button', { name: '删除' }).click()
+  stage.centre.trouble([{ path: 'deleteContentComment', kind: 'lost', times: 1 }])
   await app.getByRole('button', { name: '确认' }).click()
   await expect.poll(() => sent.first().innerText()).not.toBe(text)
 })

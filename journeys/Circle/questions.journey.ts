@@ -39,13 +39,17 @@ test('a vote whose answer is lost counts, and shows', async () => {
   expect(votes()).toHaveLength(1)
 })
 
-test('a vote in a post counts likewise', async () => {
+test('a vote in a post counts likewise, also for who had to log in', async () => {
   const post = approvedOf(site).find((one) => one.votes.length)!
   stage.centre.trouble([{ path: 'home/addVote', kind: 'lost', times: 1 }])
-  const { app } = await stage.inPhone('Circle', `/pages/postDetail/postDetail?id=${post.id}`)
-  await app.locator('.vote-option').first().click()
+  const route = `/pages/postDetail/postDetail?id=${post.id}`
+  const { page, app } = await stage.inPhone('Circle', route, { user: '' })
+  const option = app.locator('.vote-option').first()
+  await option.click()
   await app.getByRole('button', { name: '提交投票' }).click()
+  await page.getByRole('button', { name: '林晓雨' }).click()
   await app.getByText('投票成功').waitFor()
+  await option.locator('.icon').waitFor() // it is marked as the reader's
 })
 
 test('who logs in to vote and had voted before sees that', async () => {

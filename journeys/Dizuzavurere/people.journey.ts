@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { accounts } from '../../stand-in/accounts.ts'
+import { volunteers } from '../../stand-in/centre/records/practice/people.ts'
 import { topWindow, useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -29,9 +30,10 @@ test('a volunteer joins a team once, also when the answer is lost', async () => 
   expect(stage.centre.refused()).toEqual([])
 })
 
-test('who is no volunteer yet is led to where one becomes one', async () => {
-  const { page, app } = await practice(TEAM, accounts[2]!.name)
+test('a guest who wants to join and is no volunteer is led to where one becomes one', async () => {
+  const { page, app } = await practice(TEAM, '')
   await app.getByRole('button', { name: '申请加入' }).click()
+  await page.getByRole('button', { name: accounts[2]!.name }).click()
   await app.getByText('请先成为志愿者').waitFor()
   await app.getByRole('button', { name: '申请', exact: true }).click()
   await expect.poll(async () => (await topWindow(page)).url()).toContain('/volunteer-apply')
@@ -48,6 +50,16 @@ test('a guest who follows a volunteer does so after the login, though the answer
   await app.getByText('关注成功').waitFor()
   await button.getByText('已关注').waitFor()
   expect(callsOf('followVt').length).toBe(1)
+})
+
+test('nobody follows themselves, though they tapped as a guest', async () => {
+  const { page, app } = await practice(`/volunteer-detail?id=${volunteers[0]!.id}`, '')
+  const follow = app.getByRole('button', { name: '+关注' })
+  await follow.click()
+  await page.getByRole('button', { name: accounts[0]!.name }).click()
+  await follow.waitFor({ state: 'detached' })
+  await app.waitForTimeout(1000) // by then it would have gone on
+  expect(callsOf('followVt')).toEqual([])
 })
 
 test('a volunteer is found by their kind and followed on their page', async () => {

@@ -126,3 +126,13 @@ test('after a failure the indicator ends, and the page can be tried again', asyn
   await view(page).locator('.task').first().waitFor()
   expect(await balance(page)).toBeGreaterThan(0)
 })
+
+test("another try for a day's log is one for the days that are still on their way", async () => {
+  stage.centre.trouble([
+    { path: 'day/count', kind: 'silent', times: 1 },
+    { path: 'log/day', kind: 'fail', times: 1 },
+  ])
+  const { app } = await stage.inPhone('GLJF', '/pages/integral/chart')
+  await app.getByText('点击重试').click()
+  await app.locator('.day-bars button').first().waitFor()
+})

@@ -112,7 +112,7 @@ test('two accounts on one phone get a prize each, behind a captcha that may be c
   // A card that came meanwhile lies there alone, and asks whether its prize is to be left behind.
   if (await card.getByText('红包领取未完成').isVisible()) await close.click()
   const prizes = await openPrizes(room)
-  expect(await prizes.getByText('直播间红包').count()).toBe(1)
+  await expect.poll(() => prizes.getByText('直播间红包').count()).toBe(1)
 })
 
 // The last in its room: who comes a moment later joins the rain.

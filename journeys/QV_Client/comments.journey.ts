@@ -85,6 +85,14 @@ test('a comment whose answer was lost stands once', async () => {
   await page.reload()
   await cellOf(onTop(page), '路上信号不好').waitFor()
   expect(await cellOf(onTop(page), '路上信号不好').count()).toBe(1)
+
+  // What an editor sees first stands nowhere yet: it may have arrived.
+  const text = '详情请打 0599-1234567'
+  await onTop(page).getByText('写评论…').click()
+  stage.centre.trouble([{ path: '/addComment', kind: 'lost', times: 1 }])
+  await write(page, text)
+  await page.getByText('没有收到答复，可能已经提交成功').waitFor()
+  expect(await page.getByLabel('评论内容').inputValue()).toBe(text)
 })
 
 test('a guest collects an article, and keeps it if they had done so before', async () => {

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
-import type { Page } from 'playwright-core'
+import type { FrameLocator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { accounts } from '../../stand-in/accounts.ts'
+import { accounts, smsCode } from '../../stand-in/accounts.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -15,6 +15,25 @@ const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.
 
 const film = readFileSync(new URL('../../stand-in/centre/films/river.webm', import.meta.url))
 const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) })
+
+/** Fills in what a question needs. */
+async function fillIn(app: Page | FrameLocator) {
+  await app.getByLabel('真实姓名').fill('林晓雨')
+  await app.getByLabel('联系方式').fill('0599-1234567')
+  for (const [label, choice] of [
+    ['诉求类型', '求助'],
+    ['受理单位', '市交通局'],
+    ['所在区域', '开发区'],
+  ]) {
+    await app.getByRole('button', { name: label }).click()
+    const picker = app.locator('.van-popup', { hasText: choice })
+    await picker.getByText(choice!, { exact: true }).click()
+    await picker.getByText('确定').click()
+    await picker.waitFor({ state: 'hidden' })
+  }
+  await app.getByLabel('问题标题').fill('路灯<b>不亮</b> & 井盖松动')
+  await app.getByLabel('问题描述').fill('第一行\n第二行')
+}
 
 test('a reader asks a department and finds the question among their own', async () => {
   const query = `?site=vandemir&user=${user}&open=`
@@ -33,21 +52,7 @@ test('a reader asks a department and finds the question among their own', async 
     ...['请选择区域', '请填写标题', '请填写内容'],
   ])
 
-  await app.getByLabel('真实姓名').fill('林晓雨')
-  await app.getByLabel('联系方式').fill('0599-1234567')
-  for (const [label, choice] of [
-    ['诉求类型', '求助'],
-    ['受理单位', '市交通局'],
-    ['所在区域', '开发区'],
-  ]) {
-    await app.getByRole('button', { name: label }).click()
-    const picker = app.locator('.van-popup', { hasText: choice })
-    await picker.getByText(choice!, { exact: true }).click()
-    await picker.getByText('确定').click()
-    await picker.waitFor({ state: 'hidden' })
-  }
-  await app.getByLabel('问题标题').fill('路灯<b>不亮</b> & 井盖松动')
-  await app.getByLabel('问题描述').fill('第一行\n第二行')
+  await fillIn(app)
   await app.getByLabel('选择图片').setInputFiles(['1.png', '2.jpg'].map(picture))
   const files = app.locator('.upload-tile img')
   await expect.poll(() => files.count()).toBe(2)
@@ -84,6 +89,24 @@ test('a reader asks a department and finds the question among their own', async 
   await inPhone(page).getByText('路灯<b>不亮</b> & 井盖松动').last().waitFor()
   expect(await inPhone(page).locator('.question-text').innerText()).toBe('第一行\n第二行')
 }, 60_000)
+
+test('a stranger reads why their question was refused, and it goes on after the login', async () => {
+  const page = await stage.web('QV_Client/index.html#/pages/vdmr/publishNotice')
+  await page.goto(page.url().replace('medran', 'vandemir'))
+  await page.getByText('去提问').click()
+  await fillIn(page)
+  await page.getByLabel('我已阅读并同意遵守').check()
+  const before = callsOf('/content/contentPost').length
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.getByText('请先登录').waitFor()
+  const top = page.locator('.page:not(.page-covered)')
+  await top.getByRole('textbox', { name: '手机号' }).fill(accounts[0]!.phone)
+  await top.getByRole('textbox', { name: '验证码' }).fill(smsCode)
+  await top.getByText('登录即代表同意').click()
+  await top.getByRole('button', { name: '登录', exact: true }).click()
+  await page.getByText('发布成功！').waitFor()
+  expect(callsOf('/content/contentPost').length - before).toBe(2)
+})
 
 test('going back closes an open list of choices and keeps the form', async () => {
   const page = await stage.web('QV_Client/index.html#/pages/vdmr/mine-inquiry')

@@ -134,6 +134,31 @@ test('what was closed by a tap leaves no step behind', async () => {
   await see(page, '首页')
 })
 
+test('before the first page lies the site that led to it; a tab that began with it has the start page', async () => {
+  const page = await stage.web('trial/index.html')
+  const address = page.url().replace(/#.*|$/, '#/pages/rows?from=1')
+  await page.goto('data:text/html;charset=utf-8,别的网站')
+  await page.goto(address)
+  await tap(page, '下一段')
+  await see(page, '第 2 页')
+  await tap(page, '离开')
+  await see(page, '第 1 页')
+  await page.reload()
+  await tap(page, '离开')
+  await page.getByText('别的网站').waitFor()
+
+  const opened = page.waitForEvent('popup')
+  await page.evaluate((url) => void window.open(url), address)
+  const tab = await opened
+  await tap(tab, '下一段')
+  await see(tab, '第 2 页')
+  await tab.reload()
+  await tap(tab, '离开')
+  await see(tab, '第 1 页')
+  await tap(tab, '离开')
+  await see(tab, '首页')
+})
+
 test('a page whose code cannot be fetched offers another try', async () => {
   const page = await stage.web('trial/index.html')
   await page.route('**/rows-*.js', (route) => route.abort())

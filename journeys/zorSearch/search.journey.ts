@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../stand-in/phone/main.ts'
 import { useStage } from '../stage.ts'
@@ -100,6 +100,17 @@ test('a failed search can be tried again, and says nothing about other keywords'
   await choose(page, '电商商品')
   await shows(page, '加载失败')
   stage.centre.trouble([])
+  const overload = (route: Route) =>
+    route.fulfill({
+      json: { code: 503 },
+      headers: {
+        'access-control-allow-origin': route.request().headers().origin!,
+        'access-control-allow-credentials': 'true',
+      },
+    })
+  await page.route('**/findGoods*', overload, { times: 1 })
+  await view(page).getByText('点击重试').click()
+  await shows(page, '加载失败')
   await view(page).getByText('点击重试').click()
   await shows(page, '鲜花包月')
 })

@@ -11,7 +11,7 @@ const open = (route: string, user?: string, site = 'ferrin') =>
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 
 test('interests are saved once, in the order of their bubbles', async () => {
-  stage.centre.trouble([{ path: 'saveUserTags', kind: 'fail', times: 1 }])
+  stage.centre.trouble([{ path: 'saveUserTags', kind: 'expired', times: 1 }])
   const { page, app } = await open('/pages/about/interest-selection')
   const bubbles = app.getByRole('checkbox')
   const start = app.getByRole('button', { name: '开启溯岭红' })

@@ -11,7 +11,7 @@ import {
 const CHARACTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
 
 /** Letters and digits at random. Not for secrets. */
-export function generateRandomString(length: number): string {
+function generateRandomString(length: number): string {
   const pick = () => CHARACTERS[Math.floor(Math.random() * CHARACTERS.length)]
   return Array.from({ length }, pick).join('')
 }
@@ -27,7 +27,7 @@ export function qvFetch(
     .then(callback, callback)
 }
 
-export const isInVelmorSdk = () => navigator.userAgent.includes('themeColor/')
+const isInVelmorSdk = () => navigator.userAgent.includes('themeColor/')
 
 export const isScriptLoaded = (address: string) =>
   Array.from(document.scripts).some((script) => script.getAttribute('src') === address)

@@ -21,7 +21,7 @@ export interface MemberInfo {
   tokenInfo?: { token: string } & TicketInfo
 }
 
-export interface HostUserInfo {
+interface HostUserInfo {
   userTokenKey?: string
   userInfo?: HostUserInfo
   [member: string]: unknown

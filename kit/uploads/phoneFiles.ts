@@ -1,3 +1,4 @@
+import { throwRefusals } from '../answer'
 import { ask, openOnce, type ChosenImage, type ChosenVideo, type QvBridge } from '../host'
 import type { HttpCall } from '../http'
 import { base64ToFile } from './base64ToFile'
@@ -41,14 +42,17 @@ export async function pickFilm(qv: QvBridge) {
 const [SHORT, LONG] = [60_000, 30 * 60_000]
 
 /**
- * Has the phone send a file and gives the server's answer. Whoever gives it up needn't wait for the
- * phone, which goes on.
+ * Has the phone send a file and gives the server's answer. Rejects when there is none, or a refusal.
+ * Whoever gives it up needn't wait for the phone, which goes on.
+ *
+ * @param read finds the server's answer in what the phone tells, and throws a refusal
  */
-export function sendByPhone<Answer>(
+export async function sendByPhone<Answer>(
   send: (success: (answer: Answer) => void) => void,
   isFilm: boolean,
   onStart: HttpCall['onStart'] = () => {},
+  read: (told: unknown) => unknown = throwRefusals,
 ) {
   const givenUp = new Promise<undefined>((stop) => onStart(() => stop(undefined)))
-  return Promise.race([ask(send, isFilm ? LONG : SHORT), givenUp])
+  return read(await Promise.race([ask(send, isFilm ? LONG : SHORT), givenUp])) as Answer
 }

@@ -1,7 +1,6 @@
-import { throwRefusals, type Answer } from 'kit/answer'
+import { readFile, throwRefusals } from 'kit/answer'
 import { digest } from 'kit/crypto'
 import { AS_FORM, createHttp, type Step } from 'kit/http'
-import { withoutGaps } from 'kit/http/gaps'
 import { variant } from '#variant'
 import { readerNamed, user } from '#reader'
 import { getSiteInfo, siteHost } from '#site'
@@ -55,19 +54,6 @@ const inParts: Step = (call) => {
   call.files = {}
 }
 
-/** Some files hold their record as a text; some servers have a page of their own where there is no file. */
-function readFile(body: unknown) {
-  const file = typeof body === 'string' ? JSON.parse(body, withoutGaps) : body
-  if (!(file instanceof Object)) throw new Error('No data')
-  return file
-}
-
-/** The shops' servers mean success only by the number, and so do files in their place. */
-function settleOffers(body: unknown) {
-  if ((body as Answer | undefined)?.status === '200') throw body
-  return throwRefusals(body)
-}
-
 // None of their calls throws.
 
 /** The site's own services. */
@@ -93,19 +79,12 @@ export const staticClient = createHttp({
   settle: readFile,
 })
 
-/** Lists that operators name by their address: files, or servers in their place. */
-export const listClient = createHttp({
-  timeout,
-  steps: [withinFolder, site, fresh, tenant],
-  settle: settleOffers,
-})
-
 /** The shops, which keep their tenants apart. */
 export const lifeClient = createHttp({
   timeout,
   headers,
   steps: [at(variant.shopUrl), tenant],
-  settle: settleOffers,
+  settle: throwRefusals,
 })
 
 export const liveClient = createHttp({

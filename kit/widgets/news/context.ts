@@ -2,7 +2,7 @@ import { inject, provide, reactive } from 'vue'
 import type { NewsRecord } from './records'
 
 /** How a list wants its cells to look. */
-export interface NewsListContext {
+interface NewsListContext {
   /** Room around what a cell shows: a length with its unit, as the next one. */
   padding?: string
   /** Corners of the covers. */

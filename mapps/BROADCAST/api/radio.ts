@@ -23,7 +23,7 @@ export interface RadioProgramme {
   summary?: string
 }
 
-export interface RadioCategory {
+interface RadioCategory {
   categoryId: string | number
   category?: string
   programList?: RadioProgramme[]

@@ -1,4 +1,6 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { ResultPair } from 'kit/http'
+import { getJsonData } from '#api/page'
 import { lifeClient } from '#http'
 
 /** Something that a shop sells. */
@@ -43,6 +45,17 @@ export interface Coupon {
   fullReduction?: number | string
 }
 
+/** Lists of offers mean success only by the number, those in files too. */
+async function judged<Row>(call: Promise<ResultPair<ListAnswer<Row>>>): typeof call {
+  const [answer, error] = await call
+  if (error) return [undefined, error]
+  return answer.status === 200 ? [answer, undefined] : [undefined, answer]
+}
+
+/** Offers that stand in a file, whose address an operator gave. */
+export const getOffersFile = <Offer>(url: string, page?: object) =>
+  judged(getJsonData<ListAnswer<Offer>>(url, page))
+
 /** What a search is about: chosen things, chosen groups or all; in the order of `sortName`. */
 type GoodsQuery = PageQuery & {
   goodsIds?: string[]
@@ -53,11 +66,11 @@ type GoodsQuery = PageQuery & {
 
 /** Goods that are sent. */
 export const customGoodsSearchDianShang = (query: GoodsQuery) =>
-  lifeClient.post<ListAnswer<Goods>>('/shopapi/uvapi/mall/goods/customGoodsSearch', query)
+  judged(lifeClient.post<ListAnswer<Goods>>('/shopapi/uvapi/mall/goods/customGoodsSearch', query))
 
 /** Goods that people get in the shop. */
 export const customGoodsSearchDaoDian = (query: GoodsQuery) =>
-  lifeClient.post<ListAnswer<Goods>>('/shopapi/uvapi/goods/customGoodsSearch', query)
+  judged(lifeClient.post<ListAnswer<Goods>>('/shopapi/uvapi/goods/customGoodsSearch', query))
 
 type MerchantQuery = PageQuery & {
   merchantIds?: string[]
@@ -70,10 +83,10 @@ type MerchantQuery = PageQuery & {
 }
 
 export const customSearchMerchant = (query: MerchantQuery) =>
-  lifeClient.post<ListAnswer<Merchant>>('/shopapi/uvapi/merchant/searchByCategory', query)
+  judged(lifeClient.post<ListAnswer<Merchant>>('/shopapi/uvapi/merchant/searchByCategory', query))
 
 export const findCouponPage = (page: PageQuery) =>
-  lifeClient.post<ListAnswer<Coupon>>('/shopapi/uvapi/coupon/findCouponPage', page)
+  judged(lifeClient.post<ListAnswer<Coupon>>('/shopapi/uvapi/coupon/findCouponPage', page))
 
 /** Goods as a sale has them. */
 interface SaleGoods extends Goods {

@@ -1,5 +1,6 @@
 import type { PageAssembly } from '#assembly'
-import { listClient, segment, staticClient } from '#http'
+import { segment, staticClient } from '#http'
+import { lesseeCode } from '#tenant'
 
 /** The page that an operator composed under this code. */
 export const getDecorationPageJson = (code: string) =>
@@ -9,9 +10,11 @@ export const getDecorationPageJson = (code: string) =>
 export const getServeUrl = (appCode: string) =>
   staticClient.get<{ appUrl?: string }>(`/applet/app/${segment(appCode)}/json/app.json`)
 
-/** What is published under an address that an operator gave. */
+/** What is published under an address that an operator gave: a file, or a server in its place. */
 export async function getJsonData<File>(url: string, params?: object) {
-  const answer = await listClient.get<File>(url, params)
+  const answer = await staticClient.get<File>(url, params, {
+    headers: { lesseecode: lesseeCode.value || undefined },
+  })
   if (!answer[0]) console.warn('fetchJsonData: 响应为空', url)
   return answer
 }

@@ -4,7 +4,7 @@ import { AS_FORM } from 'kit/http'
 import { SIGNED, SIGNED_IN_BOTH, SIGNED_IN_QUERY, userCenterHttp } from '#http'
 
 /** Somebody's account of points; without `userId` they have none. */
-export interface UserIntegral {
+interface UserIntegral {
   userId?: string
   availableIntegral?: number
   /** Their level; 0 is none. */

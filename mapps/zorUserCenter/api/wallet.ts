@@ -16,7 +16,7 @@ const ofCoins = (): Partial<HttpCall> => ({
 })
 
 /** What somebody has earned. */
-export interface CoinStatistics {
+interface CoinStatistics {
   todayCoin?: number
   /** In cash; the wallet's balance is another one. */
   balance?: number
@@ -44,7 +44,7 @@ const ofMall = (): Partial<HttpCall> => ({
 })
 
 /** Somebody's accounts at the mall; `payType` 6 is the wallet. */
-export interface MallUser {
+interface MallUser {
   cardAccountBalanceList?: { payType: number; balance?: number }[]
 }
 

@@ -1,9 +1,8 @@
 import { computed } from 'vue'
-import { listOf, pagesOf, type ListAnswer } from 'kit/answer'
+import { listOf, pagesOf } from 'kit/answer'
 import { pageOf, type PageLoader } from 'kit/widgets/paging'
 import { noted } from '#api/noted'
-import type { Goods, Merchant } from '#api/offers'
-import { getJsonData } from '#api/page'
+import { getOffersFile, type Goods, type Merchant } from '#api/offers'
 import type { ChosenEntry, InsertSettings } from '#assembly'
 import { useBottomList, useListAround } from '#bottomList'
 import { useInserts, withInserts } from '#components/wall/inserts'
@@ -39,10 +38,9 @@ function search<Thing>(
   here?: Position,
 ): PageLoader<Thing> {
   if (strategy === 'json') {
-    return pagesOf(
-      (page) => noted(FAILED, getJsonData<ListAnswer<Thing>>(jsonUrl, { ...page, ...BEST })),
-      { more: () => false },
-    )
+    return pagesOf((page) => noted(FAILED, getOffersFile<Thing>(jsonUrl, { ...page, ...BEST })), {
+      more: () => false,
+    })
   }
   const groups = strategy === 'choose' ? groupList.map(({ key }) => key) : undefined
   return pagesOf((page) => noted(FAILED, api.search({ ...page, groups }, here)))

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { deliver } from 'kit/deliver'
 import { HOST_SILENT, NO_ANSWER, NOT_DONE } from 'kit/failures'
 import { isLost } from 'kit/http'
 import { isUserKnown } from 'kit/user'
@@ -11,13 +12,19 @@ import { clearTokens } from '#tokens'
 
 const isInvited = () => Number(statistics.data.value?.obj?.inviterId) > 0
 
-/** Sends a code, with another token if the present one has expired. Gives why it failed. */
-async function invite(inviteCode: string) {
-  const device = await askDeviceToken()
-  const [, error] = await requestInvite(inviteCode, device)
-  if (!isExpired(error)) return error
+/** Asks anew; gives nothing when that can't be had. An expired token makes room for another. */
+async function findInvited() {
+  const error = await statistics.load()
+  if (isExpired(error)) clearTokens()
+  return error ? undefined : isInvited()
+}
+
+/** Sends a code, with another token if the present one has expired. */
+async function invite(inviteCode: string, device: string) {
+  const result = await requestInvite(inviteCode, device)
+  if (!isExpired(result[1])) return result
   clearTokens()
-  return (await needCoinToken()) ? (await requestInvite(inviteCode, device))[1] : error
+  return (await needCoinToken()) ? requestInvite(inviteCode, device) : result
 }
 
 /** By whom the reader was invited, which they can say once. */
@@ -37,20 +44,16 @@ export function useInvitation() {
   /** What went wrong; nothing for who is taken to have been invited now. */
   async function send(inviteCode: string): Promise<string | undefined> {
     if (!(await needCoinToken())) return NOT_DONE
-    let failure: Awaited<ReturnType<typeof invite>>
-    try {
-      failure = await invite(inviteCode)
-    } catch {
-      return HOST_SILENT
-    }
-    if (!failure) return
-    if (isExpired(failure)) return NOT_DONE
-    // The code may have counted although its answer was lost.
-    if (isLost(failure)) {
-      await statistics.load()
-      return isInvited() ? undefined : NO_ANSWER
-    }
-    return '邀请码错误'
+    const device = await askDeviceToken().catch(() => undefined)
+    if (device === undefined) return HOST_SILENT
+    const result = await deliver(`invitation of ${reader.value?.id}`, {
+      send: () => invite(inviteCode, device),
+      isTaken: findInvited,
+    })
+    const error = result?.[1]
+    if (!error) return
+    if (isLost(error)) return NO_ANSWER
+    return isExpired(error) ? NOT_DONE : '邀请码错误'
   }
 
   async function submit() {

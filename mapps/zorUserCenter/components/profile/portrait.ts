@@ -1,6 +1,7 @@
 import { busy } from 'kit/busy'
 import { VelmorClient } from 'kit/client'
 import type { ChosenImage } from 'kit/host'
+import { NOT_UPLOADED } from 'kit/failures'
 import { toast } from 'kit/toast'
 import { pick, sendByPhone } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'
@@ -10,11 +11,6 @@ export const PLACEHOLDER = '/static/avatar/grey.svg'
 
 /** Whether it is a picture that others can see, too. */
 export const isPublished = (portrait = '') => /^https?:/i.test(portrait)
-
-interface Uploaded {
-  status?: number | string
-  url?: string
-}
 
 const choose = () =>
   pick<{ list?: ChosenImage[] }>('portrait', (success) =>
@@ -28,13 +24,13 @@ const choose = () =>
 async function upload({ path }: ChosenImage) {
   const params = await VelmorClient.getSignRequestParams({})
   const url = '/memberapi/api/member/uploadFile'
-  const answer = await sendByPhone<Uploaded>(
+  const { url: portrait } = await sendByPhone<{ url?: string }>(
     (success) =>
       qv.uploadFile({ url, name: 'file', files: [path], fileType: '0', params, success }),
     false,
   )
-  if (Number(answer?.status) !== 200 || !answer?.url) throw new Error('The picture is not kept')
-  return answer.url
+  if (!portrait) throw new Error('The picture is not kept')
+  return portrait
 }
 
 /** Lets people choose a picture in their phone, and gives its address; nothing for who leaves it. */
@@ -44,6 +40,6 @@ export async function choosePortrait() {
   try {
     return await busy('正在上传...', () => upload(image))
   } catch {
-    toast('上传失败，请稍后重试')
+    toast(NOT_UPLOADED)
   }
 }

@@ -31,8 +31,9 @@ const livesOf = (site: Edition) => publishedLives(site).map((live) => toViewed(s
 /** What blocks read from files: lists to insert, and answers like the shops'. */
 const lists: Record<string, (site: Edition, asked: Call['query']) => object> = {
   carousel: (site) => ({ list: slidesOf(site, 'wenlv') }),
-  /** One of each state, the replay first. */
+  /** One of each state, the replay first, as the live service answers. */
   lives: (site) => ({
+    status: '200',
     list: [3, 1, 2].map((state) => livesOf(site).find(({ liveState }) => liveState === state)),
   }),
   empty: () => ({ ...done, list: [], total: 0 }),

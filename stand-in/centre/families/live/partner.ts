@@ -1,7 +1,8 @@
 import { Reply, type Call, type Family } from '../../../centre.ts'
+import { settings } from '../../../settings.ts'
 
 /** The edition whose app another maker built. */
-const PARTNER = '33d4cd250570ac5ce828e4549007694a'
+const PARTNER = settings.VITE_MEDIA_ID_KELWYN
 
 /** What pages do through that maker's script, where they would ask the host app otherwise. */
 const ACTIONS = ['freeLogin', 'openNewPage', 'pageReturn', 'share']
