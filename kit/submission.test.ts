@@ -23,10 +23,12 @@ function start(given: Partial<Form>, identify = async () => ({ id: 'a' })) {
   const send = vi.fn<Form['send']>(async () => [{}, undefined])
   const isTaken = vi.fn<NonNullable<Form['isTaken']>>(async () => false)
   const submission = { send, isTaken, news: '报名成功', failure: '报名失败', ...given }
+  const page = effectScope()
   const { isBusy, submit } = createApp({}).runWithContext(() =>
-    effectScope().run(() => useSubmission({ identify }))!,
+    page.run(() => useSubmission({ identify }))!,
   )
   return {
+    page,
     send,
     isTaken,
     isBusy,
@@ -46,6 +48,23 @@ test('one tap at a time, until the page shows what came of it', async () => {
   expect(await first).toBe(true)
   expect(isBusy.value).toBe(false)
 })
+
+test.each([
+  ['报名成功', [{}, undefined]],
+  ['报名失败', LOST],
+] as [string, Awaited<ReturnType<Form['send']>>][])(
+  'who has left the page hears "%s", too, and is led nowhere',
+  async (words, result) => {
+    const reload = vi.fn()
+    const { page, send, submit } = start({ reload, leaves: true })
+    send.mockResolvedValue(result)
+    const sent = submit()
+    page.stop()
+    await sent
+    expect(said()).toBe(words)
+    expect(reload).not.toHaveBeenCalled()
+  },
+)
 
 test('a refusal is told in its own words and leaves nothing to look for', async () => {
   const { isTaken, send, submit } = start({})

@@ -98,16 +98,16 @@ export function useSubmission<Sender = Reader>({
     const [told, error] = (await attempt(submission, person)) ?? []
     problem.value = error?.msg ?? ''
     if (told) uncertain.delete(submission.what)
-    if (!scope.active) return !!told
 
     const { msg } = Object(told) as HttpFailure
     const text = told ? (typeof news === 'string' ? news : news(msg)) : problem.value
-    if (told && leaves) {
+    if (told && leaves && scope.active) {
       isSent.value = true
       farewell(text)
       return true
     }
-    if (text) toast(text)
+    if (text) toast(text) // also to who has left the page
+    if (!scope.active) return !!told
     await reload?.()
     isBusy.value = false
     return !!told

@@ -56,6 +56,18 @@ test('the host is asked at each show, and pages hear when it names somebody else
   expect(VelmorClient.state.userId).toBe('')
 })
 
+test('pages that went on without a reader hear who it is', async () => {
+  vi.useFakeTimers()
+  const { followUser, changes } = await load()
+  const started = followUser()
+  await vi.advanceTimersByTimeAsync(3000)
+  await started
+  questions.pop()!.success(person('a'))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(changes).toEqual([person('a')])
+  vi.useRealTimers()
+})
+
 test('whom the host names late is not taken for who is logged in now, unless nobody else was named', async () => {
   const { askUser, user } = await load()
   for (let times = 0; times < 3; times++) void askUser()

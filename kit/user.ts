@@ -10,12 +10,16 @@ import { toast } from './toast'
 /** Who reads; an empty record when nobody is logged in. */
 export const user = shallowRef<BridgeUserInfo>({})
 
-/** Whether anybody has said who reads. Whom a page starts with is no change. */
+/** Whether anybody has said who reads. */
 export const isUserKnown = ref(false)
+
+/** Whether pages wait for that: whom they start with is no change. */
+let isAwaited = true
 
 /** Takes in who reads now. Pages hear "userChange" when that is somebody else. */
 export function setUser(reader: BridgeUserInfo) {
-  const isChange = isUserKnown.value && reader.id !== user.value.id
+  const isStart = isAwaited && !isUserKnown.value
+  const isChange = !isStart && reader.id !== user.value.id
   isUserKnown.value = true
   user.value = reader
   VelmorClient.setUserId(reader.id)
@@ -52,6 +56,7 @@ export async function followUser({ logIn }: Following = {}) {
   const follow = () => askUser().catch(() => {})
   watch(appShown, (shown) => shown && follow())
   await inTime(follow())
+  isAwaited = false
 }
 
 /** The next time that the app comes to the front. */

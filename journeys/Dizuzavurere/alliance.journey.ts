@@ -61,7 +61,6 @@ test('what is said to an offer stays written until the platform has it, and can 
   const card = app.locator('.comment-card', { hasText: '100%' }).first()
   await card.getByRole('button', { name: '点赞' }).dblclick()
   await card.getByText('点赞(1)').waitFor()
-  expect(callsOf('love/comment/addPraise').length).toBe(1)
 
   stage.centre.trouble([{ path: 'addComment', kind: 'lost', times: 1 }])
   await app.getByText('说点什么…').click()
@@ -86,6 +85,7 @@ test('what is said to an offer stays written until the platform has it, and can 
   await talk.getByText('评论成功，请等待审核').waitFor()
   const first = comments.find(({ loveId, content }) => loveId === love.id && content === '100%')!
   expect(comments[0]).toMatchObject({ content: '好的', firstCommentId: first.id })
+  expect(callsOf('Praise').length, 'for two quick taps').toBe(1)
 })
 
 test('what a guest praises is praised after the login, though the answers are lost', async () => {

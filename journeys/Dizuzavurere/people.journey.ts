@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { accounts } from '../../stand-in/accounts.ts'
-import { volunteers } from '../../stand-in/centre/records/practice/people.ts'
+import { isFollowing, volunteers } from '../../stand-in/centre/records/practice/people.ts'
 import { topWindow, useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -53,13 +53,14 @@ test('a guest who follows a volunteer does so after the login, though the answer
 })
 
 test('nobody follows themselves, though they tapped as a guest', async () => {
-  const { page, app } = await practice(`/volunteer-detail?id=${volunteers[0]!.id}`, '')
+  const own = volunteers[0]!.id
+  const { page, app } = await practice(`/volunteer-detail?id=${own}`, '')
   const follow = app.getByRole('button', { name: '+关注' })
   await follow.click()
   await page.getByRole('button', { name: accounts[0]!.name }).click()
   await follow.waitFor({ state: 'detached' })
   await app.waitForTimeout(1000) // by then it would have gone on
-  expect(callsOf('followVt')).toEqual([])
+  expect(isFollowing(accounts[0]!.id, own)).toBe(false)
 })
 
 test('a volunteer is found by their kind and followed on their page', async () => {

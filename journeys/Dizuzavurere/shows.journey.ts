@@ -61,7 +61,7 @@ test('a plan is praised once, and the praise is taken back', async () => {
   await app.waitForTimeout(300) // later it is a tap of its own
   await praise.click()
   await expect.poll(() => praise.getAttribute('aria-pressed')).toBe(before)
-  expect(callsOf('Praise').length).toBe(2)
+  await expect.poll(() => callsOf('Praise').length).toBe(2)
 })
 
 test('the circle comes with the login, and leads on to what it shows', async () => {

@@ -28,8 +28,13 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
         target: OLDEST,
         reportCompressedSize: false,
         chunkSizeWarningLimit: 1000,
-        // The debug console evaluates what a developer types; that is its job.
-        rolldownOptions: { checks: { eval: false, pluginTimings: false } },
+        rolldownOptions: {
+          checks: {
+            eval: false, // the debug console evaluates what a developer types; that is its job
+            ineffectiveDynamicImport: false, // what one app loads later, another has from the start
+            pluginTimings: false,
+          },
+        },
       },
     },
     own,

@@ -97,10 +97,7 @@ async function sendForm(
   const places = files.flatMap((file) => placeOf(file) ?? [])
   if (!places.length) return practiceHttp.post<Answer>(path, form, { files: { files } })
   try {
-    const answer = await uploadByPhone<Answer>(path, 'files', form, places)
-    const isTaken = String(answer?.status).startsWith('200')
-    // Without a status: the phone also says so when the platform's answer got lost.
-    return answer && isTaken ? [answer, undefined] : [undefined, { msg: answer?.msg }]
+    return [await uploadByPhone<Answer>(path, 'files', form, places), undefined]
   } catch (error) {
     return [undefined, error as HttpFailure]
   }

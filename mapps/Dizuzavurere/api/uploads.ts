@@ -1,5 +1,5 @@
 import type { ListAnswer } from 'kit/answer'
-import type { Fields, HttpCall } from 'kit/http'
+import type { Fields, HttpCall, HttpFailure } from 'kit/http'
 import type { SendFile } from 'kit/uploads/attachments'
 import { placeOf, sendByPhone } from 'kit/uploads/phoneFiles'
 import { user } from 'kit/user'
@@ -17,10 +17,15 @@ type UploadAnswer = ListAnswer<KeptPicture> & Partial<KeptPicture>
 
 function keptOf(answer?: UploadAnswer): KeptPicture {
   const kept = answer?.list?.[0] ?? answer
-  if (!String(answer?.status).startsWith('200') || !kept?.path) {
-    throw Object.assign(new Error('The platform does not keep it'), { msg: answer?.msg })
-  }
+  if (!kept?.path) throw new Error('The platform does not keep it')
   return { id: kept.id, path: kept.path }
+}
+
+/** Refusals go without their status: the phone makes one up when the platform's answer got lost. */
+function readUpload(told: unknown) {
+  const answer = readNativeAnswer(told) as HttpFailure | undefined
+  if (String(answer?.status).startsWith('200')) return answer
+  throw Object.assign(new Error('The platform does not take it'), { msg: answer?.msg })
 }
 
 /** Has the phone send files of its own, with the fields of a form. Gives what the platform answers. */
@@ -33,12 +38,12 @@ export async function uploadByPhone<Answer>(
 ) {
   const url = import.meta.env.VITE_PRACTICE_SERVER + path
   const params = await withPublicParams(fields)
-  const answer = await sendByPhone<unknown>(
+  return sendByPhone<Answer>(
     (success) => qv.uploadFile({ url, name, params, files, success }),
     false,
     onStart,
+    readUpload,
   )
-  return readNativeAnswer(answer) as Answer | undefined
 }
 
 /** Sends pictures to where they belong, one at a time. Rejects when one isn't kept. */

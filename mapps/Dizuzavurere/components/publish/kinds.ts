@@ -10,7 +10,7 @@ import { isPublished } from '#useSubmission'
 import type { Viewer } from '#useViewer'
 
 /** In what a member's offer to the alliance and a wish differ. */
-interface PostingKind {
+interface PublishKind {
   regionLabel: string
   regionMissing: string
   addressHint: string
@@ -34,7 +34,7 @@ interface PostingKind {
 
 const LATEST = { pageNum: 1, pageSize: 10 }
 
-export const wish: PostingKind = {
+export const wish: PublishKind = {
   regionLabel: '区域',
   regionMissing: '请选择区域',
   addressHint: '请输入详细地址',
@@ -52,7 +52,7 @@ export const wish: PostingKind = {
   failure: '提交失败，请稍后再试',
 }
 
-export const love: PostingKind = {
+export const love: PublishKind = {
   regionLabel: '所在区域',
   regionMissing: '请选择所在区域',
   addressHint: '如道路、小区、门牌号',

@@ -1,9 +1,9 @@
 import type { Answer, ListCall } from 'kit/answer'
+import { findRow } from 'kit/findRow'
 import type { ResultPair } from 'kit/http'
 import { examineEnter, queryEnterList } from '#api/signing'
 import { auditVtGroupApply, getVtGroupApplyList } from '#api/teams'
 import { auditVtApply, getVtApplyList, type ReviewEntry, type Decision } from '#api/volunteers'
-import { findRow } from '#components/feed/findRow'
 import type { VolunteerCheckMode } from '#modes'
 import { APPROVED, PENDING, REJECTED } from './reviews'
 

@@ -15,7 +15,7 @@ import VolunteerList from '#components/volunteer/VolunteerList.vue'
 import WishFeed from '#components/wish/WishFeed.vue'
 import { normalizeActivityListMode } from '#modes'
 
-export interface Search {
+interface Search {
   keyword: string
   /** Reads the page's address, which also says to what the search is narrowed. */
   query: (name: string) => string

@@ -74,7 +74,6 @@ export function useActivityForm(activity: Partial<VolunteerActivity>, lesseeId?:
         return bring(writeActivity(form, cover.pictures.value[0]!.path!, current))
       },
       news: (msg) => msg || success,
-      failure: '操作失败，请稍后重试',
       leaves: true,
     })
   }

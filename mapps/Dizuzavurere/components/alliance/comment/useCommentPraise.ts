@@ -1,3 +1,4 @@
+import { findRow } from 'kit/findRow'
 import { useMark } from 'kit/mark'
 import {
   getLoveChildCommentList,
@@ -6,7 +7,6 @@ import {
   type LoveComment,
 } from '#api/alliance'
 import { commentsOf } from '#components/alliance/loves'
-import { findRow } from '#components/feed/findRow'
 import { isMarked } from '#marks'
 
 /** How calls name the offer that all is about. */
