@@ -49,6 +49,7 @@ test('a line on which nobody answers any more is given up for another', async ()
   stage.rooms.trouble('silent')
   say('停车场已满')
   await page.clock.runFor(12_000) // the phone has asked for a sign of life
+  await page.waitForTimeout(500) // on a busy machine that is long on its way
   stage.rooms.trouble()
   expect(await page.getByText('停车场已满').count()).toBe(0)
   await page.clock.runFor(12_000)

@@ -78,6 +78,23 @@ test('a moderator writes a report, moves its time, approves it and takes it back
   await reports.getByText('检票口增开三个通道').waitFor({ state: 'detached' })
 }, 60_000)
 
+test('a report of which neither answer nor word came back is not published again unasked', async () => {
+  const { room, reports, sheet } = await manage()
+  await reports.getByRole('button', { name: '发报道' }).click()
+  await sheet.getByLabel('报道内容').fill('大雾，列车晚点')
+  const publish = sheet.getByRole('button', { name: '发布', exact: true })
+  const before = callsOf('/addReport').length
+  stage.rooms.trouble('silent')
+  stage.centre.trouble([{ path: '/addReport', kind: 'lost', times: 1 }])
+  await publish.click()
+  await room.getByText('没有收到答复').waitFor()
+
+  await publish.click()
+  await room.getByText('是否再次提交').waitFor()
+  await room.getByText('取消', { exact: true }).click()
+  expect(callsOf('/addReport').length - before).toBe(1)
+})
+
 test('a film whose cover fails is no film; another try sends the cover alone', async () => {
   const { page, reports, sheet } = await manage()
   await reports.getByRole('button', { name: '发报道' }).click()
@@ -151,7 +168,9 @@ test('outside the app a browser likes reports without a login, and remembers the
   const count = async () => Number(await like.innerText())
   await expect.poll(count).toBeGreaterThan(0)
   const before = await count()
+  const answered = page.waitForResponse(/setLike/) // until then the browser has nothing to remember
   await like.click()
+  await answered
   await expect.poll(count).toBe(before + 1)
   await page.reload()
   await reports.click()

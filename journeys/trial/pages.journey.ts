@@ -237,6 +237,7 @@ test('a finger scrolls to more rows and pulls down to refresh', async () => {
     await touch('touchEnd')
   }
 
+  await page.locator('.told').click({ trial: true }) // a page that has just come takes no touch
   await drag(700, 200)
   await drag(700, 200)
   await page.locator('.row').nth(99).waitFor()

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { isInHost } from 'kit/env'
-import { globalData, isInApp } from './globalData'
-import { liveStore } from './liveStore'
+import { globalData, isInApp } from '#globalData'
+import { liveStore } from '#liveStore'
 
 /** Whether viewers can say who they are: there is somebody to ask, or a way into the app. */
 export const canTakePart = computed(() => {

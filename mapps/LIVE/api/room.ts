@@ -1,4 +1,5 @@
 import type { Answer } from 'kit/answer'
+import { AS_FORM } from 'kit/http'
 import { liveRequest } from '#http'
 
 /** `token` is the MD5 digest of the password that a viewer typed. */
@@ -57,5 +58,5 @@ export const addVisitCount = (id: string) =>
 /** Where WeChat asks a viewer; it comes back to `callbackUrl`. */
 export const wxLogin = (query: { siteId: string; callbackUrl: string }) =>
   liveRequest.post<{ wxUrl?: string }>('/auxiliaryapi/api/wx/isWxLogin', query, {
-    headers: { 'content-type': 'application/x-www-form-urlencoded' },
+    headers: AS_FORM,
   })

@@ -1,5 +1,5 @@
 import { deliver, type Outcome } from 'kit/deliver'
-import { NO_ANSWER, tellFailure } from 'kit/failures'
+import { tellFailure, usualFailure } from 'kit/failures'
 import { inTime } from 'kit/host'
 import { isLost, type ResultPair } from 'kit/http'
 import { listenFor, type LiveMessage } from './messages'
@@ -57,6 +57,6 @@ export async function tellRoom<Told>({ name, send, isIt, awaitsWord }: Deed<Told
 /** The same for people who wait for it: says what went wrong, and tells whether it was done. */
 export async function act(deed: Deed<unknown>) {
   const [done, error] = await tellRoom(deed)
-  if (error) tellFailure(error, NO_ANSWER)
+  if (error) tellFailure(error, usualFailure(error))
   return !!done
 }

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { NO_ANSWER, tellFailure } from 'kit/failures'
+import { tellFailure, usualFailure } from 'kit/failures'
 import { user } from 'kit/user'
 import { getCommentLotteryRecordList } from '#api/offers'
 import { onMessage } from '#channel/messages'
@@ -83,7 +83,7 @@ export function useLotteries() {
       drawn.value = endedBefore
     } else if (!results.value) {
       areShown.value = false
-      tellFailure(refusal!, NO_ANSWER)
+      tellFailure(refusal!, usualFailure(refusal!))
     }
   }
   watch([areShown, acceptedComments], askResults)

@@ -1,5 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
-import { closeOnBack } from 'kit/pages/hooks'
+import { closeOnBack } from 'kit/pages'
 import { useFullScreen } from 'kit/player/fullScreen'
 import { globalData, isInApp } from '#globalData'
 

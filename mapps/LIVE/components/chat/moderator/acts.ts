@@ -13,8 +13,8 @@ import { act } from '#channel/tellRoom'
 import type { ChatEntry } from '#components/chat/entries'
 import { globalData } from '#globalData'
 
-// What moderators do with a comment, or with its writer. Each settles when everybody sees it, or when it
-// failed.
+// What moderators do with a comment, or with its writer. Where its button stays, it settles only when
+// everybody sees it, or when it failed.
 
 /** A message of the room's channel that tells what became of either. */
 type Sign = [msgType: string, ...operates: number[]]
@@ -23,6 +23,7 @@ const judge = <Query extends { msgId: string } | { userId?: string }>(
   ask: (query: Query & { liveId: string }) => Promise<ResultPair<unknown>>,
   query: Query,
   [kind, ...operates]: Sign,
+  awaitsWord = true,
 ) =>
   act({
     send: () => ask({ ...query, liveId: globalData.liveId }),
@@ -31,7 +32,7 @@ const judge = <Query extends { msgId: string } | { userId?: string }>(
       const isSame = 'msgId' in query ? msgId === query.msgId : userId === query.userId
       return msgType === kind && operates.includes(operate) && isSame
     },
-    awaitsWord: true,
+    awaitsWord,
   })
 
 type Act = (item: ChatEntry) => Promise<unknown>
@@ -51,4 +52,4 @@ type Writer = Pick<ChatEntry, 'userId' | 'userName' | 'userPhone' | 'userHeadImg
 export const mute = ({ userId, userName, userPhone, userHeadImg }: Writer) =>
   judge(estoppelUser, { userId, userName, userPhone, userHeadImg }, ['estoppel', 0])
 
-export const unmute = (writer: Writer) => judge(cancelEstoppelUser, writer, ['estoppel', 1])
+export const unmute = (writer: Writer) => judge(cancelEstoppelUser, writer, ['estoppel', 1], false)

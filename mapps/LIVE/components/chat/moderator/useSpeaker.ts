@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { recordOf } from 'kit/answer'
 import { confirm } from 'kit/confirm'
-import { NO_ANSWER, tellFailure } from 'kit/failures'
+import { tellFailure, usualFailure } from 'kit/failures'
 import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
 import {
@@ -51,7 +51,7 @@ export function useSpeaker() {
   async function modify(person: Person) {
     const change = isManager.value ? managerModifyInfo : virtualUserModifyInfo
     const [answer, error] = await change({ ...person, liveId })
-    if (error) tellFailure(error, NO_ANSWER)
+    if (error) tellFailure(error, usualFailure(error))
     else void (isManager.value ? loadManager() : loadVirtualUser())
     return !!answer
   }
@@ -60,7 +60,7 @@ export function useSpeaker() {
   async function isHarmless(content: string) {
     const [answer, error] = await checkSensitiveWord({ liveId, content })
     if (error) {
-      tellFailure(error, NO_ANSWER)
+      tellFailure(error, usualFailure(error))
       return false
     }
     const { hasViolation, violation } = answer.obj ?? {}
