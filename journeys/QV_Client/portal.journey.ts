@@ -70,6 +70,7 @@ test('the guide fills the page before it scrolls, and shows another month', asyn
   await episodes.locator('.guide-row').first().waitFor()
   const scrolled = () => episodes.evaluate((list) => list.scrollTop)
   const barTop = async () => Math.round((await shown(page).locator('.guide-bar').boundingBox())!.y)
+  await expect.poll(() => episodes.locator('.guide-row').count()).toBeGreaterThan(5) // all that is seen
   await pull(page, '.portal-columns', { up: 420 })
   await expect.poll(barTop).toBeCloseTo(0)
   expect(await scrolled()).toBe(0)

@@ -2,7 +2,7 @@ import { throwRefusals } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
 import { digest } from 'kit/crypto'
 import { getQueryParam, isInHost } from 'kit/env'
-import { createHttp, timeMark, whenVisible, type Fields, type Step, AS_FORM } from 'kit/http'
+import { AS_FORM, createHttp, timeMark, whenVisible, type Fields, type Step } from 'kit/http'
 import { centre } from 'kit/signedRequest'
 import { variant } from '#variant'
 

@@ -11,7 +11,7 @@ export interface Choice {
 }
 
 /** What questions and advice can be about. */
-export interface ConfigDict {
+interface ConfigDict {
   problemClassify?: Choice[]
   industryClassify?: Choice[]
   /** Counties and districts. */

@@ -1,16 +1,16 @@
+import { throwRefusals } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
 import { digest } from 'kit/crypto'
 import { isInHost } from 'kit/env'
 import {
+  AS_FORM,
   createHttp,
   timeMark,
   whenVisible,
   type Fields,
   type HttpCall,
   type Step,
-  AS_FORM,
 } from 'kit/http'
-import { throwRefusals } from 'kit/answer'
 import { centre } from 'kit/signedRequest'
 
 /** Adds what the inquiry's servers ask of every call, whatever the caller says. */

@@ -1,6 +1,6 @@
-import { throwRefusals } from 'kit/answer'
+import { throwRefusals, type Answer } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
-import { createHttp, type Step } from 'kit/http'
+import { createHttp, type HttpCall, type Step } from 'kit/http'
 import { centre } from 'kit/signedRequest'
 import { marketApiBase } from '#editions'
 
@@ -16,10 +16,17 @@ const signed: Step = async (call) => {
   call.body = await VelmorClient.getSignRequestParams(call.body)
 }
 
+/** Unlike published lists, searches say that they worked: what a gateway puts in their place doesn't. */
+function settle(body: unknown, { method }: HttpCall) {
+  const answer = throwRefusals(body) as Answer
+  if (method === 'POST' && !answer.status) throw new Error('No verdict')
+  return answer
+}
+
 export const http = createHttp({
   timeout: 30_000,
   headers: { 'x-requested-with': 'XMLHttpRequest' },
   credentials: true,
   steps: [market, centre, signed],
-  settle: throwRefusals,
+  settle,
 })

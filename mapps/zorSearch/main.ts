@@ -1,7 +1,7 @@
 import { VelmorClient } from 'kit/client'
 import { qv } from '#host'
-import { loadHotList } from '#stores/hot'
 import { pageType } from '#query'
+import { loadHotList } from '#stores/hot'
 
 VelmorClient.init({
   qv,

@@ -27,7 +27,7 @@ export async function uploadFile(
     isFilm,
     onStart,
   )
-  const [file] = answer?.list ?? []
-  if (answer?.status !== 200 || !file) throw new Error('The server does not keep it')
+  const file = answer.list?.[0]
+  if (!file) throw new Error('The server does not keep it')
   return file
 }

@@ -1,7 +1,7 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { AS_JSON } from 'kit/http'
-import { AS_READER, inquiryHttp } from '#http'
 import type { Handling } from '#api/questions'
+import { AS_READER, inquiryHttp } from '#http'
 
 interface AdviceReply {
   userNickName?: string

@@ -1,7 +1,7 @@
+import type { Answer } from 'kit/answer'
 import type { HttpCall } from 'kit/http'
 import type { SendFile } from 'kit/uploads/attachments'
 import { sendByPhone } from 'kit/uploads/phoneFiles'
-import type { Answer } from 'kit/answer'
 import { qv } from '#host'
 import { getAppSignParams, inquiryHttp } from '#http'
 import { addressOf } from '#links'

@@ -1,6 +1,6 @@
+import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { getUserAgentValue } from 'kit/env'
 import type { ResultPair } from 'kit/http'
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import { inquiryHttp } from '#http'
 
 /** An entry of a channel. The host opens it whole. */
@@ -40,7 +40,7 @@ export const getSwiperNewsList = (code: string) =>
   published<NewsRecord>(`/json/carousel/${code}.carouseljson`)
 
 /** An episode of a programme. */
-export interface Episode {
+interface Episode {
   id: string
   title: string
   coverImg_s?: string

@@ -1,7 +1,7 @@
+import { pagesOf, type Answer, type ListCall } from 'kit/answer'
 import { findRow } from 'kit/findRow'
 import type { ResultPair } from 'kit/http'
 import type { PageLoader } from 'kit/widgets/paging'
-import { pagesOf, type Answer, type ListCall } from 'kit/answer'
 import {
   addTopicComment,
   adviceComment,

@@ -1,6 +1,6 @@
 import { deliver, isListed } from 'kit/deliver'
-import { MAYBE_DONE } from 'kit/failures'
-import { isLost, type HttpFailure } from 'kit/http'
+import { unsureFailure } from 'kit/failures'
+import type { HttpFailure } from 'kit/http'
 import { user } from 'kit/user'
 import type { InteractComment } from '#api/comments'
 import { kindAt, type CommentKind } from './kinds'
@@ -19,5 +19,5 @@ export async function sendComment(
     send: () => send(id, content, commentId),
     isTaken: listOwn && ((since) => isListed(listOwn({ pageNum: 1, pageSize: 10 }), isIt, since)),
   }))!
-  return isLost(error) && !listOwn ? { msg: MAYBE_DONE } : error
+  return error && !listOwn ? { msg: error.msg || unsureFailure(error) } : error
 }

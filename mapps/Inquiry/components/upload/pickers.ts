@@ -3,7 +3,7 @@ import { pickFilm, pickPictures, standFor } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'
 
 /** A file that somebody chose: from the phone's own picker it only stands for the real one. */
-export interface Picked {
+interface Picked {
   file: File
   /** As it stands in the file's name. */
   extension: string

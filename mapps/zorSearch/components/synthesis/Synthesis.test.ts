@@ -1,5 +1,5 @@
-import { createApp, h, nextTick, ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { createApp, h, nextTick, ref } from 'vue'
 import * as api from '#api/search'
 import { qma } from '#host'
 import Synthesis from './Synthesis.vue'
