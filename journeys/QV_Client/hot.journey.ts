@@ -98,4 +98,6 @@ test('all that was written about a theme, though a page of it fails at first', a
 
   await app.getByLabel('返回').last().click()
   await app.getByAltText('热门主题').waitFor()
+  await app.evaluate(() => (location.hash = '#/pages/mediaNew/hotThemeDetail/index?id=over'))
+  await app.getByText('该主题已结束').waitFor()
 })

@@ -57,7 +57,7 @@ test('what is near stands first, and the list comes to its end', async () => {
   await expect
     .poll(async () => (await first.boundingBox())!.y)
     .toBeGreaterThanOrEqual(tabs.y + tabs.height)
-  expect((await orderOf(app)).slice(0, 5)).toEqual(BEGINNING)
+  await expect.poll(async () => (await orderOf(app)).slice(0, 5)).toEqual(BEGINNING)
 })
 
 test('from what is hot to the accounts, where a new one shows among those that are followed', async () => {

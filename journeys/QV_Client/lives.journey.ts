@@ -9,6 +9,7 @@ const topWindow = (page: Page) => page.frameLocator('.screen:last-child iframe')
 
 /** Pulls a finger from the middle of something, by so many pixels. */
 async function pull(page: Page, place: Locator, across: number, down: number) {
+  await page.waitForTimeout(300) // touches within the first frames are lost
   const { x, y, width, height } = (await place.boundingBox())!
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) => {

@@ -153,6 +153,7 @@ test.each<[string, string, object, object?]>([
   ['a text for a refusal', '/liveapi/live/a', { status: '200' }, { saysNumber: true }],
   ['success by a code', '/inquiryapivandemir/a', { code: 200, status: 200 }, { hasCode: true }],
   ['a refusal by a code', '/inquiryapivandemir/a', { code: 404, status: 404 }, { hasCode: true }],
+  ['a refusal without a code', '/inquiryapivandemir/a', { status: 500 }, { hasCode: true }],
   ['a file whose subject has a status', '/json/content/a.detailjson', { status: 5 }],
 ])('a server may answer with %s', async (name, url, answer, custom) => {
   send.mockResolvedValue(answer)

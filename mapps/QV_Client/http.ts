@@ -1,4 +1,4 @@
-import { throwRefusals } from 'kit/answer'
+import { readFile, throwRefusals } from 'kit/answer'
 import { digest } from 'kit/crypto'
 import { createHttp, timeMark, whenVisible, type HttpCall, type Step } from 'kit/http'
 import { centre } from 'kit/signedRequest'
@@ -121,11 +121,10 @@ const signed: Step = async (call) => {
  */
 function judge(body: unknown, call: HttpCall) {
   const { hasCode, saysNumber } = call.custom ?? {}
-  if (!(body instanceof Object)) throw new Error('No data')
-  if (holds(call, '/json')) return body
-  const { status, code } = body as { status?: unknown; code?: unknown }
+  if (holds(call, '/json')) return readFile(body)
+  const { status, code } = Object(body)
   if (saysNumber && status === '200') throw body
-  return throwRefusals(hasCode ? { ...body, status: code } : body)
+  return throwRefusals(hasCode && code ? { ...Object(body), status: code } : body)
 }
 
 /** What a new token can't be had without; waiting for one there would never end. */

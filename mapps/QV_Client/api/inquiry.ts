@@ -49,7 +49,7 @@ export interface InquiryEvent {
   createTime: string
 }
 
-export interface Department {
+interface Department {
   id: string
   name: string
   childs?: Department[]

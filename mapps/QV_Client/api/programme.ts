@@ -35,7 +35,7 @@ export interface ProgrammeNews {
   programVodNewsVo?: Broadcast
 }
 
-export interface ProgrammePeriodMonth {
+interface ProgrammePeriodMonth {
   /** As `2027-01`. */
   periodMonth: string
   /** The days with episodes, as `2027-01-31`. The server spells it so. */

@@ -16,7 +16,7 @@ export interface Service {
 }
 
 /** Services of a kind, as the app's service pages group them. */
-export interface ServiceGroup {
+interface ServiceGroup {
   id: string
   groupname: string
   serviceList: Service[]

@@ -116,7 +116,7 @@ export interface CommentItem {
   local?: boolean | 'sent'
 }
 
-export interface NewComment {
+interface NewComment {
   contentId: string
   contentType: number
   txt: string
@@ -233,7 +233,7 @@ export const getFollowMediaList = (query: PageQuery) =>
   apiClient.post<ListAnswer<MediaAccount>>('/mpapi/api/mp/media/getMediaListByUserId', query)
 
 /** A message that the media centre sent to phones. */
-export interface PushMessage {
+interface PushMessage {
   contentId: string
   contentType: number
   title?: string
@@ -286,14 +286,14 @@ export const queryUserIntegral = () =>
   )
 
 /** A notice of the translation service. */
-export interface TranslationMessage {
+interface TranslationMessage {
   id: string
   title?: string
   content: string
   createTime: string
 }
 
-export interface TranslationMessageDetail {
+interface TranslationMessageDetail {
   sourceTypeName: string
   createTime: string
   content: string

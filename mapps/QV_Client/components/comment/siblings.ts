@@ -1,12 +1,10 @@
+import type { PageQuery } from 'kit/answer'
 import { getChildCommentList, getFirstCommentList, type CommentItem } from '#api/user'
 
-const NEWEST = { pageNum: 1, pageSize: 50 }
+type Place = Pick<CommentItem, 'contentId' | 'firstCommentId'>
 
-/** The newest comments among which one stands: those on a content, or the replies to another. */
-export const getSiblings = ({
-  contentId,
-  firstCommentId,
-}: Pick<CommentItem, 'contentId' | 'firstCommentId'>) =>
+/** The comments among which one stands, the newest first: those on a content, or the replies to another. */
+export const getSiblings = ({ contentId, firstCommentId, ...page }: Place & PageQuery) =>
   firstCommentId
-    ? getChildCommentList({ replyId: firstCommentId, ...NEWEST })
-    : getFirstCommentList({ id: contentId, ...NEWEST })
+    ? getChildCommentList({ replyId: firstCommentId, ...page })
+    : getFirstCommentList({ id: contentId, ...page })

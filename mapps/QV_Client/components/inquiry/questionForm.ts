@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { isListed } from 'kit/deliver'
-import { NO_ANSWER } from 'kit/failures'
+import { tellFailure, usualFailure } from 'kit/failures'
 import { isLost } from 'kit/http'
 import { useRequired } from 'kit/required'
 import { useSubmission } from 'kit/submission'
@@ -56,10 +56,10 @@ export function useQuestionForm() {
     /** Whom the service refuses as a stranger logs in, and the question goes on. */
     async function send() {
       const result = await publishVdmrInquiry(question)
-      const isRefused = !!result[1] && !isLost(result[1])
-      return isRefused && !user.value.id && (await requireUser())
-        ? publishVdmrInquiry(question)
-        : result
+      const [, error] = result
+      if (!error || isLost(error) || user.value.id) return result
+      tellFailure(error) // it may have another reason
+      return (await requireUser()) ? publishVdmrInquiry(question) : result
     }
     const isTaken = (since: number) =>
       isListed(
@@ -72,7 +72,7 @@ export function useQuestionForm() {
       // Strangers have no list.
       ...(user.value.id ? { isTaken: (_, since) => isTaken(since) } : { mayDouble: true }),
       news: '发布成功！',
-      failure: NO_ANSWER,
+      failure: usualFailure,
       leaves: true,
     })
   }

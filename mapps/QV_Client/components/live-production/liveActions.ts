@@ -1,9 +1,9 @@
-import { listOf } from 'kit/answer'
 import { busy } from 'kit/busy'
 import { confirm } from 'kit/confirm'
 import { deliver } from 'kit/deliver'
 import { emit } from 'kit/events'
-import { NO_ANSWER, tellFailure } from 'kit/failures'
+import { tellFailure, usualFailure } from 'kit/failures'
+import { findRow } from 'kit/findRow'
 import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
 import { LiveState } from '#api/live'
@@ -23,11 +23,8 @@ export const LIVE_REFRESH = 'live-refresh'
 /** A live as the server has it, or null when it has none; nothing when that can't be had. */
 export async function findLive(isIt: (live: ManagedLive) => boolean) {
   for (const onlineState of [2, 1] as const) {
-    const query = { pageNum: 1, pageSize: 50, orderType: 2 as const, onlineState }
-    const lives = await listOf(getLiveList(query))
-    if (!lives) return
-    const live = lives.find(isIt)
-    if (live) return { ...live, isPublished: onlineState === 1 }
+    const live = await findRow(getLiveList, { orderType: 2 as const, onlineState }, isIt)
+    if (live !== null) return live && { ...live, isPublished: onlineState === 1 }
   }
   return null
 }
@@ -80,7 +77,7 @@ export async function perform({ name, call, isDone }: LiveAction, id: number | s
     },
   }
   const [, error] = (await busy(`${name}中...`, () => deliver(`${name} ${id}`, delivery)))!
-  if (error) tellFailure(error, NO_ANSWER)
+  if (error) tellFailure(error, usualFailure(error))
   emit(LIVE_REFRESH)
   return !error
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi, type MockInstance } from 'vitest'
 import { effectScope } from 'vue'
 import { router } from '#router'
+import { DELETE, perform } from './liveActions'
 import { readLive, useLiveForm } from './liveForm'
 
 const post = vi.hoisted(() => vi.fn())
@@ -59,6 +60,16 @@ test('a new live whose answer was lost is looked for, and changed instead of dou
   expect(changes).toEqual(['saveLive ', 'updateLiveGeneralInfo 9'])
   expect(post.mock.lastCall![1].title).toBe('新春灯会')
   expect(back).toHaveBeenCalledOnce()
+})
+
+test('a live that its list has further down is not taken for deleted', async () => {
+  post.mockImplementation(async (path: string, { pageNum, pageSize }) => {
+    if (!path.endsWith('getLiveList')) return [undefined, {}]
+    const list = Array.from({ length: pageSize }, (_, place) => ({ id: pageNum * 1000 + place }))
+    return [{ list, total: 3 * pageSize }, undefined]
+  })
+  expect(await perform(DELETE, 3001)).toBe(false)
+  expect(await perform(DELETE, 4001)).toBe(true)
 })
 
 test('what was asked for by the kind before is sent, and not insisted on', () => {

@@ -80,7 +80,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
     if (!form.id) {
       const [answer, error] = (await deliver(creation, creation))!
       if (answer?.obj) form.id = answer.obj.id
-      if (error || answer?.obj) return error
+      if (error || answer?.obj || !form.id) return error
     }
     // What a lost answer left behind may be older than the form.
     const [, error] = await updateLiveGeneralInfo({ ...form })

@@ -16,7 +16,7 @@ export async function choosePicture() {
 }
 
 /** Sends a picture of the phone, and gives the path under which the server keeps it. */
-export async function uploadCover(file: string, isSecondTry = false): Promise<string | undefined> {
+export async function uploadCover(file: string, isSecondTry = false): Promise<string> {
   const zstoken = await h5TokenManager.getH5Token()
   const answer = await ask<Answer<{ path: string }>>(
     (success) =>
@@ -35,5 +35,6 @@ export async function uploadCover(file: string, isSecondTry = false): Promise<st
     return uploadCover(file, true)
   }
   throwRefusals(answer)
-  return answer.obj?.path
+  if (!answer.obj) throw new Error('Nothing was kept')
+  return answer.obj.path
 }

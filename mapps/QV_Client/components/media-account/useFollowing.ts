@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
 import { listOf } from 'kit/answer'
 import { isInHost } from 'kit/env'
+import { HOST_SILENT } from 'kit/failures'
 import { ask, fromHost, insist } from 'kit/host'
 import type { ResultPair } from 'kit/http'
 import { useMark } from 'kit/mark'
@@ -46,7 +47,7 @@ async function tellHost(mediaId: string, isSubscribe: number): Promise<ResultPai
     const told = await fromHost(askHost('updateSubscribeState', { mediaId, isSubscribe }))
     return [told, undefined]
   } catch {
-    return [undefined, {}]
+    return [undefined, { msg: HOST_SILENT }]
   }
 }
 
@@ -69,12 +70,12 @@ function useHostFollowing(id: () => string, tellsServer: boolean) {
     look,
     async send(follows) {
       const mediaId = id()
-      const [, error] = tellsServer ? await tellServer(mediaId, follows) : []
-      if (error) return [undefined, error]
       // What is more than 1 becomes 1 before it can end.
-      return tellHost(mediaId, follows || Number(states.get(mediaId)) > 1 ? 1 : 0)
+      const isSubscribe = follows || Number(states.get(mediaId)) > 1 ? 1 : 0
+      const [, error] = tellsServer ? await tellServer(mediaId, !!isSubscribe) : []
+      return error ? [undefined, error] : tellHost(mediaId, isSubscribe)
     },
-    note: (_follows, _count, told) => told && states.set(id(), told.isSubscribe),
+    note: (follows, _count, told) => states.set(id(), told?.isSubscribe ?? Number(follows)),
   })
 }
 

@@ -31,6 +31,13 @@ test('what fails is told and left out; nothing at all is a failure', async () =>
   expect(toast).toHaveBeenLastCalledWith('加载列表失败')
 })
 
+test('a day whose clips are refused has none, which is no failure', async () => {
+  vi.mocked(getProgramVodList).mockResolvedValue([{ list: [] }, undefined])
+  vi.mocked(getCameoList).mockResolvedValueOnce([undefined, { status: '404', msg: '暂无数据' }])
+  expect(await load()).toMatchObject({ rows: [], more: false })
+  expect(toast).not.toHaveBeenCalled()
+})
+
 test('a day that was left says nothing more', async () => {
   vi.mocked(getProgramVodList).mockResolvedValue([undefined, new Error()])
   await load(() => false)

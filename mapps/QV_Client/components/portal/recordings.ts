@@ -2,6 +2,7 @@ import type { PageQuery } from 'kit/answer'
 import type { Page } from 'kit/widgets/paging'
 import { getCameoList, getProgramVodList } from '#api/portal'
 import type { ProgrammeVod } from '#api/radioAndTv'
+import { orEmpty } from '#utils/orEmpty'
 import { telling, withIds } from './answers'
 import type { PortalKind } from './kinds'
 
@@ -28,7 +29,8 @@ export async function loadRecordings(
   if (!isAwaited()) return
   const episodes = answer && withIds(answer)
 
-  const [clipAnswer] = await telling(getCameoList(query), FAILURE, isAwaited)
+  // A day without clips may be refused.
+  const [clipAnswer] = await telling(orEmpty(getCameoList(query)), FAILURE, isAwaited)
   if (!isAwaited()) return
   const clips = clipAnswer && withIds(clipAnswer)
 

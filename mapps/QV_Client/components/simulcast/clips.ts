@@ -3,7 +3,7 @@ import { getCameoList, search, type ProgrammeSearchHit } from '#api/programme'
 import type { Id, ProgrammeVod } from '#api/radioAndTv'
 
 /** A search that found an episode, as it travels in the address. */
-export interface ClipSearchParams {
+interface ClipSearchParams {
   keyword: string
   /** The programme's. */
   code: string

@@ -1,5 +1,4 @@
-import { useMark, type Mark } from 'kit/mark'
-import type { Post } from 'kit/widgets/community/records'
+import { useMark } from 'kit/mark'
 import {
   addPraise,
   attentionUser,
@@ -26,15 +25,10 @@ const KINDS = {
 } as const
 
 /** Whom a reader follows in the community, and which posts they praise. */
-export function useCommunityMark(
-  kind: keyof typeof KINDS,
-  id: () => string,
-  { count, note }: Pick<Mark<unknown>, 'count' | 'note'> = {},
-) {
+export function useCommunityMark(kind: keyof typeof KINDS, id: () => string) {
   const community = useCircleStore()
   const { list, field, add, cancel } = KINDS[kind]
   return useMark({
-    count,
     name: () => `${kind} ${id()}`,
     isOn: () => community[list].includes(id()),
     send: (does) => (does ? add : cancel)(id()),
@@ -42,17 +36,9 @@ export function useCommunityMark(
       const [answer] = await getUserFollowLikeList()
       return answer && !!answer[field]?.includes(id())
     },
-    note(does, number) {
+    note(does) {
       const others = community[list].filter((one) => one !== id())
       community[list] = does ? [...others, id()] : others
-      note?.(does, number)
     },
   })
 }
-
-/** The same for the praise of a post, whose record keeps the count. */
-export const usePraise = (post: () => Post) =>
-  useCommunityMark('post', () => post().id, {
-    count: () => post().praiseCount,
-    note: (_does, count) => (post().praiseCount = count),
-  })

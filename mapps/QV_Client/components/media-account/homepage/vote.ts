@@ -1,4 +1,4 @@
-import { NOT_DONE } from 'kit/failures'
+import { unsureFailure } from 'kit/failures'
 import type { Post } from 'kit/widgets/community/records'
 import { addVote } from '#api/circle'
 
@@ -6,5 +6,6 @@ import { addVote } from '#api/circle'
 export const voteIn = (post: Post) => async (optionId: string) => {
   const [answer, error] = await addVote({ contentId: post.id, optionId })
   if (answer?.obj) post.optionInfo = answer.obj.optionInfo
-  return { done: !error, msg: error && (error.msg || NOT_DONE) }
+  // Nothing tells whether it arrived, but the server takes no second one.
+  return { done: !error, msg: error && (error.msg || unsureFailure(error)) }
 }

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { busy } from 'kit/busy'
 import { isListed } from 'kit/deliver'
 import { emit } from 'kit/events'
-import { NO_ANSWER } from 'kit/failures'
+import { usualFailure } from 'kit/failures'
 import { useRequired } from 'kit/required'
 import { useSubmission } from 'kit/submission'
 import { useAttachments } from 'kit/uploads/attachments'
@@ -36,7 +36,7 @@ export function useFeedbackForm() {
           since,
         ),
       news: '提交成功，感谢您的参与',
-      failure: NO_ANSWER,
+      failure: usualFailure,
       leaves: true,
     })
     emit(FEEDBACK_SENT)

@@ -1,4 +1,3 @@
-export const edit = 'M5 19l1-4.2L16.3 4.5l3.2 3.2L9.2 18ZM14 6.8l3.2 3.2'
 export const minus = 'M6 12h12'
 export const link =
   'M10 14a4 4 0 0 0 5.7 0l3-3A4 4 0 0 0 13 5.3l-1 1M14 10a4 4 0 0 0-5.7 0l-3 3A4 4 0 0 0 11 18.7l1-1'
