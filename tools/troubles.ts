@@ -102,12 +102,12 @@ async function suffer(
     }
     if (await isGood()) return
 
-    // Good answers get all the time that they need.
+    // Good answers get all the time that they need: a question that hangs makes way only after 5 s.
     await Promise.all(page.frames().map((frame) => frame.evaluate('haste = 1').catch(() => {})))
     standIns.centre.trouble([])
     for (let tries = 0; tries < 3; tries++) {
       if (await retry.isVisible()) await retry.click({ timeout: 1000 }).catch(() => {}) // just gone
-      if (await until(isGood, good.patience / 3)) return
+      if (await until(isGood, good.patience / 2)) return
     }
     return `stays like that after another try: ${(await lines()).join(' ').slice(0, 60)}`
   } finally {
