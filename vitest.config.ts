@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 
@@ -10,6 +11,7 @@ export default defineConfig({
           name: 'unit',
           include: ['{kit,mapps,stand-in,tools}/**/*.test.ts'],
           environment: 'happy-dom',
+          pool: 'vmThreads', // a process for each file would take most of the time
           restoreMocks: true,
           unstubGlobals: true,
           testTimeout: 20_000, // the first test of a file may have to load a whole app
@@ -19,11 +21,12 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['journeys/**/*.journey.ts'],
-          globalSetup: 'tools/sharedBrowser.ts',
+          setupFiles: 'journeys/afresh.ts',
+          isolate: false,
           testTimeout: 30_000,
           hookTimeout: 60_000,
           retry: 1, // for a browser that a busy machine held up; the report names who needed it
-          maxWorkers: 4,
+          maxWorkers: Math.min(8, 2 * availableParallelism()), // they wait half of the time
           sequence: { groupOrder: 1 }, // after the unit tests
           expect: { poll: { timeout: 10_000 } },
         },

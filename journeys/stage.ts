@@ -1,7 +1,8 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect } from 'vitest'
 import type { Phone } from '../stand-in/phone/main.ts'
 import { serve, type StandIns } from '../stand-in/serve.ts'
+import { findBrowser, FRUGAL } from '../tools/browser.ts'
 
 const PHONE = { width: 375, height: 812 }
 
@@ -24,7 +25,18 @@ export async function topWindow(page: Page) {
   return (await window.contentFrame())!
 }
 
-/** The stand-ins, fresh for one file of journeys, and the browser that all files share. */
+/** What outlasts a file of journeys, whose modules go with it. */
+const kept = globalThis as { browser?: Browser }
+
+/** The browser of this process, which goes on to the next file and ends with the last one. */
+async function startBrowser() {
+  if (!kept.browser?.isConnected()) {
+    kept.browser = await chromium.launch({ executablePath: findBrowser(), args: FRUGAL })
+  }
+  return kept.browser
+}
+
+/** The stand-ins, fresh for one file of journeys, and a browser. */
 export function useStage() {
   let standIns: StandIns
   let browser: Browser
@@ -32,7 +44,7 @@ export function useStage() {
 
   beforeAll(async () => {
     standIns = await serve()
-    browser = await chromium.connect(inject('browser'))
+    browser = await startBrowser()
   })
   afterEach(async () => {
     standIns.centre.trouble([])
@@ -46,10 +58,7 @@ export function useStage() {
     expect(seen, 'what went wrong unseen').toEqual([])
     expect(standIns.centre.refused(), 'calls that the centre refused').toEqual([])
   })
-  afterAll(async () => {
-    await browser?.close()
-    await standIns?.close()
-  })
+  afterAll(() => standIns?.close())
 
   async function open(
     url: string,

@@ -41,12 +41,13 @@ export function createPhone(port: number, start: Edition) {
     subDomain: playedHere(`https://${host}.velmor.example`, port),
     marketHost: playedHere(`https://${host}.o2o.velmor.example`, port),
   }))
+  let drawn: ReturnType<typeof bundle> | undefined
   /** The phone's own script and style, with the mini-apps that exist by now. */
   const screens = () =>
-    bundle('main.ts', {
+    (drawn ??= bundle('main.ts', {
       ...{ EDITIONS, START: start.siteId },
       APPS: readdirSync(`${folder}/../../mapps`),
-    })
+    }))
   const bridge = `<script>${bundle('bridge.ts')[0]!.text}</script>`
 
   return {

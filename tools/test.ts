@@ -17,14 +17,27 @@ async function step<T>(name: string, work: () => Promise<T> | T) {
 const check = (command: string, ...args: string[]) =>
   new Promise<void>((passed) => {
     const child = spawn('npx', ['--no-install', command, ...args], {
-      stdio: 'inherit',
+      stdio: ['ignore', 'pipe', 'pipe'],
       shell: process.platform === 'win32',
     })
-    child.on('exit', (code) => {
+    let told = '' // at once it would stand among the tests' lines
+    for (const output of [child.stdout, child.stderr]) {
+      output.setEncoding('utf8').on('data', (text: string) => (told += text))
+    }
+    child.on('close', (code) => {
       if (code === 0) return passed()
-      fail(`${command} found the faults above. Mend them and run again.`)
+      fail(`${told}\n${command} found the faults above. Mend them and run again.`)
     })
   })
+
+/** Checks all that is written here, while the tests leave a processor free. */
+const checkAll = () =>
+  Promise.all([
+    check('vue-tsc', '-p', 'tsconfig.json'),
+    check('tsc', '-p', 'tsconfig.node.json'),
+    check('eslint', '--max-warnings=0', '.'),
+    check('prettier', '--check', '--log-level=warn', '.'),
+  ])
 
 /** The journeys of a mini-app, and others that open it; its address may have its name in small letters. */
 const journeysOf = (app: string) =>
@@ -55,19 +68,10 @@ async function runTests(apps: string[]) {
 process.env.CHROMIUM = ensureBrowser()
 process.env.DIST = '.cache/test' // leaves what somebody built to deploy alone
 const apps = process.argv.slice(2)
-if (apps.length) await step('Build', () => buildApps(apps))
-else {
-  await step('Types, style and build', () =>
-    Promise.all([
-      check('vue-tsc', '-p', 'tsconfig.json'),
-      check('tsc', '-p', 'tsconfig.node.json'),
-      check('eslint', '--max-warnings=0', '.'),
-      check('prettier', '--check', '--log-level=warn', '.'),
-      buildApps([...appNames(), 'trial']),
-    ]),
-  )
-}
+const checks = apps.length ? undefined : checkAll()
+await step('Build', () => buildApps(apps.length ? apps : [...appNames(), 'trial']))
 delete process.env.NODE_ENV // the build leaves "production", which is not what tests run as
 const { passed, failed } = await step('Unit tests, and journeys in a browser', () => runTests(apps))
+if (checks) await step('Types and style', () => checks)
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exit(failed ? 1 : 0)

@@ -49,6 +49,7 @@ test('a finger on the latest posts scrolls the list of circles, and a tap opens 
   const page = await stage.web('circle/index.html#/pages/circleList/circleList')
   await page.locator('.latest-posts article').first().waitFor()
   const posts = page.locator('.latest-posts').first() // the one on show changes
+  await posts.click({ trial: true }) // from then on it takes touches
   const { x, y } = (await posts.boundingBox())!
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', way?: number) =>

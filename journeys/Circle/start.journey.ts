@@ -55,7 +55,8 @@ test('each tab is found again where it was left, without a request', async () =>
   await expect.poll(() => scroll(app)).toBe(700)
   await choose(app, '广场')
   await expect.poll(() => scroll(app)).toBe(150)
-  expect(stage.centre.calls.slice(asked).map(({ path }) => path)).toEqual([])
+  const calls = stage.centre.calls.slice(asked).map(({ path }) => path)
+  expect(calls.filter((path) => !path.startsWith('/pictures/'))).toEqual([]) // those may be late
 })
 
 test('who follows nobody finds circles to join, and sees them joined among all circles', async () => {

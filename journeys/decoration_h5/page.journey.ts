@@ -56,7 +56,7 @@ test('a script that was lost comes when the page is pulled down', async () => {
     'MediaConvergenceVelmor-decoration_h5/index.html#/?code=all',
   )
   const app = await topWindow(page)
-  await app.getByText('公交实时查询').waitFor()
+  await app.getByText('公交实时查询').click({ trial: true }) // the page takes touches from now on
   const lost = app.locator(BLOCKS).nth(3)
   expect(await lost.locator('img').count()).toBe(0)
 
@@ -67,7 +67,7 @@ test('a script that was lost comes when the page is pulled down', async () => {
 
 test('a page that is pulled down keeps its height meanwhile', async () => {
   const { page, app } = await stage.inPhone('decoration_h5', '/?code=all')
-  await app.getByText('公交实时查询').waitFor()
+  await app.getByText('公交实时查询').click({ trial: true })
   await app.locator(BLOCKS).nth(3).locator('img').first().waitFor()
   const heightOf = () => app.locator('.composed-page').evaluate((content) => content.clientHeight)
   const before = await heightOf()

@@ -79,5 +79,5 @@ test('an answer that is no JSON reaches the callback as the error, once', async 
   const callback = vi.fn()
   utils.qvFetch('/app.json', undefined, callback)
   await vi.waitFor(() => expect(callback).toHaveBeenCalledOnce())
-  expect(callback.mock.calls[0]![0]).toBeInstanceOf(Error)
+  expect(callback.mock.calls[0]![0]).toMatchObject({ name: 'SyntaxError' })
 })
