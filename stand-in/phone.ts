@@ -32,8 +32,9 @@ function encipher(sign: string) {
  * The host app's own files: its screens, and the bridge that it puts into every page.
  *
  * @param start the edition that it is until somebody chooses another one
+ * @param isLive whether a change to its files shows at once
  */
-export function createPhone(port: number, start: Edition) {
+export function createPhone(port: number, start: Edition, isLive: boolean) {
   /** What only the host knows of each edition: the page gets the client sign enciphered. */
   const EDITIONS = editions.map(({ siteId, name, color, host, clientSign, ...edition }) => ({
     ...{ siteId, name, color, host, cs: encipher(clientSign) },
@@ -41,13 +42,14 @@ export function createPhone(port: number, start: Edition) {
     subDomain: playedHere(`https://${host}.velmor.example`, port),
     marketHost: playedHere(`https://${host}.o2o.velmor.example`, port),
   }))
-  let drawn: ReturnType<typeof bundle> | undefined
   /** The phone's own script and style, with the mini-apps that exist by now. */
-  const screens = () =>
-    (drawn ??= bundle('main.ts', {
+  const draw = () =>
+    bundle('main.ts', {
       ...{ EDITIONS, START: start.siteId },
       APPS: readdirSync(`${folder}/../../mapps`),
-    }))
+    })
+  let drawn: ReturnType<typeof draw> | undefined
+  const screens = () => (isLive ? draw() : (drawn ??= draw()))
   const bridge = `<script>${bundle('bridge.ts')[0]!.text}</script>`
 
   return {

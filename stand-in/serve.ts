@@ -53,7 +53,7 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
   const files = apps === 'live' ? liveApps(taken, server) : builtApps(taken)
   const centre = createCentre(taken, await loadFamilies())
   const start = apps === 'live' ? showcase : editions[0]! // journeys begin with the plainest
-  const phone = createPhone(taken, start)
+  const phone = createPhone(taken, start, apps === 'live')
   const rooms = openRooms(server, taken)
   if (apps === 'live') rooms.of(FIRST).talk()
 
