@@ -74,4 +74,4 @@ delete process.env.NODE_ENV // the build leaves "production", which is not what 
 const { passed, failed } = await step('Unit tests, and journeys in a browser', () => runTests(apps))
 if (checks) await step('Types and style', () => checks)
 console.log(`\n${passed} passed, ${failed} failed`)
-process.exit(failed ? 1 : 0)
+process.exit(failed || !passed ? 1 : 0) // a run that found no test proves nothing

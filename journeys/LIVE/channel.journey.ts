@@ -41,10 +41,11 @@ test('whose connection breaks hears what was said meanwhile, once, and what come
 })
 
 test('a line on which nobody answers any more is given up for another', async () => {
-  const page = await stage.web('LIVE/index.html#/?liveId=0')
+  say('停车场还有空位')
+  const page = await stage.web('')
   await page.clock.install()
-  await page.goto(page.url().replace('liveId=0', `liveId=${ROOM}`))
-  await page.reload()
+  await page.goto(new URL(`LIVE/index.html#/?liveId=${ROOM}`, page.url()).href)
+  await page.getByText('停车场还有空位').waitFor() // what is said from now on comes by the line alone
   await isConnected()
   stage.rooms.trouble('silent')
   say('停车场已满')
