@@ -4,6 +4,7 @@ import { accounts } from '../../stand-in/accounts.ts'
 import { circlesOf, joinedBy } from '../../stand-in/centre/records/community/circles.ts'
 import { friendsOf } from '../../stand-in/centre/records/community/follows.ts'
 import { editions } from '../../stand-in/editions.ts'
+import { drag } from '../finger.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -49,17 +50,7 @@ test('a finger on the latest posts scrolls the list of circles, and a tap opens 
   const page = await stage.web('circle/index.html#/pages/circleList/circleList')
   await page.locator('.latest-posts article').first().waitFor()
   const posts = page.locator('.latest-posts').first() // the one on show changes
-  await posts.click({ trial: true }) // from then on it takes touches
-  const { x, y } = (await posts.boundingBox())!
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', way?: number) =>
-    finger.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: way === undefined ? [] : [{ x: x + 100, y: y + 40 - way }],
-    })
-  await touch('touchStart', 0)
-  for (const way of [30, 60, 90, 120]) await touch('touchMove', way)
-  await touch('touchEnd')
+  await drag(posts, { from: { x: 100, y: 40 }, down: -120 })
   const list = page.locator('.paged-list')
   await expect.poll(() => list.evaluate((list) => list.scrollTop)).toBeGreaterThan(50)
 

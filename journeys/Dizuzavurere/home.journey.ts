@@ -1,5 +1,5 @@
-import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { drag } from '../finger.ts'
 import { topWindow, useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -8,21 +8,6 @@ const HOME = { site: 'rownel' }
 const open = (route: string, user = '林晓雨') =>
   stage.inPhone('Dizuzavurere/index.html/', route, { ...HOME, user })
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
-
-/** Moves a finger to the left over something. */
-async function turn(page: Page, place: Locator) {
-  await place.scrollIntoViewIfNeeded()
-  const { x, y, width, height } = (await place.boundingBox())!
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', way?: number) =>
-    finger.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: way === undefined ? [] : [{ x: x + width * 0.8 - way, y: y + height / 2 }],
-    })
-  await touch('touchStart', 0)
-  for (const way of [40, 80, 120, 160]) await touch('touchMove', way)
-  await touch('touchEnd')
-}
 
 test('a guest logs in from the greeting, and the home page becomes theirs', async () => {
   const { page, app } = await open('/', '')
@@ -69,7 +54,7 @@ test('an area has its own shows and activities, also in the next window', async 
 
 test('news that failed are had at another try, and a finger turns to the next channel', async () => {
   stage.centre.trouble([{ path: 'wenmingshijian.channeljson', kind: 'fail' }])
-  const { page, app } = await open('/')
+  const { app } = await open('/')
   await app.getByText('加载失败，请检查网络').waitFor()
   stage.centre.trouble([])
   await app.getByText('点击重试').click()
@@ -78,9 +63,11 @@ test('news that failed are had at another try, and a finger turns to the next ch
   const isFirst = () => app.getByRole('tab', { name: '要闻', selected: true }).count()
   const slides = app.locator('.channel-carousel')
   await slides.locator('button').first().waitFor()
-  await turn(page, slides)
+  await drag(slides, { across: -160 })
   expect(await isFirst(), 'slides move alone').toBe(1)
-  await turn(page, app.getByRole('listitem').nth(1))
+  const news = app.getByRole('listitem').nth(1)
+  await news.scrollIntoViewIfNeeded()
+  await drag(news, { across: -160 })
   await app.getByRole('tab', { name: '实践动态', selected: true }).waitFor()
 })
 

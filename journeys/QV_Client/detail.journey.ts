@@ -1,8 +1,8 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { contentsOf } from '../../stand-in/centre/records/archive.ts'
 import { mediaContentsOf } from '../../stand-in/centre/records/mediaContents.ts'
 import { editions } from '../../stand-in/editions.ts'
+import { drag } from '../finger.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -15,19 +15,6 @@ const open = (page: string, id: string, contentType = 0) =>
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 
-/** A finger that moves to the left. */
-async function swipe(page: Page) {
-  const session = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
-    session.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: x === undefined ? [] : [{ x, y: 300 }],
-    })
-  await touch('touchStart', 330)
-  for (const x of [300, 240, 160, 60]) await touch('touchMove', x)
-  await touch('touchEnd')
-}
-
 test('each picture of a set has its number and its words', async () => {
   const [set] = recordsOf('tuji')
   const page = await open('picture', set!.id)
@@ -36,7 +23,7 @@ test('each picture of a set has its number and its words', async () => {
   expect(await count.innerText()).toBe(`1/${set!.data.pics}`)
   const first = await words.innerText()
   await page.locator('.album-pictures').click({ trial: true }) // it takes touches from now on
-  await swipe(page)
+  await drag(page.locator('body'), { from: { x: 330, y: 300 }, across: -270 })
   await expect.poll(() => count.innerText()).toBe(`2/${set!.data.pics}`)
   expect(await words.innerText()).not.toBe(first)
 })

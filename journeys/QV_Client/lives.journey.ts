@@ -1,26 +1,12 @@
-import type { Locator, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { drag } from '../finger.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
 
 const onTop = (page: Page) => page.locator('.page:not(.page-covered)')
 const topWindow = (page: Page) => page.frameLocator('.screen:last-child iframe')
-
-/** Pulls a finger from the middle of something, by so many pixels. */
-async function pull(page: Page, place: Locator, across: number, down: number) {
-  await page.waitForTimeout(300) // touches within the first frames are lost
-  const { x, y, width, height } = (await place.boundingBox())!
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) => {
-    const point = { x: x + width / 2 + across * part!, y: y + height / 2 + down * part! }
-    const touchPoints = part === undefined ? [] : [point]
-    return finger.send('Input.dispatchTouchEvent', { type, touchPoints })
-  }
-  await touch('touchStart', 0)
-  for (const part of [0.2, 0.4, 0.6, 0.8, 1]) await touch('touchMove', part)
-  await touch('touchEnd')
-}
 
 test('who books a live is asked to log in first, and finds it booked the next time', async () => {
   const address = encodeURIComponent('MediaConvergenceVelmor-QV_Client#/pages/live/live-channel')
@@ -50,14 +36,14 @@ test('the title below the pictures is that of the live they show, in a shorter l
   await title.waitFor()
   const second = await pictures.getByRole('button').nth(1).getAttribute('aria-label')
   expect(await title.innerText()).not.toBe(second)
-  await pull(page, pictures, -150, 0)
+  await drag(pictures, { across: -150 })
   await expect.poll(() => title.innerText()).toBe(second)
 
   const list = [{ id: 1, title: '只剩这一场', liveState: 2 }]
   await page.route(/getLiveList.*liveState=2/, (route) =>
     route.fulfill({ json: { status: 200, list } }),
   )
-  await pull(page, pictures, 0, 200)
+  await drag(pictures, { down: 200 })
   await expect.poll(() => title.innerText()).toBe('只剩这一场')
   await onAir.getByText('共1场').click()
   await onTop(page).locator('.live-list-item', { hasText: '只剩这一场' }).waitFor()

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { drag } from '../finger.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -13,22 +14,6 @@ const heard = (page: Page) =>
     .locator('audio, video')
     .evaluateAll((all) => (all as HTMLMediaElement[]).filter((one) => !one.paused).length)
 
-/** Pulls the page sideways, or up, from the middle of an element. */
-async function pull(page: Page, selector: string, { across = 0, up = 0 }) {
-  await page.waitForTimeout(300) // touches within the first frames are lost
-  const box = (await shown(page).locator(selector).boundingBox())!
-  const from = { x: box.x + box.width / 2, y: box.y + Math.min(box.height / 2, 200) }
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) =>
-    finger.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: part === undefined ? [] : [{ x: from.x - across * part, y: from.y - up * part }],
-    })
-  await touch('touchStart', 0)
-  for (const part of [0.1, 0.3, 0.5, 0.7, 0.9, 1]) await touch('touchMove', part)
-  await touch('touchEnd')
-}
-
 test('a listener tunes in, hears a programme of yesterday and comes back', async () => {
   const page = await open('rownel-gb/index')
   const dial = shown(page).locator('.radio-dial [aria-current=true]')
@@ -39,7 +24,7 @@ test('a listener tunes in, hears a programme of yesterday and comes back', async
 
   await shown(page).getByLabel('播放').first().click()
   await expect.poll(() => heard(page)).toBe(1)
-  await pull(page, '.radio-channels > .slide-row', { across: 200 })
+  await drag(shown(page).locator('.radio-channels > .slide-row'), { across: -200 })
   await expect.poll(() => dial.innerText()).toBe('FM103.2')
   await expect.poll(() => heard(page), { message: 'who only looks on hears nothing' }).toBe(0)
   await expect.poll(() => programme.innerText()).not.toBe(first)
@@ -49,7 +34,7 @@ test('a listener tunes in, hears a programme of yesterday and comes back', async
     link: expect.stringMatching(/rownel-gb\/index\?channelId=2&hideTopView=1$/),
   })
 
-  await pull(page, '.radio-dial', { across: 130 })
+  await drag(shown(page).locator('.radio-dial'), { across: -130 })
   await expect.poll(() => dial.innerText()).toBe('FM89.6')
   await shown(page).getByLabel('播放').nth(2).click()
   await expect.poll(() => heard(page)).toBe(1)
@@ -72,7 +57,7 @@ test('the guide fills the page before it scrolls, and shows another month', asyn
   await shown(page).getByText('近30天').click({ trial: true }) // it takes touches from now on
   const scrolled = () => episodes.evaluate((list) => list.scrollTop)
   const barTop = async () => Math.round((await shown(page).locator('.guide-bar').boundingBox())!.y)
-  await pull(page, '.portal-columns', { up: 420 })
+  await drag(shown(page).locator('.portal-columns'), { from: { x: 180, y: 200 }, down: -420 })
   await expect.poll(barTop).toBeCloseTo(0)
   expect(await scrolled()).toBe(0)
 

@@ -1,6 +1,7 @@
-import type { Frame, Locator } from 'playwright-core'
+import type { Frame } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../stand-in/phone/main.ts'
+import { drag } from '../finger.ts'
 import { topWindow, useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -9,20 +10,6 @@ const inPhone = (code: string) =>
   stage.inPhone('decoration_h5', `/?code=${code}`, { site: 'rownel' })
 
 const chosenTab = (app: Frame) => app.locator('[role=tab][aria-selected=true]').innerText()
-
-/** A finger that moves to the left over something. */
-async function swipe(place: Locator) {
-  const { x, y } = (await place.boundingBox())!
-  const session = await place.page().context().newCDPSession(place.page())
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', way?: number) =>
-    session.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: way === undefined ? [] : [{ x: x + 250 - way, y: y + 40 }],
-    })
-  await touch('touchStart', 0)
-  for (const way of [30, 90, 200]) await touch('touchMove', way)
-  await touch('touchEnd')
-}
 
 /** The page's channels side by side, with what is seen of the chosen one. */
 async function openChannels() {
@@ -37,10 +24,10 @@ async function openChannels() {
 
 test('fingers pass over a link among channels, and a tap only opens it', async () => {
   const { page, app, tab, list, news } = await openChannels()
-  await swipe(list)
+  await drag(list, { from: { x: 250, y: 40 }, across: -200 })
   await expect.poll(() => chosenTab(app)).toBe('曝光台')
   await news.first().waitFor()
-  await swipe(list)
+  await drag(list, { from: { x: 250, y: 40 }, across: -200 })
   await expect.poll(() => chosenTab(app)).toBe('小视频')
   await list.locator('.upright-film').first().waitFor()
 

@@ -1,21 +1,11 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../stand-in/phone/main.ts'
+import { drag } from '../finger.ts'
 import { topWindow, useStage } from '../stage.ts'
 
 const stage = useStage()
 
 const BLOCKS = '.composed-block'
-
-/** Pulls the page down, as a finger does. */
-async function pullDown(page: Page) {
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 180, y }] : [] })
-  await touch('touchStart', 300)
-  for (let y = 325; y <= 500; y += 25) await touch('touchMove', y)
-  await touch('touchEnd')
-}
 
 test.each(['host', 'weChat', 'alipay', 'browser'])('a page opens in: %s', async (place) => {
   const route = 'index.html#/?code=all'
@@ -61,7 +51,7 @@ test('a script that was lost comes when the page is pulled down', async () => {
   expect(await lost.locator('img').count()).toBe(0)
 
   await page.unroute(pictures)
-  await pullDown(page)
+  await drag(page.locator('body'), { from: { x: 180, y: 300 }, down: 200 })
   await lost.locator('img').first().waitFor()
 })
 
@@ -75,7 +65,7 @@ test('a page that is pulled down keeps its height meanwhile', async () => {
   const asked = () =>
     stage.centre.calls.filter(({ path }) => path.includes('appListByClassId')).length
   const first = asked()
-  await pullDown(page)
+  await drag(page.locator('body'), { from: { x: 180, y: 300 }, down: 200 })
   await app.getByText('刷新成功').waitFor()
   await expect.poll(asked).toBeGreaterThan(first)
   expect(await heightOf()).toBeGreaterThan(before * 0.9)

@@ -1,6 +1,7 @@
 import type { Frame, Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../stand-in/phone/main.ts'
+import { drag } from '../finger.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -142,27 +143,15 @@ test.each([
 test('cards that turn past their last one open the article as it came', async () => {
   const place = await inHost('pictures')
   const active = await readTo(place, 14, '.light-card-active')
-  const finger = await place.page.context().newCDPSession(place.page)
-  async function swipe(across: number) {
-    const { x, y } = (await active.boundingBox())!
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', by?: number) =>
-      finger.send('Input.dispatchTouchEvent', {
-        type,
-        touchPoints: by === undefined ? [] : [{ x: x + 80 + by, y: y + 40 }],
-      })
-    await touch('touchStart', 0)
-    for (let step = 1; step <= 4; step++) await touch('touchMove', (across * step) / 4)
-    await touch('touchEnd')
-  }
 
   await place.app.waitForTimeout(300)
   const titles = await blockOf(place, 14).locator('.light-card').allInnerTexts()
   // They go on by themselves: on a slow machine the first has to come round again.
   await expect.poll(() => active.innerText(), { timeout: 20_000 }).toBe(titles[1])
-  await swipe(60)
+  await drag(active, { from: { x: 80, y: 40 }, across: 60 })
   await expect.poll(() => active.innerText()).toBe(titles[0])
   await place.app.waitForTimeout(500) // the copy has changed places with the real one
-  await swipe(-60)
+  await drag(active, { from: { x: 80, y: 40 }, across: -60 })
   await expect.poll(() => active.innerText()).toBe(titles[1])
   expect(await tap(place, active)).toMatchObject({ id: articlesOf('wenlv.carouseljson')[0]!.id })
 })

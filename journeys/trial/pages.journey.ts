@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { drag } from '../finger.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -228,25 +229,18 @@ test('a page hears when it is seen and when not', async () => {
 test('a finger scrolls to more rows and pulls down to refresh', async () => {
   const page = await stage.web('trial/index.html#/pages/frame-hooks')
   await see(page, '页面出现')
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 180, y }] : [] })
-  async function drag(from: number, to: number) {
-    await touch('touchStart', from)
-    for (let part = 1; part <= 8; part++) await touch('touchMove', from + ((to - from) * part) / 8)
-    await touch('touchEnd')
-  }
+  const pull = (from: number, to: number) =>
+    drag(page.locator('body'), { from: { x: 180, y: from }, down: to - from })
 
-  await page.locator('.told').click({ trial: true }) // a page that has just come takes no touch
-  await drag(700, 200)
-  await drag(700, 200)
+  await pull(700, 200)
+  await pull(700, 200)
   await page.locator('.row').nth(99).waitFor()
   expect(Number(await page.textContent('.top'))).toBeGreaterThan(300)
 
-  await drag(200, 400)
+  await pull(200, 400)
   expect(await page.textContent('.told')).not.toContain('刷新')
   await shown(page).evaluate((element) => (element.scrollTop = 0))
-  await drag(200, 400)
+  await pull(200, 400)
   await see(page, '刷新')
 })
 
