@@ -1,10 +1,10 @@
 import { readFile, throwRefusals } from 'kit/answer'
 import { digest } from 'kit/crypto'
 import { AS_FORM, createHttp, type Step } from 'kit/http'
-import { variant } from '#variant'
 import { readerNamed, user } from '#reader'
 import { getSiteInfo, siteHost } from '#site'
 import { lesseeCode } from '#tenant'
+import { variant } from '#variant'
 
 const timeout = 30_000
 const headers = { 'x-requested-with': 'XMLHttpRequest' }
@@ -56,21 +56,14 @@ const inParts: Step = (call) => {
 
 // None of their calls throws.
 
+const service = { timeout, headers, settle: throwRefusals }
+const formService = { ...service, headers: { ...AS_FORM, ...headers } }
+
 /** The site's own services. */
-export const signedClient = createHttp({
-  timeout,
-  headers: { ...AS_FORM, ...headers },
-  steps: [withinFolder, site, signed],
-  settle: throwRefusals,
-})
+export const signedClient = createHttp({ ...formService, steps: [withinFolder, site, signed] })
 
 /** The same for what is asked before anybody could sign. */
-export const plainClient = createHttp({
-  timeout,
-  headers: { ...AS_FORM, ...headers },
-  steps: [site],
-  settle: throwRefusals,
-})
+export const plainClient = createHttp({ ...formService, steps: [site] })
 
 /** Published files. */
 export const staticClient = createHttp({
@@ -80,23 +73,8 @@ export const staticClient = createHttp({
 })
 
 /** The shops, which keep their tenants apart. */
-export const lifeClient = createHttp({
-  timeout,
-  headers,
-  steps: [at(variant.shopUrl), tenant],
-  settle: throwRefusals,
-})
+export const lifeClient = createHttp({ ...service, steps: [at(variant.shopUrl), tenant] })
 
-export const liveClient = createHttp({
-  timeout,
-  headers,
-  steps: [at(variant.liveUrl)],
-  settle: throwRefusals,
-})
+export const liveClient = createHttp({ ...service, steps: [at(variant.liveUrl)] })
 
-export const tokenClient = createHttp({
-  timeout,
-  headers,
-  steps: [at(variant.tokenApi), inParts],
-  settle: throwRefusals,
-})
+export const tokenClient = createHttp({ ...service, steps: [at(variant.tokenApi), inParts] })

@@ -3,8 +3,8 @@ import { isInHost } from 'kit/env'
 import { ask, fromHost, insist, type SiteInfo } from 'kit/host'
 import { createHttp } from 'kit/http'
 import { once } from 'kit/once'
-import { variant } from '#variant'
 import { qv } from '#host'
+import { variant } from '#variant'
 
 /** What the site says of itself; empty until it is known. */
 export const siteInfo = shallowRef<Partial<SiteInfo>>({})

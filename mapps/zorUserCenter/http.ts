@@ -1,6 +1,6 @@
+import { throwRefusals } from 'kit/answer'
 import { VelmorClient } from 'kit/client'
 import { createHttp, timeMark, type HttpCall, type Step } from 'kit/http'
-import { throwRefusals } from 'kit/answer'
 import { centre } from 'kit/signedRequest'
 import { getToken, type TokenName } from '#tokens'
 

@@ -44,7 +44,7 @@ export interface ProfileForm {
 }
 
 /** Ids of what the reader follows and praised. */
-export interface UserFollowLikeLists {
+interface UserFollowLikeLists {
   attentionUserList?: string[]
   attentionTopicList?: string[]
   praiseContentList?: string[]

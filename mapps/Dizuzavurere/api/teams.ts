@@ -1,6 +1,6 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { Region } from '#api/areas'
-import type { ReviewEntry, Decision } from '#api/volunteers'
+import type { Decision, ReviewEntry } from '#api/volunteers'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
 
 /** A team of volunteers. */

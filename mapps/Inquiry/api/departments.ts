@@ -18,7 +18,7 @@ export interface DepartmentReplyStats {
   answerRatio: string
 }
 
-export interface DepartmentRankRow {
+interface DepartmentRankRow {
   id: string
   department: string
   handleNum: number

@@ -1,5 +1,5 @@
-import { defineStore } from 'pinia'
 import { reactive } from 'vue'
+import { defineStore } from 'pinia'
 import type { ClientState } from 'kit/client'
 import { colorOf, editionOf } from 'kit/editions'
 import { isInHost } from 'kit/env'

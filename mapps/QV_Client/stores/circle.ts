@@ -1,5 +1,5 @@
-import { defineStore } from 'pinia'
 import { ref, watch, type Ref } from 'vue'
+import { defineStore } from 'pinia'
 import type { Answer } from 'kit/answer'
 import type { ResultPair } from 'kit/http'
 import * as circle from '#api/circle'

@@ -1,5 +1,5 @@
-import { defineStore } from 'pinia'
 import { reactive } from 'vue'
+import { defineStore } from 'pinia'
 
 /** What stands beside and below the pages of this window. */
 export const usePageStore = defineStore('page', () => {

@@ -1,5 +1,5 @@
-import { defineStore } from 'pinia'
 import { computed } from 'vue'
+import { defineStore } from 'pinia'
 import { md5 } from 'kit/crypto'
 import { isInHost } from 'kit/env'
 import { ask, fromHost, type MemberInfo } from 'kit/host'

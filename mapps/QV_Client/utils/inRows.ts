@@ -1,15 +1,13 @@
-import type { PageLoader } from 'kit/widgets/paging'
+import { pageOf, type PageLoader } from 'kit/widgets/paging'
 
 /** Turns a list's pages into pages of rows. What fills no row waits for the page that follows. */
-export function inRows<Video>(load: PageLoader<Video>, across: number): PageLoader<Video[]> {
-  const waiting: Video[][] = []
+export function inRows<Item>(load: PageLoader<Item>, across: number): PageLoader<Item[]> {
+  const waiting: Item[][] = []
   return async (page, size) => {
     const answer = await load(page, size)
     if (!answer) return
-    const { rows: videos, more } = Array.isArray(answer)
-      ? { rows: answer, more: answer.length >= size }
-      : answer
-    const all = [...(waiting[page - 1] ?? []), ...videos]
+    const { rows: items, more } = pageOf(answer, size)
+    const all = [...(waiting[page - 1] ?? []), ...items]
     waiting[page] = more ? all.splice(all.length - (all.length % across)) : []
     const rows = all.flatMap((_, at) => (at % across ? [] : [all.slice(at, at + across)]))
     return { rows, more }

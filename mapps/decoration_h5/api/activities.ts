@@ -1,6 +1,6 @@
 import type { ListAnswer, PageQuery } from 'kit/answer'
-import { lifeClient, signedClient } from '#http'
 import type { NewsList } from '#api/channels'
+import { lifeClient, signedClient } from '#http'
 
 /** What has a label, newest first; `type` 1 stands for all channels. */
 type LabelQuery = PageQuery & {

@@ -1,7 +1,7 @@
 import { moduleWindow } from 'kit/links'
 import { routeOf, type Query } from 'kit/windows'
-import { variant } from '#variant'
 import { tenantHost } from '#tenant'
+import { variant } from '#variant'
 
 /** Where the shops' pages lie; empty as long as nobody knows whose. */
 function shopPages() {

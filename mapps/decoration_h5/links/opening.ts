@@ -6,12 +6,12 @@ import { toast } from 'kit/toast'
 import type { NewsRecord } from '#api/channels'
 import { getServeUrl } from '#api/page'
 import type { ServiceItem } from '#api/services'
-import { variant } from '#variant'
 import { getEnvType, isInMiniProgram } from '#environment'
 import { qv } from '#host'
-import { askProgram } from './miniProgram'
 import { user } from '#reader'
 import { getSiteInfo } from '#site'
+import { variant } from '#variant'
+import { askProgram } from './miniProgram'
 
 /** How a record is read: as nothing, a mini program or a link. */
 type LinkKind = 0 | 1 | 2

@@ -1,6 +1,6 @@
 import type { Answer } from 'kit/answer'
-import { edition } from '#editions'
 import { AS_FORM } from 'kit/http'
+import { edition } from '#editions'
 import { AS_FILE, SIGNED, userCenterHttp } from '#http'
 
 /** 1 points, 2 a lottery, 3 a coupon, 4 a cheap purchase, 5 money in the wallet. */

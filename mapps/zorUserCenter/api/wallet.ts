@@ -1,5 +1,5 @@
-import type { HttpCall } from 'kit/http'
 import type { Answer } from 'kit/answer'
+import type { HttpCall } from 'kit/http'
 import { edition } from '#editions'
 import { SIGNED, userCenterHttp } from '#http'
 

@@ -3,7 +3,7 @@ import { findRow } from 'kit/findRow'
 import type { ResultPair } from 'kit/http'
 import { examineEnter, queryEnterList } from '#api/signing'
 import { auditVtGroupApply, getVtGroupApplyList } from '#api/teams'
-import { auditVtApply, getVtApplyList, type ReviewEntry, type Decision } from '#api/volunteers'
+import { auditVtApply, getVtApplyList, type Decision, type ReviewEntry } from '#api/volunteers'
 import type { VolunteerCheckMode } from '#modes'
 import { APPROVED, PENDING, REJECTED } from './reviews'
 

@@ -5,9 +5,9 @@ import { pageOf, type PageLoader } from 'kit/widgets/paging'
 import { DELETED, HIDDEN, noticeOf, onChatMessage, PINNED, UNPINNED } from '#channel/messages'
 import { liveStore } from '#liveStore'
 import type { ChatItem } from '#records'
-import { checkShowRule } from './timeTexts'
-import { heardVoice, stopVoice } from './entry/voices'
 import { ALL_MUTED, ALL_UNMUTED, ANNOUNCEMENT, isNotIn, PACKET, type ChatEntry } from './entries'
+import { heardVoice, stopVoice } from './entry/voices'
+import { checkShowRule } from './timeTexts'
 
 /** In what the chats of a room differ. */
 export interface ChatWays {

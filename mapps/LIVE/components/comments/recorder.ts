@@ -1,12 +1,12 @@
-import { ask, fromHost } from 'kit/host'
 import { getCookie } from 'kit/cloud/cookies'
+import { ask, fromHost } from 'kit/host'
 import { getStorage, setStorage } from 'kit/storage'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
 import { getWxRecordingFile } from '#api/comments'
 import { globalData, isInWeChat } from '#globalData'
 import { qv } from '#host'
-import { ossUploadFile } from './upload'
 import { askWeChat } from './askWeChat'
+import { ossUploadFile } from './upload'
 
 /** Puts what was recorded where everybody can get it, and gives its address. */
 type Upload = () => Promise<string>

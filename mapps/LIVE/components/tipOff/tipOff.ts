@@ -3,7 +3,6 @@ import { refuse } from 'kit/deliver'
 import { NO_ANSWER } from 'kit/failures'
 import { useRequired } from 'kit/required'
 import { useSubmission } from 'kit/submission'
-import { toast } from 'kit/toast'
 import { useAttachments } from 'kit/uploads/attachments'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
 import { addTipOff } from '#api/reports'
@@ -27,7 +26,7 @@ async function identify() {
 /** Tells those who watch over lives what is wrong with this one. */
 export function useTipOff() {
   const form = reactive({ kinds: [] as string[], reason: '' })
-  const { messages, check } = useRequired(form, { kinds: '请选择举报类型' })
+  const { messages, passes } = useRequired(form, { kinds: '请选择举报类型' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
   const { isBusy, submit } = useSubmission({ pause: 1600, identify })
 
@@ -48,7 +47,7 @@ export function useTipOff() {
   }
 
   function tellOff() {
-    if (!check()) return toast(messages.value.kinds!)
+    if (!passes()) return
     const failure = isInApp() ? undefined : '请在客户端内举报'
     submit({ send, mayDouble: true, news: '举报成功', failure, leaves: true })
   }

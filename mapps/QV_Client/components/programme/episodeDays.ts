@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { reactive } from 'vue'
+import dayjs from 'dayjs'
 import { listOf } from 'kit/answer'
 import { once } from 'kit/once'
 import { getProgramPeriodsOfYearV2 } from '#api/programme'

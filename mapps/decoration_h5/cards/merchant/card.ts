@@ -1,6 +1,6 @@
 import type { Card } from '#cards/cards'
-import { variant } from '#variant'
 import { EntryKind } from '#cards/entryKind'
+import { variant } from '#variant'
 
 const load = () =>
   variant.showsMerchantGoods ? import('./MerchantGoods.vue') : import('./MerchantBox.vue')

@@ -1,8 +1,8 @@
 import { computed, shallowRef } from 'vue'
 import { useLoad } from 'kit/load'
 import { toast } from 'kit/toast'
-import { variant } from '#variant'
 import { choosePlace, getPlace, locate, place, type Position } from '#place'
+import { variant } from '#variant'
 import { findNear, type Address } from './addresses'
 
 /** The place that the reader is about to use, and those around it. */

@@ -1,5 +1,5 @@
-import { createLoaderQueue } from './loadQueue'
 import { componentOf, type Part } from '#parts'
+import { createLoaderQueue } from './loadQueue'
 
 const queue = createLoaderQueue()
 

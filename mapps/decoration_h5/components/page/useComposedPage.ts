@@ -5,8 +5,8 @@ import { usePageQuery } from 'kit/pages'
 import { usePageTitle } from 'kit/pages/title'
 import { getDecorationPageJson } from '#api/page'
 import { blocksOf, type PageAssembly } from '#assembly'
-import { variant } from '#variant'
 import { lesseeCode } from '#tenant'
+import { variant } from '#variant'
 
 const NAMELESS = '专题'
 

@@ -3,9 +3,9 @@ import { isInHost } from 'kit/env'
 import { onPageShow } from 'kit/pages'
 import { getStorage, setStorage } from 'kit/storage'
 import { toast } from 'kit/toast'
+import { appAddress } from '#links/appAddress'
 import { openWindow } from '#links/opening'
 import { getPlace, place, type Place } from '#place'
-import { appAddress } from '#links/appAddress'
 
 /** Begins with a province and a town, as addresses do: names of places may hold the same signs. */
 const FULL = /^[^市]+?(省|自治区)[^市]+市/

@@ -45,14 +45,12 @@ async function readJoined() {
 async function findChosen(chosen: Plate[]) {
   if (!chosen.length) return []
   const list = await listOf(batchGetPlateInfo(chosen.map(({ id }) => id).join()))
-  const known = list && byId(list)
-  return (
-    known &&
-    chosen.flatMap(({ id, name }) => {
-      const circle = known.get(String(id))
-      return circle ? { ...circle, name: name || circle.name } : []
-    })
-  )
+  if (!list) return
+  const known = byId(list)
+  return chosen.flatMap(({ id, name }) => {
+    const circle = known.get(String(id))
+    return circle ? { ...circle, name: name || circle.name } : []
+  })
 }
 
 /** Loads of all blocks with circles on the page: who joins one counts in all. */

@@ -3,6 +3,8 @@ import { pagesOf } from 'kit/answer'
 import { getChannelListPage, type NewsRecord } from '#api/channels'
 import type { ChosenEntry, ComponentRecord, InsertSettings } from '#assembly'
 import { useBottomList } from '#bottomList'
+import { EntryKind } from '#cards/entryKind'
+import { useInserts, withInserts } from '#components/wall/inserts'
 import { PostChoice, usePosts } from '#families/community/usePosts'
 import {
   useDataFetch,
@@ -10,8 +12,6 @@ import {
   type DataFetchSource,
 } from '#families/offers/dataFetch'
 import type { ApiType } from '#families/offers/offers'
-import { EntryKind } from '#cards/entryKind'
-import { useInserts, withInserts } from '#components/wall/inserts'
 import { usePlaces } from './usePlaces'
 
 /** How a tab's entries are chosen. */
@@ -96,7 +96,7 @@ export function sourceOf({
 
 function useOffers(tab: LocalTab, apiType: ApiType) {
   const [source, strategy] = sourceOf(tab)
-  return useDataFetch(() => source, {
+  return useDataFetch(source, {
     ...{ apiType, strategy, pageSize: 20, useLocation: apiType !== 'dianshang' },
     inserts: apiType === 'merchant' ? undefined : tab.carouselAndLive,
   })

@@ -95,7 +95,7 @@ async function enrich<Thing extends { id: string }>(
 
 /** A block's list of what is on offer, which goes on at the page's end. */
 export function useDataFetch(
-  source: () => DataFetchSource,
+  source: DataFetchSource,
   {
     apiType,
     strategy,
@@ -108,7 +108,7 @@ export function useDataFetch(
   const { inserts, load: loadInserts } = useInserts(() => wanted)
 
   function loadFrom(here?: Position): PageLoader<Offer> {
-    const load = loaderOf(APIS[apiType] as Api<Goods & Merchant>, strategy, source(), here)
+    const load = loaderOf(APIS[apiType] as Api<Goods & Merchant>, strategy, source, here)
     return async (number, size) => {
       if (number === 1) loadInserts()
       const page = await load(number, size)

@@ -1,6 +1,6 @@
-import type { ApiType, Offer } from './offers'
 import { linkBuilders } from '#links/linkBuilders'
 import { openWindow } from '#links/opening'
+import type { ApiType, Offer } from './offers'
 
 const { o2o } = linkBuilders
 

@@ -1,7 +1,7 @@
 import { busy } from 'kit/busy'
 import { VelmorClient } from 'kit/client'
-import type { ChosenImage } from 'kit/host'
 import { NOT_UPLOADED } from 'kit/failures'
+import type { ChosenImage } from 'kit/host'
 import { toast } from 'kit/toast'
 import { pick, sendByPhone } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'

@@ -1,10 +1,14 @@
 import { faultOf } from 'kit/required'
 import type { LoveApplication, LoveMember } from '#api/alliance'
+import { phoneFault } from '#components/form/phone'
 import { regionOf } from '#components/region/regions'
 import type { Viewer } from '#useViewer'
 
 /** Who can join the alliance. */
-export const KINDS = { 1: '机构', 2: '个人' } as const
+export const KINDS = [
+  { value: 1, name: '机构' },
+  { value: 2, name: '个人' },
+] as const
 
 /** The form as it begins: what was said before, else what is known of the reader. */
 export const formOf = (member: Partial<LoveMember>, { userName, phone }: Viewer) => ({
@@ -21,11 +25,7 @@ type MemberFields = ReturnType<typeof formOf>
 /** What keeps it from being sent. */
 export const rulesOf = (form: MemberFields) => ({
   contacts: '请输入联系人',
-  contactNumber: () =>
-    faultOf(
-      [!form.contactNumber, '请输入联系方式'],
-      [form.contactNumber.length !== 11, '请输入正确的联系方式'],
-    ),
+  contactNumber: () => phoneFault(form.contactNumber, '请输入联系方式', '请输入正确的联系方式'),
   objName: () => faultOf([form.type === 1 && !form.objName, '请输入主体名称']),
   region: '请选择所在区域',
   address: '请输入详细地址',

@@ -1,5 +1,4 @@
 import { faultOf } from 'kit/required'
-import type { DictionaryEntry } from '#api/areas'
 import type { createService } from '#api/orders'
 import { publishersOf, type Publisher } from '#components/publish/publishers'
 import type { ChosenRegion } from '#components/region/regions'
@@ -15,7 +14,7 @@ export const providersOf = (viewer: Viewer) =>
 /** What people fill in. */
 export const emptyService = (contacts = '', contactNumber = '') => ({
   ...{ name: '', serviceObj: '', summary: '', contacts, contactNumber },
-  type: undefined as DictionaryEntry | undefined,
+  type: undefined as { code: string; name: string } | undefined,
   /** 1 for one person's work, 2 for a team's. */
   scale: undefined as { code: number; name: string } | undefined,
   region: undefined as ChosenRegion | undefined,
@@ -60,7 +59,7 @@ export function writeService(
     ...{ name, contacts, contactNumber, serviceObj, serviceTime, coverImg, orgId, orgName },
     summary: form.summary.trim(),
     readyTime: readyTime && String(Number(readyTime)),
-    serviceType: String(form.type!.code),
+    serviceType: form.type!.code,
     endTimeStr: `${form.endTime}:00`,
     ...{ createrType, createrId: managerId, creater: managerName },
     areaJson: JSON.stringify([{ regionLevel, ...levels }]),

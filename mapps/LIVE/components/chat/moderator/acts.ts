@@ -9,6 +9,7 @@ import {
   rejectComment,
   toTopComment,
 } from '#api/moderator'
+import { DELETED, HIDDEN, PINNED, UNPINNED } from '#channel/messages'
 import { act } from '#channel/tellRoom'
 import type { ChatEntry } from '#components/chat/entries'
 import { globalData } from '#globalData'
@@ -37,15 +38,15 @@ const judge = <Query extends { msgId: string } | { userId?: string }>(
 
 type Act = (item: ChatEntry) => Promise<unknown>
 
-export const accept: Act = ({ msgId }) => judge(acceptComment, { msgId }, ['comment', 0, 1])
-export const reject: Act = ({ msgId }) => judge(rejectComment, { msgId }, ['comment', 0, 1])
-export const pin: Act = ({ msgId }) => judge(toTopComment, { msgId }, ['comment', 2])
+export const accept: Act = ({ msgId }) => judge(acceptComment, { msgId }, ['comment', 0, HIDDEN])
+export const reject: Act = ({ msgId }) => judge(rejectComment, { msgId }, ['comment', 0, HIDDEN])
+export const pin: Act = ({ msgId }) => judge(toTopComment, { msgId }, ['comment', PINNED])
 
 export const unpin: Act = ({ msgId }) =>
-  confirm('是否取消置顶', { work: () => judge(cancelTop, { msgId }, ['comment', 3]) })
+  confirm('是否取消置顶', { work: () => judge(cancelTop, { msgId }, ['comment', UNPINNED]) })
 
 export const remove: Act = ({ msgId }) =>
-  confirm('是否删除评论', { work: () => judge(deleteComment, { msgId }, ['comment', 4]) })
+  confirm('是否删除评论', { work: () => judge(deleteComment, { msgId }, ['comment', DELETED]) })
 
 type Writer = Pick<ChatEntry, 'userId' | 'userName' | 'userPhone' | 'userHeadImg'>
 

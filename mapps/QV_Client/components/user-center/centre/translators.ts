@@ -1,5 +1,5 @@
-import { storeToRefs } from 'pinia'
 import { computed, ref, shallowRef, watch } from 'vue'
+import { storeToRefs } from 'pinia'
 import { requireUser } from 'kit/user'
 import type { Channel } from '#api/channel'
 import { qv } from '#host'
