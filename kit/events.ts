@@ -1,5 +1,5 @@
-import mitt from 'mitt'
 import { getCurrentScope, onScopeDispose } from 'vue'
+import mitt from 'mitt'
 
 const bus = mitt<Record<string, unknown>>()
 

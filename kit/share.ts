@@ -1,8 +1,8 @@
 import { watchEffect } from 'vue'
 import { isInHost } from './env'
 import { operations } from './host/operations'
-import { toolkitReady } from './openInApp'
 import { wordsOf } from './markup'
+import { toolkitReady } from './openInApp'
 import { usePage } from './pages/hooks'
 import { toast } from './toast'
 

@@ -1,4 +1,4 @@
-import { getCurrentScope, ref } from 'vue'
+import { computed, getCurrentScope, ref } from 'vue'
 import { confirm } from './confirm'
 import { deliver, refuse, type Delivery, type Outcome } from './deliver'
 import { MAYBE_DONE, NOT_DONE } from './failures'
@@ -58,7 +58,7 @@ export function useSubmission<Sender = Reader>({
 }: Options<Sender> = {}) {
   const scope = getCurrentScope()!
   const farewell = useFarewell(pause, leave)
-  const isBusy = ref(false)
+  const isRunning = ref(false)
   const isSent = ref(false)
   const problem = ref('')
   /** Of what a copy may have arrived that nobody can look up. */
@@ -93,7 +93,7 @@ export function useSubmission<Sender = Reader>({
 
   async function run<Told>(submission: Submission<Told, Sender>, person?: string) {
     const { news = '', reload, leaves } = submission
-    isBusy.value = true
+    isRunning.value = true
     problem.value = ''
     const [told, error] = (await attempt(submission, person)) ?? []
     problem.value = error?.msg ?? ''
@@ -109,13 +109,13 @@ export function useSubmission<Sender = Reader>({
     if (text) toast(text) // also to who has left the page
     if (!scope.active) return !!told
     await reload?.()
-    isBusy.value = false
+    isRunning.value = false
     return !!told
   }
 
   /** Tells whether it has arrived. */
   async function submit<Told>(submission: Submission<Told, Sender>): Promise<boolean> {
-    if (isBusy.value) return false
+    if (isRunning.value) return false
     const { yes, stays } = submission
     const question = uncertain.has(submission.what) ? AGAIN : submission.question
     const person = user.value.id
@@ -130,8 +130,8 @@ export function useSubmission<Sender = Reader>({
   }
 
   return {
-    /** From the confirmation until the page shows what came of it, or is left. */
-    isBusy,
+    /** From the confirmation until people are told what came of it, or the page shows it. */
+    isBusy: computed(() => isRunning.value && !isSent.value),
     /** Whether it worked and the page is about to be left: nothing that was written can be lost. */
     isSent,
     /** Why the last try failed. */

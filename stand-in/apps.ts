@@ -13,7 +13,7 @@ export const sources = (app: string) => resolve(root, app === 'trial' ? 'kit' : 
 /** Where built apps go. A setting, so that several people can build side by side. */
 const built = (app: string) => resolve(root, process.env.DIST ?? 'dist', app)
 
-export interface AppFiles {
+interface AppFiles {
   /**
    * Answers a request for `path` within a mini-app, unless there is no such thing; `head` is put
    * before the page's own scripts.

@@ -1,6 +1,6 @@
+import { buildSync } from 'esbuild'
 import { createHash } from 'node:crypto'
 import { resolve } from 'node:path'
-import { buildSync } from 'esbuild'
 import type { Plugin, Rolldown } from 'vite'
 
 type Bundle = Rolldown.OutputBundle

@@ -1,5 +1,5 @@
-import { basename, resolve } from 'node:path'
 import vue from '@vitejs/plugin-vue'
+import { basename, resolve } from 'node:path'
 import { mergeConfig, normalizePath, type Rolldown, type UserConfig } from 'vite'
 import { inParts } from './inParts.ts'
 import { rpx } from './rpx.ts'

@@ -1,6 +1,6 @@
+import { publishedAddress } from '../links'
 import type { ChosenImage, ChosenVideo, SealedClientSign, SiteInfo, SystemInfo } from './answers'
 import { callNative, openOnce } from './call'
-import { publishedAddress } from '../links'
 
 export interface Answered<Answer> {
   /** Runs once, with the host's answer. */

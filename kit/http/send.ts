@@ -1,5 +1,5 @@
-import { withoutGaps } from './gaps'
 import type { Fields, HttpCall } from '../http'
+import { withoutGaps } from './gaps'
 
 interface Settings {
   timeout: number

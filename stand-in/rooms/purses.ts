@@ -11,7 +11,7 @@ export interface Purse {
 }
 
 /** A prize as its winner finds it again. */
-export interface Prize {
+interface Prize {
   userId: string
   batchNo: string
   amount: number

@@ -18,7 +18,7 @@ interface Guest {
  * How the rooms' socket misbehaves: it lets nobody in, answers nothing from now on though it stays
  * open, or greets people and then never accepts who they say they are.
  */
-export type LineFault = 'refuse' | 'silent' | 'unaccepted'
+type LineFault = 'refuse' | 'silent' | 'unaccepted'
 
 const guests = new Set<Guest>()
 const sockets = new Set<WebSocket>()

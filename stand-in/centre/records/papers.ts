@@ -35,7 +35,7 @@ const PAPERS: [code: string, name: string, pages: string][] = [
   ['jkb', '健康导报', '健康 民生 教育 体育'],
 ]
 
-export interface Paper {
+interface Paper {
   code: string
   name: string
   /** Its picture where papers stand side by side. */
@@ -99,7 +99,6 @@ export function issueOf(paper: Paper, date: string) {
     })),
   }
 }
-export type Issue = NonNullable<ReturnType<typeof issueOf>>
 
 /** What the leading article of a page shows. */
 export const coverOf = (paper: Paper, date: string, page: number) =>

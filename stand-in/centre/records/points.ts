@@ -2,7 +2,7 @@ import { dayIn, minutesAgo, today } from './common.ts'
 
 /** Kinds of entries, by the points service's numbers. */
 export const RECEIVED = 1
-export const SPENT = 2
+const SPENT = 2
 
 export interface Entry {
   createTime: string

@@ -8,7 +8,7 @@ const SECONDS = 4
 const WINDOW = 6
 
 /** What a stream carries: `sound`, or a film by its name. */
-export type Track = 'sound' | (string & {})
+type Track = 'sound' | (string & {})
 
 /** The pieces from `first` to before `end`, counted from when the stream began. */
 function listPieces(track: Track, first: number, end: number) {

@@ -4,7 +4,7 @@ import { createDice } from '../../drawing/pen.ts'
 import { perReader } from '../memory.ts'
 import { findPerson, people } from '../people.ts'
 
-export interface Profile {
+interface Profile {
   userName: string
   headImg: string
   /** 1 is a man, 2 a woman, 0 nobody knows. */

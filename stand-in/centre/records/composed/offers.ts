@@ -64,7 +64,7 @@ export const groupOf = (id: unknown) => groups[Number(id)]
 
 /** Sales for a while, by their ids, with the hours until they end. */
 export const activities = { 6101: 26, 6102: 2, 6103: -1 }
-export type ActivityId = keyof typeof activities
+type ActivityId = keyof typeof activities
 
 /** A sale as its block names it. The second sells in shops. */
 export const activityOf = (id: ActivityId, activityName: string) => ({

@@ -24,7 +24,7 @@ export const dictionary = {
   ),
 }
 
-export type Dictionary = typeof dictionary
+type Dictionary = typeof dictionary
 
 /** An entry of a list by its id. */
 export const entryOf = (name: keyof Dictionary, id: unknown) =>

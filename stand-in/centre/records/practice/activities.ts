@@ -39,8 +39,8 @@ export const OVER = 4
 const BEGINS = [9, 3, -1, -20]
 
 /** Where the phone is, and some 700 m away: too far to sign in. */
-export const HERE = { latitude: '25.0453', longitude: '102.7097' }
-export const THERE = { latitude: '25.0512', longitude: '102.7122' }
+const HERE = { latitude: '25.0453', longitude: '102.7097' }
+const THERE = { latitude: '25.0512', longitude: '102.7122' }
 
 const publicPage = (id: string) => `https://www.velmor.example/practice/index.html?activity=${id}`
 
@@ -90,7 +90,7 @@ export type Activity = ReturnType<typeof make>
 
 export const activities = Array.from({ length: 96 }, make)
 
-export interface Enrolment {
+interface Enrolment {
   id: string
   activityId: string
   volunteerId: string

@@ -31,7 +31,7 @@ export function personaliaOf(volunteer: Volunteer) {
     briefIntr: dice.pick(['', '周末有空', '热心肠，平时喜欢帮邻居修修补补，随叫随到。']),
   }
 }
-export type Personalia = ReturnType<typeof personaliaOf>
+type Personalia = ReturnType<typeof personaliaOf>
 
 export interface Application extends Partial<Personalia> {
   id: string
@@ -89,7 +89,7 @@ export const members = new Map(
 members.get(teams[3]!.id)!.add(volunteers[0]!.id)
 
 /** Somebody who wants to join a team. */
-export interface Joining {
+interface Joining {
   id: string
   teamId: string
   vtId: string

@@ -20,7 +20,7 @@ export const areas = [CITY, ...districts, NEW_DISTRICT].map((name, at) => ({
 }))
 const [whole, ...parts] = areas
 
-export type Area = (typeof areas)[number]
+type Area = (typeof areas)[number]
 
 /** Whether something of an area stands in the lists of another: those of the city have everything. */
 export const isIn = (lesseeId: unknown, own: string) =>

@@ -15,7 +15,7 @@ export const ASKED = 1
 export const COMING = 2
 export const DONE = 3
 
-export interface Assignment {
+interface Assignment {
   distributeVolunteerId: string
   distributeVolunteerName: string
   state: number

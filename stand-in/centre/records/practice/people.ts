@@ -16,7 +16,7 @@ const GIVEN =
 const SKILLS = '理发 书法 急救 家电维修 二胡 心理疏导 法律咨询 摄影 手语 剪纸'.split(' ')
 const [lin, chen] = accounts
 
-export interface Team {
+interface Team {
   id: string
   name: string
   lesseeId: string

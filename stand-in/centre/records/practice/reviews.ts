@@ -5,7 +5,7 @@ import { services } from './services.ts'
 import { CLAIMED, FREE, GRANTED, REPORTED, wishes } from './wishes.ts'
 
 /** Something that the platform's own staff looks at before others see it. */
-export interface Review {
+interface Review {
   id: string
   kind: string
   title: string
