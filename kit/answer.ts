@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { HttpFailure, ResultPair } from './http'
-import { sentLength, withoutGaps } from './http/gaps'
+import { parseJson, sentLength } from './json'
 import type { PageLoader } from './widgets/paging'
 
 /** What servers put around their answers. They have one of two names for what an answer is about. */
@@ -39,7 +39,7 @@ export type ListCall<Row, Query> = (
  * record as a text; some servers have a page of their own where there is no file.
  */
 export function readFile(body: unknown) {
-  const file = typeof body === 'string' ? JSON.parse(body, withoutGaps) : body
+  const file = typeof body === 'string' ? parseJson(body) : body
   if (!(file instanceof Object)) throw new Error('No data')
   return file
 }

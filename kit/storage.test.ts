@@ -4,9 +4,8 @@ import { getStorage, removeStorage, setStorage } from './storage'
 test.each([
   ['a text', '中文 100%', '中文 100%'],
   ['JSON text', '{"type":"video","data":1}', '{"type":"video","data":1}'],
-  ['a list', [1, { a: null }], '{"type":"object","data":[1,{"a":null}]}'],
+  ['a list', [1, { a: 0 }], '{"type":"object","data":[1,{"a":0}]}'],
   ['a number', 0, '{"type":"number","data":0}'],
-  ['nothing', null, '{"type":"object","data":null}'],
   [
     'a text that looks like a record',
     '{"type":"number","data":1}',

@@ -1,3 +1,5 @@
+import { parseJson } from './json'
+
 /** How a value that is no text is kept; a text that looks like this is kept the same way. */
 const RECORD = /^\{"type":"(string|number|boolean|object|undefined)"[,}]/
 
@@ -5,7 +7,7 @@ const RECORD = /^\{"type":"(string|number|boolean|object|undefined)"[,}]/
 export function getStorage<T = string>(key: string): T | '' {
   try {
     const text = localStorage.getItem(key) ?? ''
-    return RECORD.test(text) ? JSON.parse(text).data : (text as T)
+    return RECORD.test(text) ? (parseJson<{ data: T }>(text)?.data ?? '') : (text as T)
   } catch {
     return ''
   }

@@ -25,7 +25,7 @@ upload.append('files', new Blob(['picture']), 'a.png')
 upload.append('files', new Blob(['picture']), 'b.png')
 
 test.each([
-  [new URLSearchParams('name=%E8%8C%B6+1&empty='), { form: { name: '茶 1', empty: '' } }],
+  [new URLSearchParams('name=%E8%8C%B6+1&empty='), { form: { name: '茶 1', empty: null } }],
   [new URLSearchParams('a[]=1&a[]=2&b[c][d]=3'), { form: { a: ['1', '2'], b: { c: { d: '3' } } } }],
   [
     new URLSearchParams('list[0][id]=1&list[1][id]=2'),
@@ -62,6 +62,23 @@ test('trouble comes as often as it was asked for', async () => {
   const body = JSON.stringify({ list: [{ path: 'where', kind: 'fail', times: 1 }] })
   await call('/trouble', { method: 'POST', body, headers: { 'content-type': 'application/json' } })
   expect([(await call('/where')).status, (await call('/where')).status]).toEqual([500, 200])
+})
+
+test.each([
+  ['plain', [{ name: 'a', note: '' }, { name: 'b' }]],
+  [undefined, [{ name: 'a', note: null }, { name: 'b' }]],
+  [
+    'bare',
+    [
+      { name: 'a', note: null },
+      { name: 'b', note: null },
+    ],
+  ],
+] as const)('of records that lack something, %s write null', async (kind, list) => {
+  if (kind) centre.trouble([{ path: 'echo', kind, times: 1 }])
+  const body = new URLSearchParams('list[0][name]=a&list[0][note]=&list[1][name]=b')
+  const answer = await call('/echo/x', { method: 'POST', body })
+  expect(await answer.json()).toMatchObject({ form: { list } })
 })
 
 test('lists can hold a null, and an answer get lost after the work was done', async () => {

@@ -3,6 +3,7 @@ import { setTimeout } from 'node:timers/promises'
 import { editions, type Edition } from './editions.ts'
 import { readBody, toFields, type Fields } from './fields.ts'
 import { send } from './files.ts'
+import { withNulls } from './nothing.ts'
 import { playedHere } from './settings.ts'
 
 export interface Call {
@@ -60,9 +61,10 @@ export interface Trouble {
   /**
    * `missing` answers 404, `late` after `ms`, `silent` never, `expired` with the status 406 in its
    * envelope. `nulls` puts a `null` among the entries of every list, `lost` does what was asked and
-   * loses the answer.
+   * loses the answer. Some records write `null` for what they lack by themselves; with `bare` all do,
+   * with `plain` none.
    */
-  kind: 'fail' | 'missing' | 'nonsense' | 'expired' | 'silent' | 'late' | 'nulls' | 'lost'
+  kind: keyof typeof MISHAPS | 'silent' | 'late' | 'nulls' | 'lost' | 'bare' | 'plain'
   ms?: number
   /** How often; always when absent. */
   times?: number
@@ -72,18 +74,27 @@ const json = (answer: unknown) => new Reply(JSON.stringify(answer), 'application
 
 const NOT_FOUND = new Reply('Not found', 'text/plain', 404)
 
-const MISHAPS: Partial<Record<Trouble['kind'], Reply>> = {
+const MISHAPS = {
   fail: new Reply('Internal Server Error', 'text/plain', 500),
   missing: NOT_FOUND,
   nonsense: new Reply('<html><body>Bad gateway</body></html>', 'text/html'),
   expired: json({ status: 406, msg: '登录已过期' }),
 }
 
+const isMishap = (kind?: string): kind is keyof typeof MISHAPS => !!kind && kind in MISHAPS
+
 /** The same answer, with a `null` behind the first entry of every list. */
-const withNulls = (answer: string) =>
-  JSON.stringify(JSON.parse(answer), (_, value) =>
+const withGaps = (answer: unknown) =>
+  JSON.parse(JSON.stringify(answer), (_, value) =>
     Array.isArray(value) && value.length ? [value[0], null, ...value.slice(1)] : value,
   )
+
+/** An answer as a real service would write it. */
+function writeOut(text: string, kind?: Trouble['kind']) {
+  if (!text || kind === 'plain') return text
+  const answer = withNulls(JSON.parse(text), kind === 'bare' ? 'all' : 'some')
+  return JSON.stringify(kind === 'nulls' ? withGaps(answer) : answer)
+}
 
 function toReply(answer: unknown) {
   if (answer instanceof Reply) return answer
@@ -139,8 +150,9 @@ export function createCentre(port: number, families: Family[]) {
     troubles = list.map((one) => ({ ...one })) // `times` is counted down
   }
 
-  function takeTrouble(path: string) {
-    if (path.startsWith('/native/')) return // the host app knows its own user whatever happens
+  function takeTrouble(path: string): Trouble | undefined {
+    // What the host app asks in a way of its own succeeds whatever happens, and it hands it on itself.
+    if (path.startsWith('/native/')) return { path, kind: 'plain' }
     const found = troubles.find((one) => path.includes(one.path) && one.times !== 0)
     if (found?.times) found.times--
     return found
@@ -191,12 +203,11 @@ export function createCentre(port: number, families: Family[]) {
       const { kind, ms = 3000 } = takeTrouble(path) ?? {}
       if (kind === 'silent') return
       if (kind === 'late') await setTimeout(ms)
-      call.answer = (kind && MISHAPS[kind]) ?? (await handle(call, server))
+      call.answer = isMishap(kind) ? MISHAPS[kind] : await handle(call, server)
       if (kind === 'lost') return void lose(response, headers)
 
       const { body: given, type, status } = toReply(call.answer)
-      const hasNulls = kind === 'nulls' && type === 'application/json'
-      const content = hasNulls ? withNulls(String(given)) : given
+      const content = type === 'application/json' ? writeOut(String(given), kind) : given
       const out = typeof content === 'string' ? playedHere(content, port) : content
       if (type.startsWith('image/')) headers['cache-control'] = 'max-age=3600'
       send(request, response, out, type, { status, headers })

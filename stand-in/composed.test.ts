@@ -71,7 +71,7 @@ test('every composed page reads, however its blocks are written', async () => {
   expect((await assembly('pictures')).data.content.componentList[0].code).toBe(201)
   const broken = (await assembly('broken')).data.content
   expect(() => JSON.parse(broken)).toThrow()
-  expect((await assembly('untenanted')).data.lesseeCode).toBe('')
+  expect((await assembly('untenanted')).data.lesseeCode).toBeNull()
   expect(await assembly('nowhere')).toBe(404)
   for (const host of ['corvel', 'talvyn']) {
     for (const code of 'navigation offers community films news localLife rvd ycy obn umq tvn'.split(

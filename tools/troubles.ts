@@ -9,6 +9,7 @@ const TROUBLES: Record<string, Trouble['kind'] | 'host'> = {
   'the centre hangs': 'silent',
   'the centre answers nonsense': 'nonsense',
   'a null among good entries': 'nulls',
+  'empty fields are null': 'bare',
   'the host loses the first question': 'host',
 }
 
@@ -42,6 +43,18 @@ async function read(page: Page, app: string) {
 const isWhole = (lines: string[], good: string[]) =>
   good.filter((line) => lines.includes(line)).length >= good.length / 2
 
+/** Counts and times go on by themselves. */
+const withoutNumbers = (lines: string[]) => lines.map((line) => line.replace(/\d+/g, '0'))
+
+/** What a page says otherwise than on a good day, though nothing is really missing. */
+function difference(now: string[], good: string[]) {
+  const [lines, expected] = [withoutNumbers(now), withoutNumbers(good)]
+  const lost = expected.filter((line) => !lines.includes(line))
+  const added = lines.filter((line) => !expected.includes(line))
+  if (!lost.length && !added.length) return
+  return `reads otherwise: ${lost.slice(0, 3).join(' | ')} → ${added.slice(0, 3).join(' | ')}`
+}
+
 /** Looks again and again until `done`, or until patience ends. */
 async function until(done: () => Promise<boolean>, patience: number) {
   const end = performance.now() + patience
@@ -56,9 +69,10 @@ async function until(done: () => Promise<boolean>, patience: number) {
 const placeOf = (page: Page, { route }: Screen) =>
   route.within ? page : page.frameLocator('.screen:last-child iframe')
 
-/** What a page shows on a good day, and how long a busy machine may take for it. */
+/** What a page shows when every service writes what it should, and how long a busy machine may take. */
 async function readGood(browser: Browser, screen: Screen, standIns: StandIns) {
   const started = performance.now()
+  standIns.centre.trouble([{ path: '', kind: 'plain' }])
   const { context, page, address } = await newPage(browser, screen, standIns.port)
   await page.goto(address, { waitUntil: 'networkidle' })
   const skeleton = placeOf(page, screen).locator('.hold:visible').first()
@@ -89,6 +103,12 @@ async function suffer(
     const retry = placeOf(page, screen)
       .locator('button:visible', { hasText: /重试|重新加载/ })
       .first()
+    if (kind === 'bare') {
+      let found: string | undefined
+      const isSame = async () => !(found = difference(await lines(), good.lines))
+      await until(isSame, good.patience)
+      return errors[0] ? `throws ${errors[0].message}` : found
+    }
     const isGood = async () => isWhole(await lines(), good.lines)
     const isOver = await until(
       async () => (await retry.isVisible()) || (await isGood()),

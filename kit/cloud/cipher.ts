@@ -1,4 +1,5 @@
 import { aesDecrypt, aesEncrypt } from '../crypto/aes'
+import { readJson } from '../json'
 
 interface CipherInput<T> {
   data: T
@@ -24,9 +25,5 @@ export function decrypt({
   timeStr = '',
 }: CipherInput<string>): unknown {
   const text = aesDecrypt(data, (keyStr || import.meta.env.VITE_PARAMS_KEY) + timeStr, ivStr)
-  try {
-    return JSON.parse(text)
-  } catch {
-    return text
-  }
+  return readJson(text) ?? text
 }

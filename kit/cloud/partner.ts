@@ -1,5 +1,6 @@
 import { loadScript } from '../boot'
 import { SdkLogger } from '../host/channel'
+import { readJson } from '../json'
 import { getStorage, setStorage } from '../storage'
 
 /** What a site publishes about the partner app that its pages run in. */
@@ -83,17 +84,8 @@ const STORED = 'outSdkJsAction'
 /** The settings' text, when the storage is full or closed: they then hold for this page alone. */
 let unstored = ''
 
-/** What a JSON text holds; nothing when it can't be read. */
-function parse(text = '') {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}
-
 function partnerOf(settings: PartnerSettings): Partner {
-  const kit = Object(parse(settings.jsInfo ?? settings.appConfigJson))
+  const kit = Object(readJson(settings.jsInfo ?? settings.appConfigJson))
   return {
     handlesActions: settings.isOutSdk === true || settings.isOutSdk === 1,
     actions: kit,
@@ -117,7 +109,7 @@ export function keepPartner(config: AppConfig): void {
 
 /** The partner in whose app the page runs, if it was ever told of one. */
 export function keptPartner(): Partner | undefined {
-  const settings = parse(unstored || getStorage(STORED))
+  const settings = readJson<PartnerSettings>(unstored || getStorage(STORED))
   return settings && partnerOf(settings)
 }
 

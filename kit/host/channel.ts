@@ -1,3 +1,5 @@
+import { withoutNulls } from '../json'
+
 /** What the page tells the host. */
 export interface BridgeMessage {
   actionName: string
@@ -63,7 +65,7 @@ export class BridgeReceiver {
     if (!callback) return
     // Dropped before it runs: the callback may register anew under the same name.
     if (this.registry.needRemoveList.includes(actionName)) this.drop(actionName)
-    callback(parameters as never)
+    callback(withoutNulls(parameters) as never)
   }
 
   /** Gives back the name under which the host answers, if there is anyone to answer. */

@@ -1,5 +1,5 @@
 import type { Fields, HttpCall } from '../http'
-import { withoutGaps } from './gaps'
+import { parseJson } from '../json'
 
 interface Settings {
   timeout: number
@@ -156,8 +156,7 @@ function withFiles(fields: URLSearchParams, files: Record<string, Blob[]>) {
 
 function parse(text: string): unknown {
   try {
-    const hasGaps = /[[,]\s*null\s*[,\]]/.test(text) // to look at every value takes its time
-    return JSON.parse(text, hasGaps ? withoutGaps : undefined)
+    return parseJson(text)
   } catch {
     return text
   }

@@ -31,7 +31,8 @@ export function readRoute(address: string): Route {
   }
 }
 
-export const writeQuery = (query: Record<string, string | number>) =>
+export const writeQuery = (query: Record<string, string | number | undefined>) =>
   Object.entries(query)
+    .filter((pair): pair is [string, string | number] => pair[1] != null)
     .map((pair) => pair.map(encodeURIComponent).join('='))
     .join('&')

@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive, ref, toRaw, type Ref } from 'vue'
-import { sentLength } from '../http/gaps'
+import { sentLength } from '../json'
 import { toast } from '../toast'
 
 /** A page of rows. Without `more`, a page shorter than the page size is the last. */

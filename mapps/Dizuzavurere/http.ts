@@ -57,19 +57,10 @@ const withoutEmpty: Step = (call) => {
 /** Shorter ones are the state of a record. */
 const isRefusal = (status: unknown) => /^(?!200)\d{3,}$/.test(String(status))
 
-/** The platform writes null for what a record lacks; pages expect it to be missing. */
-function dropNulls(answer: object) {
-  for (const [name, value] of Object.entries(answer)) {
-    if (value === null) Reflect.deleteProperty(answer, name)
-    else if (typeof value === 'object') dropNulls(value)
-  }
-}
-
 /** Throws what the platform refused. */
 function settle(body: unknown, { custom }: HttpCall) {
   if (!body && custom?.mayBeEmpty) return {}
   if (!(body instanceof Object)) throw new Error('No data')
-  dropNulls(body)
   if (isRefusal((body as HttpFailure).status) && !custom?.hasCodes) throw body
   return body
 }

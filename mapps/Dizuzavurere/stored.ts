@@ -1,10 +1,11 @@
+import { parseJson } from 'kit/json'
 import { getStorage, removeStorage, setStorage } from 'kit/storage'
 
 /** What is kept as JSON for all windows; nothing, and no longer kept, if it can't be read. */
 export function readStored<Kept>(key: string): Kept | undefined {
   const text = getStorage(key)
   try {
-    return text ? JSON.parse(text) : undefined
+    return text ? parseJson(text) : undefined
   } catch {
     removeStorage(key)
   }

@@ -1,4 +1,4 @@
-import { withoutGaps } from 'kit/http/gaps'
+import { parseJson } from 'kit/json'
 import type { ServiceItem } from '#api/services'
 
 /** A value from the composer: numbers may arrive as text. */
@@ -147,8 +147,7 @@ interface PageContent {
 /** The blocks of a page in their order. Throws when what they are written in can't be read. */
 export function blocksOf({ data }: PageAssembly): ComponentRecord[] {
   const given = data?.content || {}
-  const content: PageContent | null =
-    typeof given === 'string' ? JSON.parse(given, withoutGaps) : given
+  const content = typeof given === 'string' ? parseJson<PageContent>(given) : given
   const list = content?.componentList
   return Array.isArray(list) ? list.filter((one) => one instanceof Object) : []
 }

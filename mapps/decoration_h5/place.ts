@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { isInHost } from 'kit/env'
 import { ask, fromHost, type HostLocation } from 'kit/host'
+import { readJson } from 'kit/json'
 import { onAppShow } from 'kit/pages'
 import { getStorage, setStorage } from 'kit/storage'
 import { qv } from '#host'
@@ -96,12 +97,8 @@ export function choosePlace(record: object, isManualSelected = true) {
 function readPlace() {
   const written = getStorage(PLACE)
   if (!written) return void (place.value = undefined) // the storage was emptied
-  try {
-    const kept = JSON.parse(written)
-    place.value = placeOf(kept, kept.isManualSelected ?? kept.source === 'user')
-  } catch {
-    // it can't be read
-  }
+  const kept = readJson<Partial<Place> & { source?: string }>(written)
+  if (kept) place.value = placeOf(kept, kept.isManualSelected ?? kept.source === 'user')
 }
 onAppShow(readPlace)
 

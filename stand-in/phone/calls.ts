@@ -1,3 +1,4 @@
+import { withNulls } from '../nothing'
 import { log, tell } from './log'
 import { methods } from './methods'
 import { callBack, nameOf, type Page } from './pages'
@@ -35,6 +36,10 @@ function isFirst({ document }: Page, action: string) {
   return !before.has(action) && !!before.add(action)
 }
 
+/** Host apps write null for what they don't know, but give a page's own fields back as they were. */
+const asHost = (action: string, answer: unknown) =>
+  action === 'getApiPublicUnParams' ? answer : withNulls(answer)
+
 /** Does what a page asks for; the answer goes back on a later turn. */
 export async function hear(page: Page, text: unknown) {
   const window = nameOf(page)
@@ -67,7 +72,7 @@ export async function hear(page: Page, text: unknown) {
       remark('')
     }
     if (!document.defaultView) return remark('页面已离开')
-    if (!callBack(page, callback, answer)) return remark(`没有人在等 ${callback}`, true)
+    if (!callBack(page, callback, asHost(action, answer))) return remark(`没有人在等 ${callback}`, true)
     tell(Object.assign(entry, { answer }))
   } catch (error) {
     remark((error as Error).message, true)

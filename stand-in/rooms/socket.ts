@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import type { IncomingMessage, Server } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
+import { withNulls } from '../nothing.ts'
 import type { Message, Room } from './room.ts'
 import { findRoom } from './rooms.ts'
 
@@ -91,6 +92,15 @@ export const complaints: string[] = []
 /** For so long somebody may say nothing at all. */
 const PATIENCE = 90_000
 
+/** As real rooms write what they say. Broken messages stay as they are. */
+function asSent(text: string) {
+  try {
+    return JSON.stringify(withNulls(JSON.parse(text)))
+  } catch {
+    return text
+  }
+}
+
 interface Entrance {
   /** Turns an address into the one under which this machine plays it. */
   localize: (text: string) => string
@@ -100,7 +110,7 @@ interface Entrance {
 function welcome(socket: WebSocket, { localize, onEnter }: Entrance) {
   let guest: Guest | undefined
   let isGreeted = false
-  const answer = (text: string) => fault === 'silent' || socket.send(localize(text))
+  const answer = (text: string) => fault === 'silent' || socket.send(localize(asSent(text)))
   const leave = () => socket.close(1000)
   let patience = setTimeout(leave, PATIENCE)
 

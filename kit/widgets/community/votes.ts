@@ -1,3 +1,4 @@
+import { readJson } from '../../json'
 import { getStorage, setStorage } from '../../storage'
 
 interface Vote {
@@ -10,12 +11,8 @@ interface Vote {
 const VOTES = 'votingCache'
 
 function readVotes(): Vote[] {
-  try {
-    const votes = JSON.parse(getStorage(VOTES))
-    return Array.isArray(votes) ? votes : []
-  } catch {
-    return []
-  }
+  const votes = readJson(getStorage(VOTES))
+  return Array.isArray(votes) ? votes : []
 }
 
 export const hasVoted = (postId: string, reader?: string) =>

@@ -347,7 +347,7 @@ test('the alliance admits somebody, whose help is praised and talked about', asy
   const comment = { loveId, lesseeId, userPhone: '', userName: lin!.name, userPortrait: '' }
   await given(love.addLoveComment({ ...comment, content: '100%', level: 1 }))
   const talk = { ...page, loveId, childSize: 2 }
-  expect((await given(love.getLoveCommentList(talk))).list).toEqual([])
+  expect((await given(love.getLoveCommentList(talk))).list).toBeUndefined()
   listReviews()
     .filter(({ title }) => title === '100%')
     .forEach(({ decide }) => decide(true))
@@ -419,7 +419,7 @@ test('a service is offered, ordered, dispatched to two, done, scored and apprais
   expect((await given(orders.queryServiceDetail(serviceId))).data).toMatchObject({ state: 2 })
 
   logIn(wang)
-  expect((await given(addresses.queryAddressList())).list).toEqual([])
+  expect((await given(addresses.queryAddressList())).list).toBeUndefined()
   const street = { regionSecond: '', regionSecondCode: '', regionThird: '', regionThirdCode: '' }
   const home: addresses.AddressForm = {
     ...{ userName: wang!.name, connectNumber: wang!.phone, address: '滨江路1号' },
@@ -469,7 +469,7 @@ test('a service is offered, ordered, dispatched to two, done, scored and apprais
   logIn(chen)
   const { id: fileIds } = await uploadSummaryAttach(lesseeId, bookId)(file, false, {})
   const stars = { skillScore: 5, attitudeScore: 4, achievementScore: 3, securityScore: 2 }
-  const appraisal = { ...stars, score: 70, serviceComment: '修好了', suggestions: '' }
+  const appraisal = { ...stars, score: 70, serviceComment: '修好了', suggestions: '再来' }
   const appraised = { ...appraisal, bookId, managerId, fileIds: fileIds! }
   await given(orders.appraiseOrder(appraised))
   expect(await refusal(orders.appraiseOrder(appraised))).toContain('请勿重复操作')
@@ -554,7 +554,7 @@ test('a task goes to two organisations, and the answer of one counts for that on
     ...{ id: taskId, feedbackNum: 1, sendNum: 2 },
   })
   const { taskSendList: sends } = await given(tasks.getTaskDetail({ phone, taskId, type: 1 }))
-  const { id } = sends!.flatMap(({ feedbackList }) => feedbackList!)[0]!
+  const { id } = sends!.flatMap(({ feedbackList = [] }) => feedbackList)[0]!
   expect(await given(tasks.getTaskFeedbackDetail({ phone, id }))).toMatchObject({
     ...{ feedbackInfo: '很顺利', orgName: org!.name, feedbackImgList: [{ fileName: 'a.jpg' }] },
   })

@@ -1,18 +1,12 @@
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}
+import { readJson } from 'kit/json'
 
 /** What a server answered to the phone, which hands it on as a record or a text, bare or in another. */
 export function readNativeAnswer(answer: unknown): unknown {
-  if (typeof answer === 'string') return readNativeAnswer(parse(answer))
+  if (typeof answer === 'string') return readNativeAnswer(readJson(answer))
   if (!(answer instanceof Object)) return answer
   const { data, result } = answer as { data?: unknown; result?: unknown }
   for (const inner of [data, result]) {
-    const read = typeof inner === 'string' ? parse(inner) : inner
+    const read = typeof inner === 'string' ? readJson(inner) : inner
     if (read instanceof Object) return readNativeAnswer(read)
   }
   return answer

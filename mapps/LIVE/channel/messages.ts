@@ -1,5 +1,6 @@
 import { effectScope } from 'vue'
 import { emit, on } from 'kit/events'
+import { readJson } from 'kit/json'
 import type {
   EndInfo,
   ChatItem,
@@ -176,13 +177,8 @@ export const onChatMessage = (run: (message: LiveMessage<ChatItem>) => void) =>
   on('chat message', guard(run))
 
 /** What a notice is about; an empty record when that can't be read. */
-export function noticeOf<About>({ extendData = '' }: { extendData?: string }): Partial<About> {
-  try {
-    return Object(JSON.parse(extendData))
-  } catch {
-    return {}
-  }
-}
+export const noticeOf = <About>({ extendData }: { extendData?: string }): Partial<About> =>
+  Object(readJson(extendData))
 
 /** Waits for one message, until told to stop. */
 export function listenFor(isIt: (message: LiveMessage) => boolean) {

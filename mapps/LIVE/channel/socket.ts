@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { getCookie } from 'kit/cloud/cookies'
 import { digest, md5 } from 'kit/crypto'
 import { SdkLogger } from 'kit/host'
+import { readJson } from 'kit/json'
 import { appShown } from 'kit/pages'
 import { user } from 'kit/user'
 import { tell } from '#events'
@@ -17,15 +18,6 @@ type Handler = (message: LiveMessage) => void
 type Mark = number | ''
 
 const later = (mark: Mark, time: number): Mark => (time > Number(mark) ? time : mark)
-
-/** The record in a text; nothing when it holds none. */
-function read(text: string): LiveMessage | undefined {
-  try {
-    return Object(JSON.parse(text))
-  } catch {
-    return undefined
-  }
-}
 
 /** The room's one channel from the server. It comes back by itself whenever it is lost. */
 export class LiveSocket {
@@ -97,7 +89,7 @@ export class LiveSocket {
     this.heardAt = Date.now()
     if (text === 'ok') return
     if (text === 'pong') return this.authenticate()
-    const message = read(text)
+    const message = readJson<LiveMessage>(text)
     if (message?.msgType === 'success') {
       this.isAccepted = true
       this.reconnectCount = 1

@@ -216,7 +216,7 @@ test('a comment stands on top at once, its answer below it, and each finds its w
 
   await member.addComment({ contentId: news.id, contentType: news.contentType, txt: '沙发 & 板凳' })
   const comment = await top()
-  expect(comment).toMatchObject({ txt: '沙发 & 板凳', username: lin!.name, list: [] })
+  expect(comment).toMatchObject({ txt: '沙发 & 板凳', username: lin!.name })
 
   start('medran', chen!.id)
   await member.addCommentPraise(comment.id)

@@ -183,7 +183,7 @@ test('a search looks at titles or at whole texts, in one channel or everywhere',
   const channel = { ...page, channelId: id, channelCode: 'meishi' }
   const site = { ...page, channelId: '', channelCode: '' }
   const count = async (call: ReturnType<typeof news.searchAllContentV3>) =>
-    (await bodyOf(call)).list!.length
+    (await bodyOf(call)).list?.length ?? 0
   expect(await count(news.getChannelAllContent({ ...channel, searchType: 1 }))).toBe(0)
   const inTexts = await count(news.getChannelAllContent({ ...channel, searchType: 0 }))
   expect(inTexts).toBeGreaterThan(5)

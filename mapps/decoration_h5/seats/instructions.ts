@@ -1,3 +1,4 @@
+import { parseJson } from 'kit/json'
 import type { ComponentRecord } from '#assembly'
 
 /** What an operator set for a seat. What can't be read counts as nothing. */
@@ -7,7 +8,7 @@ export function readInstructions<Settings extends object>({
 }: ComponentRecord): Partial<Settings> {
   if (typeof instructions !== 'string') return (instructions ?? {}) as Partial<Settings>
   try {
-    return (instructions && JSON.parse(instructions)) || {}
+    return (instructions && parseJson(instructions)) || {}
   } catch (error) {
     console.warn(`${componentCode}: instructions 解析失败`, error)
     return {}

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { pagesOf } from 'kit/answer'
-import { sift } from 'kit/http/gaps'
+import { sift } from 'kit/json'
 import { isFilm } from 'kit/widgets/community/records'
 import { usePaging } from 'kit/widgets/paging'
 import { getVideoListByColumnCode, type Post } from '#api/posts'

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { readJson } from 'kit/json'
 import type { LoveComment, LoveContent } from '#api/alliance'
 import { APPROVED } from '#components/review/reviews'
 import { addressOf, shownOf } from '#pictures'
@@ -22,10 +23,6 @@ export const commentsOf = (loveId: string) => ({ loveId, childSize: 2 })
 
 /** The comment that a page's address holds; nothing when it holds none. */
 export function readComment(text: string) {
-  try {
-    const comment = JSON.parse(text) as LoveComment | null
-    return comment?.id ? reactive(comment) : undefined
-  } catch {
-    return
-  }
+  const comment = readJson<LoveComment>(text)
+  return comment?.id ? reactive(comment) : undefined
 }

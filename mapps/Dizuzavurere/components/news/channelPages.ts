@@ -1,5 +1,5 @@
 import { listOf, pagesOf, type PageQuery } from 'kit/answer'
-import { sentLength } from 'kit/http/gaps'
+import { sentLength } from 'kit/json'
 import { pageOf, type Page } from 'kit/widgets/paging'
 import {
   loadNewsListJson,

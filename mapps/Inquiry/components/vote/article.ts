@@ -1,15 +1,22 @@
 import { CANNOT_OPEN } from 'kit/failures'
+import { readJson } from 'kit/json'
 import { toast } from 'kit/toast'
+import type { NewsRecord } from '#api/news'
 import { getVoteFile } from '#api/votes'
 import { openNews } from '#links'
 
+interface VotedArticle extends Omit<NewsRecord, 'data'> {
+  siteId?: string
+  carouselColor?: string
+  contentIds?: string
+  contentType?: number
+  istop?: number
+  title: string
+}
+
 async function readArticle(voteId: string) {
   const [file] = await getVoteFile(voteId)
-  try {
-    return JSON.parse(file?.otherData ?? 'null')
-  } catch {
-    return null
-  }
+  return readJson<VotedArticle>(file?.otherData)
 }
 
 let isOpening = false

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { listOf } from 'kit/answer'
-import { sentLength } from 'kit/http/gaps'
+import { sentLength } from 'kit/json'
 import { queryReport } from '#api/moderator'
 import { onMessage } from '#channel/messages'
 import { globalData } from '#globalData'

@@ -1,5 +1,6 @@
 import { isInHost } from 'kit/env'
 import { ask, fromHost, HostSilent } from 'kit/host'
+import { readJson } from 'kit/json'
 import { qv } from '#host'
 
 /** Under which keys the host keeps its lists. */
@@ -44,11 +45,7 @@ async function readList(kind: HistoryKind): Promise<HistoryEntry[]> {
 /** Hosts answer with the list or with its text, and may wrap either up as `data`. */
 function toList(answer: unknown): HistoryEntry[] {
   if (Array.isArray(answer)) return answer
-  try {
-    if (typeof answer === 'string') return toList(JSON.parse(answer))
-  } catch {
-    return []
-  }
+  if (typeof answer === 'string') return toList(readJson(answer))
   const { data } = Object(answer)
   return data ? toList(data) : []
 }

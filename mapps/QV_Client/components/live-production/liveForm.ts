@@ -5,6 +5,7 @@ import { deliver } from 'kit/deliver'
 import { emit } from 'kit/events'
 import { tellFailure } from 'kit/failures'
 import type { HttpFailure } from 'kit/http'
+import { readJson } from 'kit/json'
 import { useRequired } from 'kit/required'
 import { toast } from 'kit/toast'
 import { LiveState } from '#api/live'
@@ -19,13 +20,7 @@ import { formatDateTime } from '#utils/times'
 import { DELETE, findLive, LIVE_REFRESH, perform, START } from './liveActions'
 
 /** A live as the list hands it over; what can't be read is none. */
-export function readLive(text: string): Partial<ManagedLive> {
-  try {
-    return Object(JSON.parse(text))
-  } catch {
-    return {}
-  }
-}
+export const readLive = (text: string): Partial<ManagedLive> => Object(readJson(text))
 
 const blank = (): LiveForm => ({
   id: '',

@@ -1,3 +1,4 @@
+import { readJson } from 'kit/json'
 import { getStorage, setStorage } from 'kit/storage'
 
 export const QUALITIES = [
@@ -26,12 +27,8 @@ const KEY = 'livePushList'
 
 /** The latest first. */
 export function getPushes(): PushRecord[] {
-  try {
-    const pushes = JSON.parse(getStorage(KEY))
-    return Array.isArray(pushes) ? pushes : []
-  } catch {
-    return []
-  }
+  const pushes = readJson(getStorage(KEY))
+  return Array.isArray(pushes) ? pushes : []
 }
 
 /** Where there is no room left, the record is missing and nothing else. */

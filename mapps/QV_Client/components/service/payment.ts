@@ -1,5 +1,6 @@
 import { confirm } from 'kit/confirm'
 import { CANNOT_OPEN } from 'kit/failures'
+import { readJson } from 'kit/json'
 import { isWebAddress } from 'kit/links'
 import { onPageShow, pageDepth, redirectTo, usePageQuery } from 'kit/pages'
 import { toast } from 'kit/toast'
@@ -9,15 +10,12 @@ import { openProgram } from '#utils/weChatProgram'
 /** What is to be paid. All but the address that follows is for the pay program alone. */
 interface Order {
   returnUrl?: unknown
+  lesseeCode?: string
 }
 
 function readOrder(params: string): Order | undefined {
-  try {
-    const order = JSON.parse(params)
-    return order && typeof order === 'object' ? { ...order, lesseeCode: 'vandemir' } : undefined
-  } catch {
-    return undefined
-  }
+  const order = readJson<Order>(params)
+  return order instanceof Object ? { ...order, lesseeCode: 'vandemir' } : undefined
 }
 
 /** Hands the order that the page was opened with to the pay program, and goes on when it is paid. */

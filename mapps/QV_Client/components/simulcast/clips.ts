@@ -1,4 +1,5 @@
 import { listOf } from 'kit/answer'
+import { readJson } from 'kit/json'
 import { getCameoList, search, type ProgrammeSearchHit } from '#api/programme'
 import type { Id, ProgrammeVod } from '#api/radioAndTv'
 
@@ -29,18 +30,9 @@ interface Clips {
 
 const ALL = { pageNum: 1, pageSize: 1000 }
 
-function parse<Value extends object>(text: string): Value | undefined {
-  try {
-    const value = JSON.parse(text)
-    if (value && typeof value === 'object') return value
-  } catch {
-    // What is no JSON says nothing.
-  }
-}
-
 /** Reads the search out of an address; some links have it encoded twice. */
 export function readSearch(text: string): ClipSearchParams | undefined {
-  const params = parse<Written>(text) ?? parse<Written>(decode(text))
+  const params = [text, decode(text)].map(readJson<Written>).find((read) => read instanceof Object)
   if (!params) return
   const { keyword = '', code = '', startDate, time, endDate = '', currentId, id } = params
   return {
@@ -92,7 +84,7 @@ export async function findClips(query: ClipsQuery): Promise<Clips | null | undef
     const list = await listOf(getCameoList({ period, ...ALL, programId }))
     return list?.length ? { list, isEpisode: false } : list && null
   }
-  const given = parse<Clip | Clip[]>(data)
-  const list = [given ?? []].flat().filter(Boolean)
+  const given = readJson<Clip | Clip[]>(data)
+  const list = [given ?? []].flat().filter((clip) => clip instanceof Object)
   return list.length ? { list, isEpisode: !Array.isArray(given) } : null
 }

@@ -1,5 +1,5 @@
 import { createHttp } from 'kit/http'
-import { sentLength } from 'kit/http/gaps'
+import { sentLength } from 'kit/json'
 import { wordsOf } from 'kit/markup'
 import { positionOf, type Position } from '#place'
 import { loadMapScript } from './mapScript'

@@ -1,7 +1,7 @@
 import { shallowReactive, type Ref } from 'vue'
 import { tellFailure } from 'kit/failures'
 import { inTime } from 'kit/host'
-import { sentLength } from 'kit/http/gaps'
+import { sentLength } from 'kit/json'
 import type { PageLoader } from 'kit/widgets/paging'
 import type { NewsRecord } from '#api/news'
 import {

@@ -1,16 +1,13 @@
 import { isInHost } from 'kit/env'
 import { ask, fromHost } from 'kit/host'
+import { readJson } from 'kit/json'
 import { qv } from '#host'
 import { clearReadHistory, getReadHistory, type ReadRecord } from '#utils/reader'
 
 /** The host keeps texts, of which one may have been cut off: the others still count. */
 function parseRecord(text: string): ReadRecord[] {
-  try {
-    const record = JSON.parse(text)
-    return record?.data ? [record] : []
-  } catch {
-    return []
-  }
+  const record = readJson<ReadRecord>(text)
+  return record?.data ? [record] : []
 }
 
 /** What the reader has read, the latest first. Rejects when the host doesn't tell. */
