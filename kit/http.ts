@@ -48,6 +48,20 @@ export type ResultPair<T> = [body: T, error: undefined] | [body: undefined, erro
  */
 export const isLost = (error?: HttpFailure) => !!error && error.status === undefined
 
+type Hear = (failure: HttpFailure) => void
+let hearing: Hear | undefined
+
+/** Runs a load, and hears why calls fail that it makes at once. */
+export function hearFailures<Result>(load: () => Result, hear: Hear): Result {
+  const before = hearing
+  hearing = hear
+  try {
+    return load()
+  } finally {
+    hearing = before
+  }
+}
+
 type GivenHeaders = Record<string, string | undefined>
 
 interface HttpOptions {
@@ -88,6 +102,7 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
   }
 
   async function request<T>(options: CallOptions & { url: string }): Promise<ResultPair<T>> {
+    const hear = hearing
     const original: HttpCall = {
       method: 'GET',
       ...options,
@@ -99,7 +114,9 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
       const result = settle ? await settle(body, call, resend) : body
       return [result as T, undefined]
     } catch (error) {
-      return [undefined, Object(error)] // never empty, whatever was thrown
+      const failure: HttpFailure = Object(error) // never empty, whatever was thrown
+      hear?.(failure)
+      return [undefined, failure]
     }
   }
 

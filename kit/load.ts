@@ -1,6 +1,33 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import {
+  getCurrentInstance,
+  onScopeDispose,
+  ref,
+  shallowReactive,
+  shallowRef,
+  type ComponentInternalInstance,
+} from 'vue'
+import { hearFailures, type HttpFailure } from './http'
 
 export type Loading = 'loading' | 'ready' | 'empty' | 'failed'
+
+/** Why the latest load of a component failed. */
+const failures = new WeakMap<ComponentInternalInstance, { latest?: HttpFailure }>()
+
+function noteFailures() {
+  const component = getCurrentInstance()
+  if (!component) return () => {}
+  const noted = failures.get(component) ?? shallowReactive<{ latest?: HttpFailure }>({})
+  failures.set(component, noted)
+  return (failure: HttpFailure) => (noted.latest = failure)
+}
+
+/** Why something failed that stands where this is called, in a component that loads or in one within. */
+export function useFailure() {
+  let component = getCurrentInstance()
+  while (component && !failures.has(component)) component = component.parent
+  const noted = component && failures.get(component)
+  return () => noted?.latest
+}
 
 /**
  * What a page waits for, asked for at once.
@@ -18,10 +45,11 @@ export function useLoad<Data>(ask: () => Promise<Data | null | undefined>) {
   let shown = 0
   let open = 0
   onScopeDispose(() => question++)
+  const note = noteFailures()
 
   async function answer() {
     try {
-      return await ask()
+      return await hearFailures(ask, note)
     } catch (error) {
       if (import.meta.env.DEV) console.error(error)
     }

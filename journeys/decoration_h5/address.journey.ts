@@ -59,7 +59,7 @@ test('without a position or a map a place is still found by its name', async () 
     opener.waitForEvent('popup'),
     opener.evaluate((route) => void window.open(`#${route}`), PICKER),
   ])
-  await tab.getByText('加载失败，请检查网络').waitFor()
+  await tab.getByText('加载失败，请稍后重试').waitFor()
   await tab.getByPlaceholder(FIELD).fill('体育馆')
   await tab.locator('.address-search .place-row').first().click()
   stage.centre.trouble([])

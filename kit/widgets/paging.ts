@@ -1,6 +1,7 @@
-import { onScopeDispose, reactive, ref, toRaw, type Ref } from 'vue'
+import { onScopeDispose, reactive, ref, shallowRef, toRaw, type Ref } from 'vue'
+import { tellFailure } from '../failures'
+import { hearFailures, type HttpFailure } from '../http'
 import { sentLength } from '../json'
-import { toast } from '../toast'
 
 /** A page of rows. Without `more`, a page shorter than the page size is the last. */
 export type Page<Row> = Row[] | { rows: Row[]; more: boolean }
@@ -29,6 +30,7 @@ export function usePaging<Row extends object>({
 }: PagingOptions<Row>) {
   /** `unasked` until the first question; `more` while another page may follow. */
   const state = ref<'unasked' | 'loading' | 'more' | 'failed' | 'ended'>('unasked')
+  const failure = shallowRef<HttpFailure>()
   let page = 0
   /** Tries of the latest question that have no answer yet. */
   let open = 0
@@ -47,6 +49,7 @@ export function usePaging<Row extends object>({
   function ask(number: number) {
     latest++
     open = 0
+    failure.value = undefined
     return attempt(number)
   }
 
@@ -72,7 +75,10 @@ export function usePaging<Row extends object>({
 
   async function answerTo(number: number) {
     try {
-      return await load(number, size())
+      return await hearFailures(
+        () => load(number, size()),
+        (reason) => (failure.value = reason),
+      )
     } catch (error) {
       if (import.meta.env.DEV) console.error(error)
     }
@@ -84,7 +90,7 @@ export function usePaging<Row extends object>({
       return
     }
     if (state.value === 'loading') state.value = 'more'
-    toast('刷新失败，请稍后重试')
+    tellFailure(failure.value ?? {}, '刷新失败，请稍后重试')
   }
 
   /** Starts again with nothing shown: the question has changed. */
@@ -113,5 +119,5 @@ export function usePaging<Row extends object>({
     if (state.value === 'ended') state.value = 'more'
   }
 
-  return { state, reload, refresh, next, retry, reopen }
+  return { state, failure, reload, refresh, next, retry, reopen }
 }

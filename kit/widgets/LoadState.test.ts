@@ -1,0 +1,36 @@
+import { createApp, h } from 'vue'
+import { expect, test } from 'vitest'
+import { listOf, pagesOf } from '../answer'
+import { createHttp, type HttpFailure } from '../http'
+import { useLoad } from '../load'
+import LoadState from './LoadState.vue'
+import PagedList from './PagedList.vue'
+
+/** What people read where a list should stand whose request fails like that. */
+async function read(failure: HttpFailure, isPaged: boolean) {
+  const fail = () => Promise.reject(failure)
+  const list = () => createHttp({ timeout: 1000, steps: [fail] }).get<{ list: object[] }>('/list')
+  const app = createApp({
+    setup() {
+      if (isPaged) return () => h(PagedList, { load: pagesOf(list) })
+      const { state } = useLoad(() => listOf(list()))
+      return () => h(LoadState, { state: state.value })
+    },
+  })
+  const root = document.createElement('div')
+  app.mount(root)
+  await new Promise((later) => setTimeout(later))
+  const said = root.querySelector('p')?.textContent
+  app.unmount()
+  return said
+}
+
+test.each<[string, HttpFailure]>([
+  ['内容已下线', { status: '500', msg: '内容已下线' }],
+  ['加载失败，请稍后重试', { status: 500 }],
+  ['加载失败，请稍后重试', { response: { status: 502, data: '' } }],
+  ['加载失败，请检查网络', { message: 'No answer from the server' }],
+])('"%s" stands where %o kept something from loading', async (said, failure) => {
+  expect(await read(failure, true)).toBe(said)
+  expect(await read(failure, false)).toBe(said)
+})
