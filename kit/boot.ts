@@ -1,5 +1,6 @@
 import { getUserAgentValue, isIos } from './env'
 import { once } from './once'
+import { readable } from './readable'
 
 const scripts = new Map<string, Promise<void>>()
 
@@ -94,7 +95,7 @@ export function applyHostFont(): void {
 
 /** Colours the page as the host does; outside the host it keeps its own colour. */
 export function applyHostColor(): void {
-  document.documentElement.style.setProperty('--theme', getUserAgentValue('subjectColor'))
+  document.documentElement.style.setProperty('--theme', readable(getUserAgentValue('subjectColor')))
 }
 
 const FORMAT_HINTS = new Map([

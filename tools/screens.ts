@@ -1,4 +1,4 @@
-import { chromium, type Browser } from 'playwright-core'
+import { chromium, type Browser, type Page } from 'playwright-core'
 import { addressOf, routes, type Route } from '../journeys/routes.ts'
 import { weChatAgent, weChatScript } from '../stand-in/weChat.ts'
 import { appNames, buildApps } from './apps.ts'
@@ -50,6 +50,10 @@ export async function newPage(browser: Browser, { app, route }: Screen, port: nu
   const page = await context.newPage()
   return { context, page, address: addressOf(app, route, port) }
 }
+
+/** The mini-app's own document, which the phone shows in a frame. */
+export const frameOf = (page: Page, app: string) =>
+  page.frames().find((one) => new RegExp(`/${app}/`, 'i').test(one.url()))
 
 /** Does the same with every item, several at a time. */
 export async function sideBySide<Item, Result>(

@@ -4,6 +4,7 @@ import { mock } from 'node:test'
 import { parseArgs } from 'node:util'
 import type { Browser, Page, Request } from 'playwright-core'
 import { serve } from '../stand-in/serve.ts'
+import { findBarriers } from './barriers.ts'
 import { newPage, PHONE, prepare, screensOf, sideBySide, type Screen } from './screens.ts'
 
 /** Every sheet is taken at this moment, so that two of them can be compared. */
@@ -55,8 +56,9 @@ async function take(browser: Browser, screen: Screen, port: number) {
     still = !isWaiting() && next.equals(picture) ? still + 1 : 0
     picture = next
   } while (still < 3 && performance.now() < end)
+  const barriers = await findBarriers(page, screen.app)
   await context.close()
-  return picture
+  return { picture, barriers }
 }
 
 const asUrl = (picture: Buffer) => `data:image/png;base64,${picture.toString('base64')}`
@@ -82,6 +84,13 @@ const difference = (page: Page, pictures: string[]) =>
     }
     return (400 * count) / one!.length
   }, pictures)
+
+/** What keeps somebody from using a screen, as the last sheet told. */
+const BARRIERS = 'barriers.json'
+function readBarriers(folder: string): string[] {
+  const file = resolve(folder, BARRIERS)
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : []
+}
 
 type Picture = [name: string, picture: Buffer]
 
@@ -114,11 +123,11 @@ const shots = await sideBySide(screensOf(apps), 6, async (screen) => {
   const { name } = screen
   const earlier = values.against && fileOf(values.against, name)
   const before = earlier && existsSync(earlier) ? readFileSync(earlier) : undefined
-  const now = await take(browser, screen, standIns.port)
+  const { picture: now, barriers } = await take(browser, screen, standIns.port)
   const file = fileOf(values.into, name)
   mkdirSync(dirname(file), { recursive: true })
   writeFileSync(file, now)
-  return { name, before, now }
+  return { name, before, now, barriers }
 })
 const sheet = fileOf(values.into, 'sheet')
 await compose(
@@ -127,6 +136,11 @@ await compose(
   sheet,
 )
 console.log(`\n${shots.length} screens: ${sheet}`)
+
+const known = new Set(values.against ? readBarriers(values.against) : [])
+const barriers = shots.flatMap(({ name, barriers }) => barriers.map((one) => `${name}: ${one}`))
+writeFileSync(resolve(values.into, BARRIERS), JSON.stringify(barriers, null, 2))
+for (const one of barriers) if (!known.has(one)) console.log(`Not everybody can use ${one}`)
 
 if (values.against) {
   const pairs: Picture[] = []

@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core'
 import type { Trouble } from '../stand-in/centre.ts'
 import { serve, type StandIns } from '../stand-in/serve.ts'
-import { newPage, prepare, screensOf, sideBySide, type Screen } from './screens.ts'
+import { frameOf, newPage, prepare, screensOf, sideBySide, type Screen } from './screens.ts'
 
 /** What may go wrong around a page. */
 const TROUBLES: Record<string, Trouble['kind'] | 'host'> = {
@@ -34,8 +34,10 @@ const hurry = `{
 
 /** The lines that can be read in the mini-app, without the invitation into the host app. */
 async function read(page: Page, app: string) {
-  const frame = page.frames().find((one) => new RegExp(`/${app}/`, 'i').test(one.url()))
-  const text = (await frame?.innerText('body').catch(() => '')) ?? ''
+  const text =
+    (await frameOf(page, app)
+      ?.innerText('body')
+      .catch(() => '')) ?? ''
   return text.split('\n').filter((line) => line.trim() && !line.startsWith('打开'))
 }
 

@@ -57,7 +57,8 @@ const phone = {
   silence: (silent: State['silent']) => change({ silent }),
   /**
    * Loses the phone's position with `false`, as `located=0` in the address: it is 0/0 then. With
-   * `'away'` the phone is some 700 m from home, with `true` there again.
+   * `'away'` the phone is some 700 m from home, with `true` there again. With `'denied'` pages that ask
+   * get no answer.
    */
   locate: (isLocated: State['isLocated']) => change({ isLocated }),
   /** The reader comments on a content in the host app's own page, or replies there to a comment. */

@@ -48,8 +48,11 @@ const start = {
   theme: '',
   /** The host app does what it is asked, but answers nothing; or nothing that a page asks first. */
   silent: false as boolean | 'first',
-  /** Whether the phone knows where it is: at home, or too far away to sign in there. */
-  isLocated: true as boolean | 'away',
+  /**
+   * Whether the phone knows where it is: at home, or too far away to sign in there. Where people deny it
+   * that, pages get no answer.
+   */
+  isLocated: true as boolean | 'away' | 'denied',
   /** How the media centre's servers misbehave. */
   trouble: '' as '' | 'late' | 'fail' | 'nonsense' | 'nulls' | 'silent' | 'lost',
   device: crypto.randomUUID().replace(/-/g, ''),
@@ -84,6 +87,8 @@ export const edition = () => editions.find(({ siteId }) => siteId === state.site
 
 export const themeColor = () => state.theme || edition().color
 
+const PLACES: Record<string, State['isLocated']> = { 0: false, away: 'away', denied: 'denied' }
+
 /**
  * The phone's own address may say how it is and what it shows:
  *
@@ -97,7 +102,8 @@ export const themeColor = () => state.theme || edition().color
  * - `version=2.0.0`: an older host app
  * - `review=1`: an app store is looking at the host app
  * - `player=6`: an older host app, whose own player pages reach in another way
- * - `located=0`: the phone doesn't know where it is; `located=away`: it is some 700 m from home
+ * - `located=0`: the phone doesn't know where it is; `located=away`: it is some 700 m from home;
+ *   `located=denied`: pages that ask for it get no answer
  * - `silent=1`: the host app answers nothing
  * - `silent=first`: it answers a page only what that asks for the second time
  *
@@ -119,7 +125,7 @@ export function readAddress() {
     ...(query.has('review') && { isReviewed: query.get('review') === '1' }),
     ...(query.has('player') && { player: Number(query.get('player')) }),
     ...(query.has('system') && { system: query.get('system') as State['system'] }),
-    ...(located && { isLocated: located === 'away' ? located : located !== '0' }),
+    ...(located && { isLocated: PLACES[located] ?? true }),
     ...(silent !== null && { silent: silent === 'first' ? silent : silent === '1' }),
   })
   return query.get('open')

@@ -7,6 +7,7 @@ import type { Methods } from '.'
 
 export default {
   getLocation() {
+    if (state.isLocated === 'denied') return
     if (!state.isLocated) return { latitude: 0, longitude: 0 }
     const { latitude, longitude } = places[state.isLocated === 'away' ? 1 : 0]!
     return { latitude, longitude, area: homeCounty }

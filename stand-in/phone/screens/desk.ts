@@ -90,6 +90,7 @@ const settings = () =>
       [true, '知道在哪里'],
       ['away', '离开了 700 米'],
       [false, '没有位置'],
+      ['denied', '不允许定位'],
     ]),
     choice('客户端的回答', 'silent', [
       [false, '正常'],

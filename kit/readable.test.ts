@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest'
+import { readable } from './readable'
+
+test.each([
+  ['#1D5ABE', '#1D5ABE'],
+  ['#0086FF', 'rgb(0, 110, 209)'],
+  ['#FFFFFF', 'rgb(112, 112, 112)'],
+  ['red', 'red'],
+  ['', ''],
+])('%s writes as %s', (colour, expected) => expect(readable(colour)).toBe(expected))

@@ -1,0 +1,26 @@
+/** The lightest ground on which the theme's colour writes, and the least contrast that everybody can read. */
+const GROUND = lightness([245, 246, 248])
+const LEAST = 4.5
+
+function lightness(colour: number[]) {
+  const [red, green, blue] = colour.map((part) => {
+    const share = part / 255
+    return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4
+  }) as [number, number, number]
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue
+}
+
+const isReadable = (colour: number[]) => (GROUND + 0.05) / (lightness(colour) + 0.05) >= LEAST
+
+/** A colour such as "#0086FF", as dark as it must be for a text in it, or a white one upon it. */
+export function readable(colour: string) {
+  const parts = /^#(..)(..)(..)$/
+    .exec(colour)
+    ?.slice(1)
+    .map((part) => parseInt(part, 16))
+  if (!parts || parts.some(Number.isNaN)) return colour
+  let share = 1
+  const darker = () => parts.map((part) => Math.round(part * share))
+  while (!isReadable(darker())) share -= 0.02
+  return share < 1 ? `rgb(${darker().join(', ')})` : colour
+}
