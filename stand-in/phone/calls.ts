@@ -72,7 +72,8 @@ export async function hear(page: Page, text: unknown) {
       remark('')
     }
     if (!document.defaultView) return remark('页面已离开')
-    if (!callBack(page, callback, asHost(action, answer))) return remark(`没有人在等 ${callback}`, true)
+    if (!callBack(page, callback, asHost(action, answer)))
+      return remark(`没有人在等 ${callback}`, true)
     tell(Object.assign(entry, { answer }))
   } catch (error) {
     remark((error as Error).message, true)
