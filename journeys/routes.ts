@@ -255,6 +255,7 @@ export const routes: Record<string, () => Route[]> = {
     [0, 1, 2, 3, 4, 5].map((pageType) => ({
       path: '/pages/index/index',
       query: { pageType, keywords: pageType > 1 ? '茶' : '', ...BELOW_CLOCK },
+      isPart: pageType < 3, // the others are whole lists
     })),
 }
 

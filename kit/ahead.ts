@@ -1,3 +1,5 @@
+import { hearEarlier } from './http'
+
 type Ask = (...given: never[]) => Promise<unknown>
 
 /**
@@ -13,9 +15,11 @@ export function ahead<Call extends Ask>(call: Call) {
   }
   function take(...given: unknown[]) {
     const words = JSON.stringify(given)
-    const answer = sent.get(words) ?? ask(...given)
+    const early = sent.get(words)
+    if (!early) return ask(...given)
     sent.delete(words)
-    return answer
+    hearEarlier(early)
+    return early
   }
   return { send, take: take as unknown as Call }
 }

@@ -1,17 +1,34 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { draftOf } from './drafts'
-import { setUser } from './user'
 
-test('a text outlives the login that it needs, but not its writer', async () => {
-  const draft = draftOf('post', '17')
-  draft.text = '好看'
-  for (const [reader, text] of [
-    ['a', '好看'],
-    ['b', ''],
-  ] as const) {
-    setUser({ id: reader })
+/** The module as another window has it. */
+async function openWindow(id?: string) {
+  vi.resetModules()
+  const { setUser } = await import('./user')
+  const { draftOf } = await import('./drafts')
+  const logIn = async (id: string) => {
+    setUser({ id })
     await nextTick()
-    expect(draftOf('post', '17').text).toBe(text)
   }
+  if (id) await logIn(id)
+  return { draft: draftOf('post', '17'), logIn }
+}
+
+test('a text outlives the login that it needs and its window, and is its writer’s alone', async () => {
+  const { draft, logIn } = await openWindow()
+  draft.text = '好看'
+  await logIn('a')
+  expect(draft.text).toBe('好看')
+  await logIn('b')
+  expect(draft.text).toBe('')
+  draft.text = '一般'
+  await logIn('a')
+  expect(draft.text).toBe('好看')
+
+  const { draft: later } = await openWindow('a')
+  expect(later.text).toBe('好看')
+  later.text = ''
+  await nextTick()
+  expect((await openWindow('a')).draft.text).toBe('')
+  expect((await openWindow('b')).draft.text).toBe('一般')
 })

@@ -142,6 +142,13 @@ test('a limit ends the wait for a host that keeps silent', async () => {
   await expect(ask((success) => qv.getSiteJson({ success }), 5)).rejects.toThrow('No answer')
 })
 
+test.each([null, 5, [], { data: null }])('a host that says %j of its site knows none', (answer) => {
+  playHost({ qvGetSiteJson: answer })
+  const told = vi.fn()
+  qv.getSiteJson({ success: ({ data }) => told(data) })
+  expect(told.mock.calls).toEqual([[undefined]])
+})
+
 test('a bridge that stands on the page is used', () => {
   const host: Pick<Window, 'qv'> = {}
   createBridge({ host })

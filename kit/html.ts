@@ -3,6 +3,8 @@ import { isWebAddress } from './links'
 
 /** Players, maps and votes of other sites run by themselves, and leave the page around them alone. */
 DOMPurify.addHook('afterSanitizeAttributes', (element) => {
+  // A picture of which its editor says nothing would be read out as the name of its file.
+  if (element.localName === 'img' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
   if (element.localName !== 'iframe') return
   const address = element.getAttribute('src') ?? ''
   if (!isWebAddress(address)) return element.remove()

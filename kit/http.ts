@@ -62,6 +62,18 @@ export function hearFailures<Result>(load: () => Result, hear: Hear): Result {
   }
 }
 
+/** For a load that has to wait first: runs the rest of it, whose calls are heard as if made at once. */
+export function keepHearing() {
+  const hear = hearing
+  return <Result>(rest: () => Result) => (hear ? hearFailures(rest, hear) : rest())
+}
+
+/** Of a call that was made earlier, whoever hears failures now hears, too. */
+export function hearEarlier(call: Promise<unknown>) {
+  const hear = hearing
+  if (hear) call.then((result) => Array.isArray(result) && result[1] && hear(result[1]))
+}
+
 type GivenHeaders = Record<string, string | undefined>
 
 interface HttpOptions {

@@ -22,6 +22,26 @@ test('a phone that keeps silent is waited for once, and what it tells later stil
   expect(await locate(), 'the phone has lost its position').toBeUndefined()
 })
 
+test('a question that was answered calls no later one silent', async () => {
+  vi.useFakeTimers()
+  const { messages, raise } = playHost()
+  const answer = () =>
+    raise((messages.at(-1) as { callbackActionName: string }).callbackActionName, HERE)
+  const first = locate(true)
+  answer()
+  await vi.advanceTimersByTimeAsync(2900)
+  await first
+  locate()
+  await vi.advanceTimersByTimeAsync(200)
+  const told = vi.fn()
+  locate().then(told)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(told, 'still waits').not.toHaveBeenCalled()
+  answer()
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(told).toHaveBeenCalled())
+})
+
 test('who asks for it themselves has the phone asked again', async () => {
   vi.useFakeTimers()
   playHost()

@@ -31,6 +31,15 @@ async function askPhone(): Promise<Told | undefined> {
   return (position.value = { ...told, ...toChineseMap({ latitude, longitude }) })
 }
 
+function begin() {
+  const question = askPhone()
+    .catch((error) => void console.warn('The position is lost:', error))
+    .finally(() => {
+      if (asking === question) asking = undefined
+    })
+  return question
+}
+
 /**
  * Where the phone is. When it doesn't say so soon, where it last was, or nothing. A late answer still
  * comes into `position`: whoever shows distances follows that.
@@ -41,12 +50,12 @@ export async function locate(anew = false): Promise<Told | undefined> {
   if (!isInHost()) return
   if (isSilent && !anew) return position.value
   if (isSilent) asking = undefined
-  asking ??= askPhone().finally(() => (asking = undefined))
+  const question = (asking ??= begin())
   return Promise.race([
-    asking,
+    question,
     new Promise<Told | undefined>((over) =>
       setTimeout(() => {
-        isSilent = !!asking
+        if (asking === question) isSilent = true
         over(position.value)
       }, PATIENCE),
     ),

@@ -68,6 +68,23 @@ test('pages that went on without a reader hear who it is', async () => {
   vi.useRealTimers()
 })
 
+test('whom the host names only when a request is tried again, pages hear of, too', async () => {
+  const { followUser, user, VelmorClient, changes } = await load()
+  Object.assign(VelmorClient.initOptions.qv, {
+    getClientSign: ({ success }: { success: () => void }) => success(),
+  })
+  const started = followUser()
+  await answer({})
+  await started
+  await expect(VelmorClient.useState()).rejects.toThrow()
+
+  const again = VelmorClient.useState().catch(() => {})
+  await answer(person('a'))
+  await again
+  expect(user.value).toEqual(person('a'))
+  expect(changes).toEqual([person('a')])
+})
+
 test('whom the host names late is not taken for who is logged in now, unless nobody else was named', async () => {
   const { askUser, user } = await load()
   for (let times = 0; times < 3; times++) void askUser()

@@ -53,6 +53,7 @@ let logInOutside: Following['logIn']
  */
 export async function followUser({ logIn }: Following = {}) {
   logInOutside = logIn
+  VelmorClient.onNamed = setUser
   const follow = () => askUser().catch(() => {})
   watch(appShown, (shown) => shown && follow())
   await inTime(follow())

@@ -32,6 +32,9 @@ export const accounts = [
   },
 ]
 
+/** Somebody who came by another app's login: nobody has been told their name, portrait or phone. */
+export const newcomer = { id: 'e1c07f4b9a5d4386b2d80a6f35c9174e', name: '新来的读者' }
+
 /** What every SMS with a code says. */
 export const smsCode = '123456'
 
@@ -40,7 +43,7 @@ export const homeCounty = '云上县'
 
 /** Id of the person who began with this name; empty for nobody. */
 export function idOf(name: string) {
-  const found = accounts.find((one) => one.name === name)
+  const found = [...accounts, newcomer].find((one) => one.name === name)
   if (name && !found) throw new Error(`No account ${name}`)
   return found?.id ?? ''
 }

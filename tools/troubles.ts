@@ -93,7 +93,7 @@ async function suffer(
   good: Awaited<ReturnType<typeof readGood>>,
 ) {
   const { context, page, address } = await newPage(browser, screen, standIns.port)
-  await context.addInitScript({ content: hurry })
+  if (kind !== 'bare') await context.addInitScript({ content: hurry }) // nothing to wait for there
   const errors: Error[] = []
   page.on('pageerror', (error) => errors.push(error))
   if (kind !== 'host') standIns.centre.trouble([{ path: '', kind }])
@@ -120,6 +120,7 @@ async function suffer(
     if (thrown) return `throws ${thrown.message}`
     if (!isOver) {
       const left = await lines()
+      if (!left.length && screen.route.isPart) return
       return left.length > 1 ? `offers no other try: ${left.join(' ').slice(0, 60)}` : 'is blank'
     }
     if (await isGood()) return

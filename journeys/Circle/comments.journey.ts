@@ -41,6 +41,8 @@ test('a comment outlives a failed try, and somebody else answers it', async () =
 test('what is typed below a film stays with it while others are watched', async () => {
   const first = approvedOf(site).find((post) => post.title === '湖面起雾的那十分钟')!
   first.topicIds = [] // all films of its circle follow
+  const next = approvedOf(site).filter(({ plateId }) => plateId === first.plateId)[2]!
+  next.files = [] // its film is gone, which ends nothing
   const route = `/pages/video-page/video-page?id=${first.id}`
   const { app, page } = await stage.inPhone('Circle', route)
   const feed = app.locator('.film-feed')

@@ -64,3 +64,14 @@ test('the host fills an empty profile and leaves a name that was chosen here', a
   await app.locator('.post-card').first().waitFor()
   expect(profileOf(site, wang.id).userName).toBe('秀兰的菜园')
 })
+
+test('an introduction is not lost by a way back, whichever it is', async () => {
+  const { app } = await stage.inPhone('Circle', '/pages/personalCenter/editIntro')
+  await app.getByLabel('个人简介').fill('爱走路，也爱吃面')
+  for (const way of ['返回', '关闭']) {
+    await app.getByLabel(way, { exact: true }).click()
+    await app.getByText('继续编辑').click()
+    await app.getByText('继续编辑').waitFor({ state: 'hidden' })
+  }
+  expect(await app.getByLabel('个人简介').inputValue()).toBe('爱走路，也爱吃面')
+})

@@ -5,7 +5,10 @@ import { activitiesOf } from '../../stand-in/centre/records/community/activities
 import { circlesOf } from '../../stand-in/centre/records/community/circles.ts'
 import { postsBy } from '../../stand-in/centre/records/community/posts.ts'
 import { editions } from '../../stand-in/editions.ts'
-import { useStage } from '../stage.ts'
+import type { Phone } from '../../stand-in/phone/main.ts'
+import { topWindow, useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 
@@ -25,6 +28,15 @@ const samples = (page: Page) => page.locator('.samples button')
 async function publish(app: Frame) {
   await app.getByText('发布', { exact: true }).click()
   await app.page().locator('.screen iframe').waitFor({ state: 'detached' })
+}
+
+/** Writes a post with one picture. */
+async function write(page: Page, app: Frame, title: string) {
+  await app.getByText('选择图片').click()
+  await samples(page).nth(0).click()
+  await page.getByText('完成').click()
+  await app.getByLabel('标题').fill(title)
+  await app.getByLabel('内容', { exact: true }).fill('楼下的桂花开了。')
 }
 
 test('a post whose answer is lost stands there once, and keeps its vote when it is changed', async () => {
@@ -92,4 +104,37 @@ test('a film for an activity is sent again after a failure, and is not lost by g
   expect(post!.activityId).toBe(activity.id)
   expect(post!.plateId).toBe(circlesOf(site).find(({ code }) => code === 'paipai')!.id)
   expect(post!.files).toMatchObject([{ fileType: 2, coverImg: expect.stringContaining('uploads') }])
+})
+
+test.each([
+  ['/pages/circleHome/circleHome', '最热'],
+  ['/pages/personalCenter/personalCenter', '互动'],
+  ['/', '动态'],
+])('who comes back from publishing to %s finds the post there', async (path, tab) => {
+  const title = `桂花开了 ${path.length}`
+  const circle = circlesOf(site).find(({ code }) => code === 'paipai')!
+  const route = path.includes('circleHome') ? `${path}?id=${circle.id}` : path
+  circle.name = '随手拍' // posts for the one that is named otherwise need an activity
+  const { page, app } = await stage.inPhone('Circle', route)
+  await app.getByRole('tab', { name: tab }).click()
+  await app.getByLabel('发布').click()
+  await app.page().waitForTimeout(500) // the form may have a window of its own
+  const form = await topWindow(page)
+  await write(page, form, title)
+  await form.getByText('发布', { exact: true }).click()
+  const post = app.locator('.post-card:visible, .post-item:visible', { hasText: title })
+  await post.getByText('待审核').waitFor()
+  expect(await post.count()).toBe(1)
+  await expect.poll(async () => (await post.boundingBox())!.y).toBeLessThan(812)
+  expect(written(title)).toHaveLength(1)
+})
+
+test('a guest is offered the login, and what they begin then is nothing to the next reader', async () => {
+  const { page, app } = await stage.inPhone('Circle', '/pages/publish/publish', { user: '' })
+  await app.getByRole('button', { name: '去登录' }).click()
+  await page.getByRole('button', { name: author.name }).click()
+  await write(page, app, '只有我看得见')
+  await page.evaluate((user) => phone.logIn(user), accounts[1]!.name)
+  await expect.poll(() => app.getByLabel('标题').inputValue()).toBe('')
+  expect(await app.getByLabel('删除').count()).toBe(0)
 })

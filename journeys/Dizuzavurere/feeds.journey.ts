@@ -42,6 +42,14 @@ test('who wants no followers gets none, and the reader hears why', async () => {
   expect(await button.innerText()).toBe('+关注')
 })
 
+test('a list that the platform refuses is not blamed on the network', async () => {
+  stage.centre.trouble([{ path: 'vt/getVolunteerList', kind: 'fail', times: 1 }])
+  const { app } = await search({ scene: 'volunteer', keyword: volunteers[1]!.userName })
+  await app.getByText('加载失败，请稍后重试').waitFor()
+  await app.getByText('点击重试').click()
+  await app.locator('.volunteer-card').first().waitFor()
+})
+
 test('a guest follows nobody before the login', async () => {
   const { page, button } = await findVolunteer(volunteers[2]!, '')
   const before = callsOf('followVt').length

@@ -55,7 +55,7 @@ test('an area has its own shows and activities, also in the next window', async 
 test('news that failed are had at another try, and a finger turns to the next channel', async () => {
   stage.centre.trouble([{ path: 'wenmingshijian.channeljson', kind: 'fail' }])
   const { app } = await open('/')
-  await app.getByText('加载失败，请检查网络').waitFor()
+  await app.getByText('加载失败，请稍后重试').waitFor()
   stage.centre.trouble([])
   await app.getByText('点击重试').click()
   await app.getByRole('listitem').first().waitFor()

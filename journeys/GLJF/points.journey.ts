@@ -136,3 +136,22 @@ test("another try for a day's log is one for the days that are still on their wa
   await app.getByText('点击重试').click()
   await app.locator('.day-bars button').first().waitFor()
 })
+
+test.each([
+  ['my', '.balance strong'],
+  ['detail', '.log-row'],
+  ['chart', '.day-bars button'],
+])('a host that knows nothing at first: another try shows %s', async (name, shown) => {
+  const page = await stage.phone(`?user=${encodeURIComponent('林晓雨')}`)
+  const questions = ['getUserInfo', 'getSystemInfo', 'getSiteJson', 'getClientSign']
+  await page.evaluate((all) => all.forEach((one) => phone.spoil(one, null)), questions)
+  await page.evaluate(
+    (link) => void phone.open(link),
+    `MediaConvergenceVelmor-GLJF#/pages/integral/${name}`,
+  )
+  const retry = view(page).getByText('点击重试').last()
+  await retry.waitFor()
+  await page.evaluate((all) => all.forEach((one) => phone.spoil(one)), questions)
+  await retry.click()
+  await view(page).locator(shown).first().waitFor()
+})

@@ -50,7 +50,7 @@ test('rows stay until those of another tab are here, and a failure is no answer'
   await app.getByText('刷新失败').waitFor()
   expect(await items.count()).toBeGreaterThan(0)
   await app.getByRole('tab', { name: '最新发布' }).click()
-  await app.getByText('加载失败，请检查网络').waitFor()
+  await app.getByText('加载失败，请稍后重试').waitFor()
   stage.centre.trouble([])
   await app.getByText('点击重试').click()
   await app.getByRole('button', { name: approvedOf(site)[0]!.title }).waitFor()

@@ -84,3 +84,12 @@ test('in a browser, a file of a reply opens beside the question', async () => {
   ])
   expect(file.url()).toMatch(/\.pdf$/)
 })
+
+test('a reply that is only a file is there with it, and says nothing else', async () => {
+  const question = approvedOf(site).find(({ reply }) => reply && !reply.replyContent)!
+  const { app } = await stage.inPhone('Inquiry', `/pages/qaDetail/qaDetail?id=${question.id}`)
+  const reply = app.locator('.official-reply')
+  await reply.waitFor()
+  const words = (await reply.innerText()).split(/\s+/).filter(Boolean)
+  expect(words).toEqual(['官方回复', '附件：', '灵活就业参保指南.pdf'])
+})

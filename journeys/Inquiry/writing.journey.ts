@@ -4,7 +4,10 @@ import { accounts } from '../../stand-in/accounts.ts'
 import { adviceOf } from '../../stand-in/centre/records/inquiry/advice.ts'
 import { collectsOf, isCollecting } from '../../stand-in/centre/records/inquiry/collect.ts'
 import { editions } from '../../stand-in/editions.ts'
+import type { Phone } from '../../stand-in/phone/main.ts'
 import { useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 
@@ -102,3 +105,26 @@ test('without the districts, all of them are offered at another try, and the mar
   await app.getByLabel('清空').click()
   await app.getByText(collect.topic).waitFor()
 })
+
+test.each([
+  ['/pages/publishQa/publishQa', '标题'],
+  ['/pages/publishAdvice/publishAdvice', '标题'],
+  ['/pages/publishPost/publishPost?plateCode=talk', '标题'],
+  ['/pages/appraisal/appraisal?id=1', '评价内容'],
+])(
+  'at %s a text stays for who logs in, and is nothing to the next account',
+  async (path, label) => {
+    const { page, app } = await stage.inPhone('Inquiry', path, { user: '' })
+    const field = app.getByLabel(label, { exact: true })
+    await field.fill('写到一半')
+    const isToldOf = (id: string) =>
+      expect.poll(() => page.evaluate(() => JSON.stringify(phone.calls.slice(-4)))).toContain(id)
+    await page.evaluate(() => phone.logIn('林晓雨'))
+    await isToldOf(accounts[0]!.id)
+    expect(await field.inputValue()).toBe('写到一半')
+    await page.evaluate(() => phone.logIn('陈志远'))
+    await expect.poll(() => field.inputValue()).toBe('')
+    await app.getByLabel('返回').last().click()
+    await page.locator('.screen iframe').waitFor({ state: 'detached' })
+  },
+)

@@ -1,7 +1,10 @@
 import type { FrameLocator, Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
-import { accounts, smsCode } from '../../stand-in/accounts.ts'
+import { accounts, newcomer, smsCode } from '../../stand-in/accounts.ts'
+import type { Phone } from '../../stand-in/phone/main.ts'
 import { useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 const [lin, chen, wang] = accounts as [Account, Account, Account]
@@ -163,6 +166,30 @@ test('a reader changes their account in the phone, which logs them out with the 
   const web = await browse('/pages/login/login')
   await logIn(web, '13900020001', 'yu2027yu')
   await tell(web, '登录成功')
+})
+
+test('who came without a name and a phone gets both, and leaves neither to the next reader', async () => {
+  const { page } = await stage.inPhone('QV_Client', INFO, { user: newcomer.name })
+  const app = page.locator('.screen').last().frameLocator('iframe')
+  await row(app, '手机号').getByText('立即绑定').waitFor()
+  await changeName(app, '新来的')
+  await row(app, '修改密码').click()
+  await agree(app)
+  await field(app, '手机号').fill('13900020009')
+  await page.evaluate((name) => phone.logIn(name), wang.name)
+  await top(app).getByText('修改绑定手机号').waitFor()
+  expect(await field(app, '手机号').inputValue()).toBe('')
+
+  await page.evaluate((name) => phone.logIn(name), newcomer.name)
+  await top(app).getByText('绑定手机号', { exact: true }).waitFor()
+  await field(app, '手机号').fill('13900020009')
+  await field(app, '验证码').fill(smsCode)
+  await press(app, '绑定')
+  await tell(app, '绑定成功')
+  await press(app, '关闭')
+  await row(app, '139****0009').waitFor()
+  await press(app, '退出登录')
+  await page.locator('iframe').waitFor({ state: 'detached' })
 })
 
 test('a first password is set by a code, and a forgotten one replaced', async () => {

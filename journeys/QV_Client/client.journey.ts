@@ -40,6 +40,15 @@ const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.
 const titleOf = (app: FrameLocator) => app.locator('html').evaluate(() => document.title)
 const widthOf = (picture: Element) => (picture as HTMLImageElement).naturalWidth
 
+/** Shares of red, green and blue: a darker shade, which is easier to read, has the same. */
+function hueOf(colour: string) {
+  const parts = /^#/.test(colour)
+    ? colour.match(/\w\w/g)!.map((part) => parseInt(part, 16))
+    : colour.match(/\d+/g)!.map(Number)
+  const sum = parts.reduce((one, other) => one + other)
+  return parts.map((part) => part / sum)
+}
+
 test('each edition has its own name or logo, colour and tabs', async () => {
   const tabs: Record<string, string> = {
     vandemir: '首页 服务 聚焦 岑购 我的',
@@ -67,7 +76,8 @@ test('each edition has its own name or logo, colour and tabs', async () => {
     const theme = await app
       .locator('html')
       .evaluate((page) => getComputedStyle(page).getPropertyValue('--theme'))
-    expect(theme).toBe(colors[host] ?? color)
+    const own = hueOf(colors[host] ?? color).map((share) => expect.closeTo(share, 2))
+    expect(hueOf(theme)).toEqual(own)
   }
 }, 90_000) // a start for each, on a busy machine too
 

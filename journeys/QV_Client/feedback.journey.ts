@@ -83,6 +83,24 @@ test('a refusal leaves the form as it was; a lost answer is looked up', async ()
   expect(sent().length - before).toBe(1)
 })
 
+test('whoever goes back before it is sent is asked first', async () => {
+  const page = await openPage('feedback')
+  const app = onTop(page)
+  const answer = (name: string) =>
+    topWindow(page).getByRole('dialog').getByRole('button', { name }).click()
+  await app.getByLabel('添加图片').setInputFiles(picture('a.svg'))
+  await app.getByLabel(FIELD).evaluate(() => history.back())
+  await answer('继续编辑')
+  await app.getByLabel('删除第1张图片').click()
+  await app.getByLabel(FIELD).fill(TEXT)
+  await app.getByLabel('返回').click()
+  await answer('继续编辑')
+  expect(await app.getByLabel(FIELD).inputValue()).toBe(TEXT)
+  await app.getByLabel('返回').click()
+  await answer('离开')
+  await page.locator('.screen:last-child iframe').waitFor({ state: 'detached' })
+})
+
 test('an answer is read, and strangers can log in before they write', async () => {
   const page = await openPage('feedback-list')
   await onTop(page).locator('.feedback-row', { hasText: '已回复' }).first().click()

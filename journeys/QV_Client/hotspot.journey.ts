@@ -7,9 +7,9 @@ const stage = useStage()
 const READER = '林晓雨'
 
 /** A page in the phone of a reader. */
-async function open(route: string, user = READER) {
+async function open(route: string, located = '1') {
   const address = `MediaConvergenceVelmor-QV_Client#/pages/mediaNew/${route}`
-  const query = new URLSearchParams({ user, open: address })
+  const query = new URLSearchParams({ user: READER, located, open: address })
   const page = await stage.phone(`?${query}`)
   const window = await page.waitForSelector('.screen:last-child iframe')
   return (await window.contentFrame())!
@@ -29,13 +29,14 @@ const BEGINNING = ['post', 'post', 'post', 'accounts', 'post']
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 
 test('who refuses the location still gets recommendations, and may try again', async () => {
-  const page = await openWeb('nrdl-hotspot/index')
+  const page = await open('nrdl-hotspot/index', 'denied')
   await page.locator('.layout-renderer').first().waitFor()
-  expect(await page.getByText('重新定位').count()).toBe(0)
-  expect((await orderOf(page)).slice(0, 5)).toEqual(BEGINNING)
-  await page.getByText('定位失败').waitFor()
-  await page.getByText('重新定位，').click()
   await page.getByRole('status', { name: '定位中' }).waitFor()
+  expect((await orderOf(page)).slice(0, 5)).toEqual(BEGINNING)
+  await page.getByText('重新定位，').click()
+  expect(await page.getByText('定位失败').count(), 'nobody had asked').toBe(0)
+  await page.getByRole('status', { name: '定位中' }).waitFor()
+  await page.getByText('定位失败').waitFor()
 })
 
 test('what is near stands first, and the list comes to its end', async () => {

@@ -108,7 +108,7 @@ test('a stranger reads why their question was refused, and it goes on after the 
   expect(callsOf('/content/contentPost').length - before).toBe(2)
 })
 
-test('going back closes an open list of choices and keeps the form', async () => {
+test('going back closes an open list of choices, keeps the form, and asks before that is lost', async () => {
   const page = await stage.web('QV_Client/index.html#/pages/vdmr/mine-inquiry')
   await page.evaluate(() => (location.hash = '#/pages/vdmr/publishQa'))
   await page.getByLabel('问题标题').fill('路灯不亮')
@@ -119,6 +119,7 @@ test('going back closes an open list of choices and keeps the form', async () =>
   await choices.waitFor({ state: 'hidden' })
   expect(await page.getByLabel('问题标题').inputValue()).toBe('路灯不亮')
   await page.goBack()
+  await page.getByRole('button', { name: '离开' }).click()
   await page.getByLabel('问题标题').waitFor({ state: 'detached' })
 })
 

@@ -54,7 +54,6 @@ test('the guide fills the page before it scrolls, and shows another month', asyn
   const page = await open('rownel-tv/index')
   const episodes = shown(page).locator('.guide-list').nth(1)
   await episodes.locator('.guide-row').first().waitFor()
-  await shown(page).getByText('近30天').click({ trial: true }) // it takes touches from now on
   const scrolled = () => episodes.evaluate((list) => list.scrollTop)
   const barTop = async () => Math.round((await shown(page).locator('.guide-bar').boundingBox())!.y)
   await drag(shown(page).locator('.portal-columns'), { from: { x: 180, y: 200 }, down: -420 })

@@ -96,6 +96,8 @@ test('a live takes any sign in its title, and is deleted unless it is on air', a
   await app.getByText('正在直播，请先结束直播').waitFor()
   await press('取消')
   await app.getByLabel('直播标题').fill(TITLE)
+  await press('返回')
+  await press('继续编辑')
   await press('保存')
   await card(TITLE).getByText('编辑').click()
   await expect.poll(() => app.getByLabel('直播标题').inputValue()).toBe(TITLE)

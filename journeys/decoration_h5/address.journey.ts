@@ -59,7 +59,7 @@ test('without a position or a map a place is still found by its name', async () 
     opener.waitForEvent('popup'),
     opener.evaluate((route) => void window.open(`#${route}`), PICKER),
   ])
-  await tab.getByText('加载失败，请稍后重试').waitFor()
+  await tab.getByText('加载失败，请检查网络').waitFor()
   await tab.getByPlaceholder(FIELD).fill('体育馆')
   await tab.locator('.address-search .place-row').first().click()
   stage.centre.trouble([])
@@ -67,4 +67,24 @@ test('without a position or a map a place is still found by its name', async () 
   await tab.locator('.address-map svg').waitFor()
   await Promise.all([tab.waitForEvent('close'), tab.getByRole('button', { name: '确定' }).click()])
   expect(await opener.evaluate(placeInUse)).toMatchObject({ name: '体育馆' })
+})
+
+test('who denies the phone their position waits for nothing, and distances follow when it is told', async () => {
+  const open = (route: string) =>
+    `?${new URLSearchParams({ located: 'denied', site: 'rownel', open: `MediaConvergenceVelmor-decoration_h5#${route}` })}`
+  const page = await stage.phone(open('/?code=near'))
+  const app = await topWindow(page)
+  const places = app.locator('.life-circle-item')
+  await places.first().waitFor({ timeout: 4000 })
+  expect(await places.first().innerText(), 'nobody knows how far it is').not.toContain('距离')
+  await app.getByText('开启定位').click()
+  await app.getByText('定位失败').waitFor()
+  await page.evaluate(() => (window as unknown as { phone: Phone }).phone.locate(true))
+  await app.getByText('开启定位').click()
+  await places.first().getByText('距离').waitFor()
+
+  const picker = await topWindow(await stage.phone(open(PICKER)))
+  await picker.locator('.place-row').first().waitFor({ timeout: 4000 })
+  await picker.getByRole('button', { name: '定位到当前位置' }).click()
+  await picker.getByText('定位失败').waitFor()
 })

@@ -97,3 +97,21 @@ test('a hostile page runs nothing and covers nothing', async () => {
     .evaluateAll((all) => all.filter((one) => getComputedStyle(one).position === 'fixed').length)
   expect(escaped).toBe(0)
 })
+
+test('blocks that were never filled leave the others alone, and a page without anything says so', async () => {
+  const { page, app } = await stage.inPhone('decoration_h5', '/?code=unfilled', { site: 'rownel' })
+  const errors: string[] = []
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()))
+  const last = app.locator(BLOCKS).last().locator('.news-item')
+  await expect
+    .poll(async () => {
+      await app.locator(BLOCKS).last().scrollIntoViewIfNeeded()
+      return last.count()
+    })
+    .toBeGreaterThan(0)
+  expect(errors.filter((text) => text.includes('TypeError'))).toEqual([])
+
+  const nothing = await stage.inPhone('decoration_h5', '/?code=nothing', { site: 'rownel' })
+  await nothing.app.getByText('暂无内容').waitFor()
+  await nothing.app.getByRole('button', { name: '重新加载' }).click()
+})

@@ -1,5 +1,5 @@
 import { isInHost } from '../env'
-import { ask, insist, type QvBridge, type SealedClientSign } from '../host'
+import { ask, HostSilent, insist, type QvBridge, type SealedClientSign } from '../host'
 
 /** Key and vector of the client sign, 16 characters each; the host holds the same pair. */
 export interface CipherSettings {
@@ -24,9 +24,11 @@ export const ClientSignCipher = {
     if (!isInHost()) return { sign: '', subDomain: '' }
     const { moduleCode } = settings
     loadAes().catch(() => {}) // while the host answers
-    const { cs, subDomain, siteId } = await insist(() =>
-      ask<SealedClientSign>((success) => qv.getClientSign({ moduleCode, success })),
+    const sealed = await insist(() =>
+      ask<SealedClientSign | undefined>((success) => qv.getClientSign({ moduleCode, success })),
     )
+    if (!sealed?.cs) throw new HostSilent() // it answers, but knows none
+    const { cs, subDomain, siteId } = sealed
     return { sign: await ClientSignCipher.aesDecryptParams(cs, settings), subDomain, siteId }
   },
 }

@@ -132,9 +132,13 @@ export class VelmorClient {
   /** Over when the host has named the user, or has had three seconds to. */
   private static userTime?: Promise<unknown>
 
+  /** Hears whom the host names when the state is filled, also at another try. */
+  static onNamed?: (user: BridgeUserInfo) => void
+
   private static async readFirstUser() {
     const { goLogin, userFrom } = this.initOptions
-    if (userFrom !== 'userAgent') await inTime(this.askUser(goLogin))
+    const tell = (user?: BridgeUserInfo) => user && this.onNamed?.(user)
+    if (userFrom !== 'userAgent') await inTime(this.askUser(goLogin).then(tell))
     else if (isInHost()) this.setUserId(getUserAgentValue('userId'))
   }
 

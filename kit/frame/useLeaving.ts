@@ -2,13 +2,15 @@ import { getCurrentScope, ref, watch } from 'vue'
 import { confirm } from '../confirm'
 import { closeOnBack } from '../pages'
 import { settle } from '../pages/way'
-import { leave } from '../windows'
+import { leave as leavePage } from '../windows'
 
 interface Question {
   title?: string
   message?: string
   yes?: string
   no?: string
+  /** What happens then, if not that the page is left. */
+  leave?: () => unknown
 }
 
 /** Asks before what was written is lost, also by the phone's back. Gives what the page's arrow does. */
@@ -19,6 +21,7 @@ export function useLeaving(
     message = '离开后，已填写的内容不会保存',
     yes = '离开',
     no = '继续编辑',
+    leave = leavePage,
   }: Question = {},
 ) {
   const scope = getCurrentScope()!
@@ -47,3 +50,12 @@ export function useLeaving(
     else leave()
   }
 }
+
+/** The same for a sheet over the page. Gives what its cross and a tap beside it do. */
+export const useClosing = (isUnsaved: () => boolean, close: () => unknown) =>
+  useLeaving(isUnsaved, {
+    title: '确定关闭吗？',
+    message: '关闭后，已填写的内容不会保存',
+    yes: '关闭',
+    leave: close,
+  })

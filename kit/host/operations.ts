@@ -14,7 +14,7 @@ export type AnyOptions = object | { [member: string]: unknown }
 type Given<Options, All = Options> =
   Partial<Options> extends Options ? [options?: All] : [options: All]
 
-// The four kinds of operation. Each learns its name from its place in the table below. Where the
+// The kinds of operation. Each learns its name from its place in the table below. Where the
 // type of an answer says less than the caller knows, the caller's callback says more.
 
 /** Tells the host its name and nothing else, whatever the caller gives. */
@@ -30,6 +30,18 @@ const query =
   (actionName: string) =>
   <Known extends Answer = Answer>({ success }: Answered<Known> = {}) =>
     callNative({ actionName, success })
+
+/** The same for a record of which callers read fields: it is empty when the host has none to give. */
+const record =
+  <Answer extends object>() =>
+  (actionName: string) =>
+  <Known extends Answer = Answer>({ success }: Answered<Known> = {}) =>
+    callNative<unknown>({
+      actionName,
+      success:
+        success &&
+        ((answer) => success(answer instanceof Object ? (answer as Known) : ({} as Known))),
+    })
 
 /** Hands the options to the host. */
 const send =
@@ -120,7 +132,7 @@ const table = {
   goRoot: order(),
 
   getClientSign: request<{ moduleCode?: string }, SealedClientSign>(),
-  getSiteJson: query<{ data: SiteInfo }>(),
+  getSiteJson: record<{ data?: SiteInfo }>(),
   requestApi: request<ApiRequest>(),
 
   closeWindow: order(),

@@ -1,7 +1,7 @@
 import { createApp, h } from 'vue'
 import { expect, test } from 'vitest'
 import { listOf, pagesOf } from '../answer'
-import { createHttp, type HttpFailure } from '../http'
+import { createHttp, keepHearing, type HttpFailure } from '../http'
 import { useLoad } from '../load'
 import LoadState from './LoadState.vue'
 import PagedList from './PagedList.vue'
@@ -13,7 +13,11 @@ async function read(failure: HttpFailure, isPaged: boolean) {
   const app = createApp({
     setup() {
       if (isPaged) return () => h(PagedList, { load: pagesOf(list) })
-      const { state } = useLoad(() => listOf(list()))
+      const { state } = useLoad(async () => {
+        const goOn = keepHearing()
+        await undefined // such as for who reads
+        return goOn(() => listOf(list()))
+      })
       return () => h(LoadState, { state: state.value })
     },
   })

@@ -71,7 +71,7 @@ export function useSharing({ title, ready, siteId }: Shared) {
   return (imgUrl?: string) =>
     qv.getSiteJson({
       success({ data }) {
-        const link = new URL(`#${routeWith({ siteId: data.id })}`, location.href).href
+        const link = new URL(`#${routeWith(data && { siteId: data.id })}`, location.href).href
         share({ title: title(), link, ...(imgUrl && { imgUrl }) })
       },
     })

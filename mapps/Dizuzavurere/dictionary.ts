@@ -59,12 +59,19 @@ export async function getDictionaryName(type: DictionaryType, code: unknown) {
   return entries?.find((entry) => String(entry.code) === String(code))?.name ?? ''
 }
 
-/** The same for a page, empty until it is known; the code itself where nothing names it. */
-export function useDictionaryName(type: DictionaryType, code: () => unknown) {
+/**
+ * The same for a page, empty until it is known. Where the dictionary has none, it is what the record
+ * itself says, or the code.
+ */
+export function useDictionaryName(
+  type: DictionaryType,
+  code: () => unknown,
+  said: () => string | undefined = () => '',
+) {
   const { data, state } = useLoad(() => getDictionaryGroup(type))
   return computed(() => {
     if (state.value === 'loading') return ''
     const text = String(code() ?? '')
-    return data.value?.find((entry) => String(entry.code) === text)?.name || text
+    return data.value?.find((entry) => String(entry.code) === text)?.name || said() || text
   })
 }

@@ -44,3 +44,17 @@ test('the platform is not asked about somebody without a phone', async () => {
   expect(await askIdentity()).toEqual({})
   expect(ask).not.toHaveBeenCalled()
 })
+
+test('who binds a phone stays known until the platform has told what they are by it', async () => {
+  logIn('e', '')
+  await askIdentity()
+  let answer!: (answer: Answer) => void
+  ask.mockResolvedValue(known({}))
+  ask.mockReturnValueOnce(new Promise((told) => (answer = told)))
+  logIn('e')
+  expect(identityState.value).toBe('ready')
+  answer(known({ vt: { id: 'v' } }))
+  await vi.waitFor(() => expect(isVolunteer.value).toBe(true))
+  logIn('f')
+  expect(identityState.value).toBe('loading')
+})

@@ -1,5 +1,6 @@
 import { computed, effectScope, ref, shallowRef, watch } from 'vue'
 import { inTime, type BridgeUserInfo } from 'kit/host'
+import type { HttpFailure, ResultPair } from 'kit/http'
 import type { Loading } from 'kit/load'
 import { appShown } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
@@ -9,19 +10,18 @@ import { knowReader } from '#reader'
 /** What the reader is on the platform. Nothing as long as that isn't known: then nobody is told to apply. */
 export const identity = shallowRef<CpcUserInfo>()
 
-const isFailed = ref(false)
+/** Why it couldn't be had the last time. */
+export const identityFailure = shallowRef<HttpFailure>()
 export const identityState = computed<Loading>(() => {
   if (identity.value) return 'ready'
-  return isFailed.value ? 'failed' : 'loading'
+  return identityFailure.value ? 'failed' : 'loading'
 })
 
 const keyOf = ({ id = '', info }: BridgeUserInfo) => `${id}_${info?.phoneNum ?? ''}`
 
 /** The platform knows people by their phone. */
-async function load({ info }: BridgeUserInfo): Promise<CpcUserInfo | undefined> {
-  if (!info?.phoneNum) return {}
-  const [answer] = await fetchCpcUserInfo(info.phoneNum)
-  return answer
+async function load({ info }: BridgeUserInfo): Promise<ResultPair<CpcUserInfo>> {
+  return info?.phoneNum ? fetchCpcUserInfo(info.phoneNum) : [{}, undefined]
 }
 
 let latest: { key: string; answer: ReturnType<typeof load> } | undefined
@@ -33,14 +33,14 @@ let latest: { key: string; answer: ReturnType<typeof load> } | undefined
 export async function askIdentity(): Promise<CpcUserInfo | undefined> {
   await knowReader()
   if (!isUserKnown.value) return
-  isFailed.value = false
+  identityFailure.value = undefined
   const key = keyOf(user.value)
   if (latest?.key !== key) latest = { key, answer: load(user.value) }
   const mine = latest
-  const answer = await mine.answer
+  const [answer, failure] = await mine.answer
   if (latest === mine) latest = undefined
   if (key !== keyOf(user.value)) return askIdentity()
-  isFailed.value = !answer
+  identityFailure.value = failure
   if (answer) identity.value = answer
   return answer
 }
@@ -52,11 +52,12 @@ export function followIdentity() {
   if (isFollowed) return
   isFollowed = true
   effectScope(true).run(() => {
+    // Who binds a phone stays who they are, and the form that asked for it stays with what they wrote.
     watch(
-      () => keyOf(user.value),
+      () => user.value.id,
       () => {
         identity.value = undefined
-        isFailed.value = false
+        identityFailure.value = undefined
       },
       { flush: 'sync' },
     )

@@ -1,8 +1,16 @@
-import { watch } from 'vue'
+import { computed, watch } from 'vue'
 import { isInHost } from 'kit/env'
 import { toast } from 'kit/toast'
 import { isUserKnown, requireUser, user } from 'kit/user'
 import { qv } from '#host'
+
+/** Who reads, in the words of the platform's records. Each is empty for who has none. */
+export const reader = computed(() => {
+  const { id = '', info } = user.value
+  const { phoneNum = '', username = '', headimg = '' } = info ?? {}
+  return { userId: id, phone: phoneNum, userName: username, headImg: headimg }
+})
+export type Reader = typeof reader.value
 
 /** Milliseconds from the window's start that pages wait for the host to say who reads. */
 const PATIENCE = 1500
@@ -20,10 +28,8 @@ export const knowReader = () => (isUserKnown.value ? Promise.resolve() : told)
  * one first. Gives nothing then.
  */
 export async function requirePhone() {
-  const reader = await requireUser()
-  if (!reader) return
-  const phone = user.value.info?.phoneNum
-  if (phone) return { ...reader, phone }
+  if (!(await requireUser())) return
+  if (reader.value.phone) return reader.value
   toast('请先绑定手机号')
   if (isInHost()) qv.goBindPhoneNum()
 }

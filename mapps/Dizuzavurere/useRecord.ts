@@ -1,4 +1,5 @@
 import { onMounted, watch } from 'vue'
+import { keepHearing } from 'kit/http'
 import { useLoad } from 'kit/load'
 import { usePage } from 'kit/pages'
 import { user } from 'kit/user'
@@ -17,9 +18,10 @@ export function useRecord<Data>(
   const question = () => `${user.value.id ?? ''} ${dependsOn()}`
   const record = useLoad(async () => {
     const asked = question()
+    const goOn = keepHearing()
     await knowReader()
     // The host has named the reader meanwhile, and they are asked for below.
-    if (asked === question()) return ask()
+    if (asked === question()) return goOn(ask)
   })
   watch(question, record.reload)
 

@@ -2,7 +2,9 @@ import type { ListAnswer } from 'kit/answer'
 import { isListed as isInList } from 'kit/deliver'
 import type { ResultPair } from 'kit/http'
 import * as kit from 'kit/submission'
+import { askUser } from 'kit/user'
 import { followIdentity } from '#identity'
+import { reader } from '#reader'
 import { readTime, type WrittenTime } from '#times'
 import { readViewer, type Viewer } from '#useViewer'
 
@@ -19,6 +21,15 @@ export function useSubmission(pause?: number) {
   followIdentity()
   return kit.useSubmission({ pause, identify })
 }
+
+async function identifyReader() {
+  await askUser()
+  return reader.value
+}
+
+/** The same for what anybody may send: what they are on the platform doesn't matter, and may stay unknown. */
+export const useReaderSubmission = (pause?: number) =>
+  kit.useSubmission({ pause, identify: identifyReader })
 
 /** Lists have one of two names for when something was made. */
 interface Made {

@@ -1,18 +1,16 @@
 import { computed } from 'vue'
-import { askUser, user } from 'kit/user'
+import { askUser } from 'kit/user'
 import { APPROVED } from '#components/review/reviews'
 import { askIdentity, followIdentity, identity, identityState, own } from '#identity'
+import { reader } from '#reader'
 
 /** Who reads and what they are on the platform, from one reading: never one's name with another's rights. */
 export const viewer = computed(() => {
   if (!identity.value) return
-  const { info } = user.value
   const { org, vt, vtGroup, loveMember } = identity.value
   return {
     ...own.value,
-    phone: info?.phoneNum ?? '',
-    userName: info?.username ?? '',
-    headImg: info?.headimg ?? '',
+    ...reader.value,
     ...{ org, vt, vtGroup, loveMember },
     /** A member of the alliance whose application was approved. */
     isApprovedMember: Number(loveMember?.state) === APPROVED,

@@ -149,7 +149,7 @@ export const router = {
   skipStyleCardMorePage: ({ data }: NewsRecord) =>
     push('news', {
       query: {
-        name: encodeURIComponent(data.title),
+        name: encodeURIComponent(data.title ?? ''),
         id: data.channelId,
         cardId: data.id,
         cardType: data.cardType,

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { readable } from 'kit/readable'
 import { qv } from '#host'
 
 /** Red, green and blue, from 0 to 255, of a colour with six or three hexadecimal digits. */
@@ -15,6 +16,10 @@ export const themeState = reactive({
   color: '#1D5ABE',
   get rgb() {
     return toRgb(this.color)
+  },
+  /** The same as a text, or as the ground of a white one. */
+  get legible() {
+    return readable(this.color)
   },
 })
 

@@ -144,10 +144,19 @@ interface PageContent {
   componentList?: (ComponentRecord | null)[]
 }
 
+const LISTS = ['dataList', 'data', 'groupList'] as const
+
+/** An empty list may come as an empty text. */
+function withLists(block: ComponentRecord) {
+  for (const name of LISTS) if (typeof block[name] === 'string') delete block[name]
+  return block
+}
+
 /** The blocks of a page in their order. Throws when what they are written in can't be read. */
 export function blocksOf({ data }: PageAssembly): ComponentRecord[] {
   const given = data?.content || {}
   const content = typeof given === 'string' ? parseJson<PageContent>(given) : given
   const list = content?.componentList
-  return Array.isArray(list) ? list.filter((one) => one instanceof Object) : []
+  if (!Array.isArray(list)) return []
+  return list.filter((one) => one instanceof Object).map(withLists)
 }

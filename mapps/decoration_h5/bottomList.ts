@@ -1,7 +1,8 @@
 import { ref, watch, type Ref } from 'vue'
+import { usePage } from 'kit/pages'
 import { usePaging, type PageLoader } from 'kit/widgets/paging'
 import { onDecorationBottom } from '#pageEvents'
-import { getPlace, isElsewhere, place, type Position } from '#place'
+import { getPlace, getPlaceAtOnce, isElsewhere, place, type Place, type Position } from '#place'
 
 /** Milliseconds after a failure in which the page's end doesn't count: what shrinks then moves it. */
 const PAUSE = 1000
@@ -25,25 +26,43 @@ export function useBottomList<Row extends object>(load: PageLoader<Row>, pageSiz
   return { rows, ...paging }
 }
 
-/** The same for what lies around the reader: it begins anew when that is elsewhere than it was. */
+/**
+ * The same for what stands in the order in which it lies around the reader. It begins anew when they are
+ * elsewhere than it was, but not under the eyes of somebody who reads it, unless they picked the place.
+ */
 export function useListAround<Row extends object>(
   loadFrom: (here?: Position) => PageLoader<Row>,
   pageSize?: number,
 ) {
+  const { element } = usePage()
+  /** The phone is asked once: it never tells quite the same place, and the list would begin for ever. */
+  const asked = getPlaceAtOnce()
   let load: PageLoader<Row>
-  /** The place in use when the list began: an older one, where the phone told none. */
-  let placeThen: Position | undefined
+  /** The place from which the list began. */
+  let start: Place | undefined
   const list = useBottomList<Row>(async (page, size) => {
     if (page === 1) {
-      load = loadFrom(await getPlace())
-      placeThen = place.value
+      await asked
+      load = loadFrom((start = place.value))
     }
     return load(page, size)
   }, pageSize)
 
-  // Also when it changed while a page was on its way.
+  const isRead = () => !!element.value?.scrollTop
+  const isPicked = () => place.value?.isManualSelected || start?.isManualSelected
+  // Also when the place changed while a page was on its way.
   watch([place, list.state], ([now, state]) => {
-    if (state !== 'loading' && isElsewhere(placeThen, now)) list.refresh()
+    if (state === 'loading' || !isElsewhere(start, now)) return
+    if (isPicked() || !isRead()) list.refresh()
   })
   return list
+}
+
+/** Has `measure` note how far each row is from the place in use, also when that is told late. */
+export function followDistances<Row extends object>(
+  rows: Ref<Row[]>,
+  measure: (row: Row, here?: Position) => void,
+) {
+  getPlace()
+  watch([rows, place], () => rows.value.forEach((row) => measure(row, place.value)))
 }

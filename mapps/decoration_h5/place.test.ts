@@ -1,13 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-const phone = vi.hoisted(() => ({ at: { latitude: 30, longitude: 104 } as object, asked: 0 }))
+const phone = vi.hoisted(() => ({
+  /** Where it says it is; it keeps silent without. */
+  at: undefined as object | undefined,
+  asked: 0,
+  answer: (_at: object) => {},
+}))
 vi.mock('kit/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
-vi.mock('#host', () => ({
-  qv: {
-    getLocation({ success }: { success: (answer: object) => void }) {
-      phone.asked++
-      success(phone.at)
-    },
+vi.mock('kit/host', async (load) => ({
+  ...(await load<object>()),
+  callNative({ success }: { success: (answer: object) => void }) {
+    phone.asked++
+    if (phone.at) success(phone.at)
+    phone.answer = success
   },
 }))
 
@@ -46,6 +51,20 @@ test('the phone is asked once for all, and a picked place counts before it', asy
 test('a phone that has no position leaves the reader nowhere', async () => {
   phone.at = { latitude: 0, longitude: 0 }
   expect(await (await load()).getPlace()).toBeUndefined()
+})
+
+test('what needs a place begins with the last known one, and a late answer still counts', async () => {
+  phone.at = undefined
+  const { getPlaceAtOnce, place } = await load()
+  const started = Date.now()
+  expect(await getPlaceAtOnce()).toBeUndefined()
+  expect(Date.now() - started).toBeLessThan(1000)
+  phone.answer({ latitude: 31, longitude: 104 })
+  await vi.waitFor(() => expect(place.value?.latitude).toBeCloseTo(31, 1))
+
+  vi.resetModules()
+  const again = await load()
+  expect((await again.getPlaceAtOnce())?.latitude, 'as another window knew it').toBeCloseTo(31, 1)
 })
 
 test('distances are whole metres, from a kilometre on with one decimal', async () => {

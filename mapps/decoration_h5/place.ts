@@ -1,16 +1,10 @@
-import { shallowRef } from 'vue'
-import { isInHost } from 'kit/env'
-import { ask, fromHost, type HostLocation } from 'kit/host'
+import { shallowRef, watch } from 'vue'
 import { readJson } from 'kit/json'
 import { onAppShow } from 'kit/pages'
+import { locate as askPhone, position, type Position } from 'kit/position'
 import { getStorage, setStorage } from 'kit/storage'
-import { qv } from '#host'
 
-/** In degrees, as Chinese maps count them. */
-export interface Position {
-  latitude: number
-  longitude: number
-}
+export type { Position }
 
 /** Where the reader is, or wants to be. */
 export interface Place extends Position {
@@ -102,27 +96,35 @@ function readPlace() {
 }
 onAppShow(readPlace)
 
-let asking: Promise<Place | undefined> | undefined
+/** Follows the phone, which may answer late, unless the reader has picked a place. */
+watch(
+  position,
+  (told) => {
+    const here = placeOf(told, false)
+    if (here && !place.value?.isManualSelected) keep(here)
+  },
+  { flush: 'sync' },
+)
 
-async function askPhone() {
-  if (!isInHost()) return
-  const told = await fromHost(ask<HostLocation>((success) => qv.getLocation({ success })))
-  const position = positionOf(told)
-  if (!position) return
-  const { toChineseMap } = await import('kit/chineseMap')
-  return placeOf({ ...told, ...toChineseMap(position) }, false)
+/** Where the phone is, for a reader who asks for that. */
+export const locate = async () => placeOf(await askPhone(true), false)
+
+/**
+ * The place to use now: the picked one, else where the phone is or last was. Nothing when nobody knows.
+ *
+ * @param anew the reader has just asked for it
+ */
+export async function getPlace(anew = false) {
+  if (!place.value?.isManualSelected) await askPhone(anew)
+  return place.value
 }
 
-/** Where the reader is now, by the phone; nothing when it doesn't tell. All callers share one question. */
-export const locate = () =>
-  (asking ??= askPhone()
-    .catch((error) => void console.warn('获取位置信息失败:', error))
-    .finally(() => (asking = undefined)))
+/** Milliseconds in which most phones tell their position. */
+const MOMENT = 300
 
-/** The place to use now: the picked one, else where the phone is. Nothing when nobody knows. */
-export async function getPlace(): Promise<Place | undefined> {
-  if (place.value?.isManualSelected) return place.value
-  const here = await locate()
-  if (place.value?.isManualSelected) return place.value // picked meanwhile
-  return here && keep(here)
+/** The same for what can begin without: it never waits for longer than a moment. `place` follows. */
+export async function getPlaceAtOnce() {
+  const asked = getPlace()
+  const over = new Promise<undefined>((go) => setTimeout(go, MOMENT))
+  return place.value ?? Promise.race([asked, over])
 }

@@ -40,6 +40,9 @@ function isFirst({ document }: Page, action: string) {
 const asHost = (action: string, answer: unknown) =>
   action === 'getApiPublicUnParams' ? answer : withNulls(answer)
 
+/** Answers that stand in place of what the host app knows, by the action's name. */
+export const spoiled = new Map<string, unknown>()
+
 /** Does what a page asks for; the answer goes back on a later turn. */
 export async function hear(page: Page, text: unknown) {
   const window = nameOf(page)
@@ -60,7 +63,8 @@ export async function hear(page: Page, text: unknown) {
   if (!method) return remark(callback ? '手机不认识，页面在等回答' : '仅记录')
 
   try {
-    const answer = await method(parameters as never, page)
+    const known = await method(parameters as never, page)
+    const answer = spoiled.has(action) ? spoiled.get(action) : known
     if (!callback) return
     if (answer === undefined) return remark('没有回答，页面还在等')
     if (state.silent === 'first' && isFirst(page, action)) {

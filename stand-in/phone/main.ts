@@ -3,7 +3,7 @@ import { idOf } from '../accounts'
 import { readAccounts } from './accounts'
 import { openAddress } from './addresses'
 import { statusBarHeight } from './agent'
-import { hear } from './calls'
+import { hear, spoiled } from './calls'
 import { make } from './dom'
 import { entries } from './log'
 import { postComment, publishComments } from './methods/comments'
@@ -14,6 +14,7 @@ import { androidBridge, partner, partnerBridge } from './partner'
 import { goHome, stack } from './screens'
 import { desk } from './screens/desk'
 import { home } from './screens/home'
+import { bindOwnNumber } from './screens/ownNumber'
 import { statusBar } from './screens/status'
 import { change, edition, onChange, readAddress, state, themeColor, type State } from './state'
 
@@ -49,12 +50,19 @@ const phone = {
     change({ user: idOf(name) })
   },
   logOut: () => phone.logIn(),
+  /** Opens the screen in which whoever is logged in binds their number. */
+  bindPhone: bindOwnNumber,
   /**
    * Silences the host app with `true`; `false` lets it answer again, also what was asked meanwhile.
    * With `'first'` each page gets an answer only to what it asks for the second time. The address
    * says the same from the start: `silent=1`, `silent=first`.
    */
   silence: (silent: State['silent']) => change({ silent }),
+  /** Has the host app answer a question with this, whatever it knows; without an answer as it should. */
+  spoil(action: string, answer?: unknown) {
+    if (answer === undefined) spoiled.delete(action)
+    else spoiled.set(action, answer)
+  },
   /**
    * Loses the phone's position with `false`, as `located=0` in the address: it is 0/0 then. With
    * `'away'` the phone is some 700 m from home, with `true` there again. With `'denied'` pages that ask

@@ -6,10 +6,10 @@ import { once } from 'kit/once'
 import { getCarousel, getChannelList, type NewsRecord } from '#api/published'
 import { getCategoryChoiceProgramList, getLiveList } from '#api/radio'
 
-/** Rejects what can't be had, so that it is asked for again. */
+/** Rejects with the reason what can't be had, so that it is asked for again. */
 async function rowsOf<Row>(call: Promise<ResultPair<ListAnswer<Row>>>) {
   const rows = await listOf(call)
-  if (!rows) throw new Error('No list')
+  if (!rows) throw (await call)[1]
   return rows
 }
 

@@ -10,7 +10,7 @@ export function usePointsName() {
   onPageShow(() =>
     qv.getSiteJson({
       success({ data }) {
-        name.value = editionBy(data.id).pointsName ?? name.value
+        name.value = editionBy(data?.id).pointsName ?? name.value
       },
     }),
   )

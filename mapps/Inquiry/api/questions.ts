@@ -37,8 +37,8 @@ export interface InquiryQuestion extends Handling {
   reply?: {
     /** Picture of the side that replies. */
     userHeadImg?: string
-    /** Markup. */
-    replyContent: string
+    /** Markup; none where a file says it all. */
+    replyContent?: string
     annexList?: ReplyFile[]
   }
 }

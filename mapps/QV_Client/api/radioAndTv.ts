@@ -9,9 +9,9 @@ export type Id = number | string
 
 export interface RftChannel {
   id: number
-  channelName: string
+  channelName?: string
   /** The live stream. */
-  url: string
+  url?: string
   coverImg?: string
   coverImg_s?: string
   mCoverImg_s?: string

@@ -29,14 +29,16 @@ test('today one programme is about to begin, one on air, one over, and one has n
 })
 
 test('the days of a year are those with a broadcast and its clips', () => {
-  const days = monthsOf(site, 'city_live', '2026').flatMap(({ preiods }) => preiods)
+  const daysOf = (code: string, year: number) =>
+    monthsOf(site, code, year).flatMap(({ preiods }) => preiods)
+  const days = daysOf('city_live', 2026)
   expect(days).toContain('2026-12-31')
   expect(days).not.toContain('2026-12-29')
   for (const day of ['2026-12-31', '2026-12-29']) {
     expect(!!broadcastOf(site, 'city_live', day)).toBe(days.includes(day))
     expect(clipsOf(site, findByCode('city_live')!, day).length > 0).toBe(days.includes(day))
   }
-  expect(monthsOf(site, 'weekly_talk', 2027)).toEqual([])
+  expect(daysOf('weekly_talk', 2027)).toEqual([])
 })
 
 test.each([

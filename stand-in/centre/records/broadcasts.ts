@@ -71,17 +71,19 @@ export function broadcastOf(site: Edition, code: unknown, period: unknown) {
   }
 }
 
-/** The days of a year on which a programme has episodes, month by month. */
+/** The days of a year on which a programme has episodes, by month; also the months without any. */
 export function monthsOf(site: Edition, code: unknown, year: unknown) {
   const programme = findByCode(code)
-  const days = programme ? episodesOf(programme, site).map(({ period }) => period) : []
-  const months = new Map<string, string[]>()
-  for (const day of days.filter((one) => one.startsWith(`${year}-`)).reverse()) {
-    const month = day.slice(0, 7)
-    months.set(month, [...(months.get(month) ?? []), day])
-  }
-  // The service spells it so.
-  return [...months].map(([periodMonth, preiods]) => ({ periodMonth, preiods }))
+  const days = programme
+    ? episodesOf(programme, site)
+        .map(({ period }) => period)
+        .reverse()
+    : []
+  return Array.from({ length: 12 }, (_, month) => {
+    const periodMonth = `${year}-${String(month + 1).padStart(2, '0')}`
+    // The service spells it so.
+    return { periodMonth, preiods: days.filter((day) => day.startsWith(periodMonth)) }
+  })
 }
 
 /** The reports of a day, cut out of the broadcast. Not every one tells from which programme it is. */

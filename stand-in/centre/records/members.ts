@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { accounts } from '../../accounts.ts'
+import { accounts, newcomer } from '../../accounts.ts'
 import type { Edition } from '../../editions.ts'
 import { idOf, picture } from './common.ts'
 import { perEdition } from './memory.ts'
@@ -26,8 +26,9 @@ export interface Member {
   usernameUnaudit: string
 }
 
-const UNTOLD = {
-  ...{ verifyState: 0, occupation: '', hobby: '' },
+const BLANK = {
+  ...{ username: '', phone: '', headimg: '', sex: 0, comment: '', background: '' },
+  ...{ digest: '', mediaId: '', verifyState: 0, occupation: '', hobby: '' },
   ...{ headimgStatus: 0, headimgUnaudit: '', usernameStatus: 0, usernameUnaudit: '' },
 }
 
@@ -52,16 +53,16 @@ const WAITING: Record<string, Partial<Member>> = {
   },
 }
 
-const known = ({ host }: Edition): Member[] =>
-  accounts.map(({ id, name, phone, password, face, sex, mediaId }) => ({
-    ...{ id, phone, sex, mediaId, ...UNTOLD, ...TOLD[id] },
+const known = ({ host }: Edition): Member[] => [
+  ...accounts.map(({ id, name, phone, password, face, sex, mediaId }) => ({
+    ...{ ...BLANK, id, phone, sex, mediaId, ...TOLD[id] },
     ...(SLOW.includes(host) && WAITING[id]),
     username: name,
     headimg: portraitOf(face),
-    comment: '',
-    background: '',
     digest: password && digestOf(password),
-  }))
+  })),
+  { ...BLANK, id: newcomer.id },
+]
 
 /** Everybody who has an account at an edition. */
 export const membersOf = perEdition(known)
@@ -74,13 +75,13 @@ export const findMember = (site: Edition, id: unknown) =>
   membersOf(site).find((member) => member.id === id)
 
 export const findByPhone = (site: Edition, phone: unknown) =>
-  membersOf(site).find((member) => member.phone === phone)
+  membersOf(site).find((member) => member.phone && member.phone === phone)
 
 /** Somebody new, whom only a phone number is known of. */
 export function register(site: Edition, phone: string) {
   const id = idOf(`${site.siteId}/${phone}`)
   const member: Member = {
-    ...{ id, phone, sex: 0, comment: '', background: '', digest: '', mediaId: '', ...UNTOLD },
+    ...{ ...BLANK, id, phone },
     username: `用户${phone.slice(-4)}`,
     headimg: picture('portrait/woman', phone, 120, 120),
   }

@@ -1,5 +1,6 @@
 import { edition, state } from '../state'
 import { openNative } from '../screens/native'
+import { bindOwnNumber } from '../screens/ownNumber'
 import type { Methods } from '.'
 
 /** What the host app does for the civilisation practice. */
@@ -14,5 +15,5 @@ export default {
     return answer.json()
   },
   scanQRCode: () => openNative('扫一扫', '把二维码放进框内'),
-  goBindPhoneNum: () => openNative('绑定手机号', ''),
+  goBindPhoneNum: bindOwnNumber,
 } satisfies Methods

@@ -1,4 +1,4 @@
-import { accounts } from '../../accounts'
+import { accounts, newcomer } from '../../accounts'
 import { make } from '../dom'
 import { icon } from '../icons'
 import { entries, onLog, type Entry } from '../log'
@@ -49,9 +49,9 @@ const settings = () =>
     { className: 'settings' },
     make('h2', {}, '设置', make('button', { onclick: goHome }, '回到主屏幕')),
     choice('账号', 'user', [
-      ...accounts.map(({ id, name }): [string, () => string] => [
+      ...[...accounts, newcomer].map(({ id, name }): [string, () => string] => [
         id,
-        () => state.accounts.find((one) => one.id === id)?.username ?? name,
+        () => state.accounts.find((one) => one.id === id)?.username || name,
       ]),
       ['', '未登录'],
     ]),

@@ -181,8 +181,8 @@ export function home() {
     const user = account()
     name.textContent = edition().name
     person.replaceChildren(
-      user ? make('img', { src: user.headimg, alt: '' }) : icon('person'),
-      user?.username ?? '登录',
+      user?.headimg ? make('img', { src: user.headimg, alt: '' }) : icon('person'),
+      user ? user.username || '未命名' : '登录',
     )
   }
   onChange(draw)

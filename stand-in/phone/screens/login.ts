@@ -1,5 +1,6 @@
 import { knownAccount, type Account } from '../accounts'
 import { make } from '../dom'
+import { icon } from '../icons'
 import { close, show, titled } from '../screens'
 import { change, edition, state } from '../state'
 import './login.css'
@@ -21,9 +22,13 @@ export const askLogin = () =>
           make(
             'button',
             { className: 'person', onclick: choose(account) },
-            make('img', { src: account.headimg, alt: '' }),
-            make('b', {}, account.username),
-            make('small', {}, account.phoneNum.replace(/(?<=^\d{3})\d{4}/, '****')),
+            account.headimg ? make('img', { src: account.headimg, alt: '' }) : icon('person'),
+            make('b', {}, account.username || '未命名'),
+            make(
+              'small',
+              {},
+              account.phoneNum.replace(/(?<=^\d{3})\d{4}/, '****') || '未绑定手机号',
+            ),
           ),
         ),
       )

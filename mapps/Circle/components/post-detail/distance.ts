@@ -1,4 +1,4 @@
-import type { Position } from '#phone'
+import type { Position } from 'kit/position'
 
 const EARTH = 6378.137
 const radians = (degrees: number) => (degrees * Math.PI) / 180

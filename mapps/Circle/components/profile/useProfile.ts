@@ -1,3 +1,4 @@
+import { computed, reactive, ref, watch } from 'vue'
 import { recordOf } from 'kit/answer'
 import { emit } from 'kit/events'
 import { useLoad } from 'kit/load'
@@ -5,8 +6,12 @@ import { useSubmission } from 'kit/submission'
 import { getTheThirdDetails, updateSignature, type CircleUser, type ProfileForm } from '#api/people'
 import { setReaderStorage } from './readerStorage'
 
-/** The reader's own profile, to be changed as soon as it is here: what isn't known would be lost. */
-export function useProfile() {
+/**
+ * The reader's own profile, to be changed as soon as it is here: what isn't known would be lost.
+ *
+ * @param read gives what the form shows of it
+ */
+export function useProfile<Form extends ProfileForm>(read: (profile: CircleUser) => Form) {
   const {
     data: profile,
     state,
@@ -15,12 +20,20 @@ export function useProfile() {
     const known = await recordOf(getTheThirdDetails())
     return known === null ? {} : known // who is new here begins with nothing
   })
-  const { isBusy, submit } = useSubmission()
+  const { isBusy, isSent, submit } = useSubmission()
+
+  const form = reactive(read({})) as Form
+  const written = () => JSON.stringify(form)
+  const atFirst = ref(written())
+  watch(profile, (known = {}) => {
+    Object.assign(form, read(known))
+    atFirst.value = written()
+  })
 
   /** Sends what is new; the other pages of this window hear of the whole profile. */
-  async function save(form: ProfileForm) {
+  async function save() {
     const isSaved = await submit({
-      send: () => updateSignature(form),
+      send: () => updateSignature({ ...form }),
       news: '修改成功',
       leaves: true,
     })
@@ -31,5 +44,9 @@ export function useProfile() {
     emit('updateUserInfo', saved)
   }
 
-  return { profile, state, load, busy: isBusy, save }
+  return {
+    ...{ form, state, load, busy: isBusy, save },
+    /** Whether leaving would lose something. */
+    isUnsaved: computed(() => !isSent.value && written() !== atFirst.value),
+  }
 }

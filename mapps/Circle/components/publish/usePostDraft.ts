@@ -1,10 +1,10 @@
 import { reactive, shallowRef } from 'vue'
 import { listOf, recordOf } from 'kit/answer'
 import { usePageQuery } from 'kit/pages'
+import { locate, position } from 'kit/position'
 import { getCircleList, getPlateDetail, type Plate } from '#api/circles'
 import type { Post, PostForm } from '#api/posts'
 import { usePostFiles } from '#components/upload/usePostFiles'
-import { getAMapLocation, getLastLocation } from '#phone'
 import type { ChosenActivity } from './choosers/ChooseActive.vue'
 import type { ChosenTopic } from './choosers/topics'
 import { voteOf, type Vote } from './choosers/votes'
@@ -50,7 +50,7 @@ export function usePostDraft(kind: PostKind, post?: Post) {
 
   const plateId = post?.plateId || asked.plateId
   const plate = shallowRef<PostPlate | undefined>(plateId ? { id: plateId } : undefined)
-  if (kind.hasPosition) getAMapLocation()
+  if (kind.hasPosition) locate()
 
   /** Tells whether the post's circle is known by now. */
   async function findPlate() {
@@ -77,7 +77,7 @@ export function usePostDraft(kind: PostKind, post?: Post) {
 
   function toForm(): PostForm {
     const { title, content, place, topics, vote, activity } = draft
-    const position = kind.hasPosition && !place.hidden ? getLastLocation() : undefined
+    const here = kind.hasPosition && !place.hidden ? position.value : undefined
     return {
       ...(post && { id: post.id }),
       ...{ title, content },
@@ -91,8 +91,8 @@ export function usePostDraft(kind: PostKind, post?: Post) {
       ...(kind.hasActivity && { activityId: activity?.id }),
       type: 1,
       isOpenComment: post?.isOpenComment ?? 1,
-      latitude: position?.latitude ?? '',
-      longitude: position?.longitude ?? '',
+      latitude: here?.latitude ?? '',
+      longitude: here?.longitude ?? '',
     }
   }
 

@@ -3,6 +3,7 @@ import { emit } from 'kit/events'
 import { useLeaving } from 'kit/frame/useLeaving'
 import { useSubmission } from 'kit/submission'
 import type { Post } from '#api/posts'
+import { notePublished } from '#components/post/published'
 import { addClientIntegral } from '#phone'
 import { acceptsWords } from '#sensitiveWords'
 import type { PostKind } from './kinds'
@@ -11,15 +12,19 @@ import { usePostDraft } from './usePostDraft'
 
 const [LEAST_TITLE, LEAST_CONTENT] = [5, 7]
 
-/** Writes a post and publishes it once. */
-export function usePublishing(kind: PostKind, post?: Post) {
+/**
+ * Writes a post and publishes it once.
+ *
+ * @param isBegun whether there is more that leaving would lose
+ */
+export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: () => boolean) {
   const { draft, files, plate, findPlate, written, toForm } = usePostDraft(kind, post)
   const { isBusy, isSent, submit } = useSubmission()
   const sender = createSender(kind.asJson)
   let plateIsKnown = findPlate()
 
   const atFirst = written()
-  const goBack = useLeaving(() => !isSent.value && written() !== atFirst)
+  const goBack = useLeaving(() => !isSent.value && (written() !== atFirst || isBegun()))
 
   /** What people have yet to do. */
   function findFault() {
@@ -44,8 +49,9 @@ export function usePublishing(kind: PostKind, post?: Post) {
       leaves: true,
     })
     if (!isPublished) return
-    if (post) emit('refreshPersonal')
-    else addClientIntegral('cityposting')
+    if (post) return emit('refreshPersonal')
+    notePublished(toForm())
+    addClientIntegral('cityposting')
   }
 
   return { draft, files, plate, isBusy, findFault, publish, goBack }

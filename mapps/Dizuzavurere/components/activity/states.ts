@@ -1,3 +1,4 @@
+import { readable } from 'kit/readable'
 import type { VolunteerActivity } from '#api/activities'
 import { REJECTED } from '#components/review/reviews'
 
@@ -23,12 +24,12 @@ interface Tag {
 /** State of an activity that was approved, and is no longer shown. */
 export const OFFLINE = 4
 
-const GREY = { color: '#8b8b99', background: '#8b8b9922' }
+const GREY = { color: '#62626f', background: '#8b8b9922' }
 
 /** How activities stand that aren't approved, or no longer. Only those see them who recruit for them. */
 const OWN: Record<number, Tag> = {
-  0: { text: '未提交', color: '#3bad82', background: '#67e1b121' },
-  1: { text: '待审核', color: '#d2540e', background: '#fa8a0e1a' },
+  0: { text: '未提交', color: '#1d7a56', background: '#67e1b121' },
+  1: { text: '待审核', color: '#a85400', background: '#fa8a0e1a' },
   [REJECTED]: { text: '未通过', ...GREY },
   [OFFLINE]: { text: '已下线', ...GREY },
 }
@@ -44,6 +45,6 @@ export function tagOf({ state, stage, status }: VolunteerActivity, isOwn = false
   return {
     text: text || String(status ?? ''),
     color: '#fff',
-    background: isPale ? '#343436' : activityStatusColor(stage),
+    background: isPale ? '#343436' : readable(activityStatusColor(stage)),
   }
 }

@@ -7,6 +7,7 @@ const vt = { id: 'v' }
 const vtGroup = { id: 'g' }
 
 test.each([
+  ['somebody who is not known', undefined, '我的点单 我的签到'],
   ['nobody', {}, '志愿申请 我的点单 我的签到'],
   ['a volunteer', { vt }, '志愿信息 志愿活动 点单派单 我发的点单 我的点单 我的签到'],
   [

@@ -12,15 +12,18 @@ export interface Entry {
   needsNoPhone?: boolean
 }
 
-/** Ways to all that concerns the reader, by what they are on the platform. */
+/**
+ * Ways to all that concerns the reader, by what they are on the platform. As long as that isn't known,
+ * only those of everybody.
+ */
 export const entries = computed(() => {
   const [volunteers, organises] = [isVolunteer.value, isOrganiser.value]
   const { org } = identity.value ?? {}
   const area = { lesseeId: lesseeId.value, cLesseeId: lesseeId.value }
   const all: (Entry | false)[] = [
-    volunteers
-      ? { key: 'wish_info', title: '志愿信息', path: '/volunteer-apply' }
-      : { key: 'wish_apply', title: '志愿申请', path: '/volunteer-apply' },
+    volunteers && { key: 'wish_info', title: '志愿信息', path: '/volunteer-apply' },
+    !!identity.value &&
+      !volunteers && { key: 'wish_apply', title: '志愿申请', path: '/volunteer-apply' },
     volunteers && {
       ...{ key: 'wish_activity', title: '志愿活动', path: '/volunteer-activity-list' },
       query: { mode: 'my_join', title: '我加入的志愿活动' },

@@ -6,8 +6,9 @@ import { addLove, getMyLoveList, type PublishedText } from '#api/alliance'
 import { uploadLoveImages, uploadWishImages, type KeptPicture } from '#api/uploads'
 import { addWish, getMyWishList } from '#api/wishes'
 import { findLesseeId } from '#areas'
+import { own } from '#identity'
 import { isPublished } from '#useSubmission'
-import type { Viewer } from '#useViewer'
+import { readViewer } from '#useViewer'
 
 /** In what a member's offer to the alliance and a wish differ. */
 interface PublishKind {
@@ -25,9 +26,9 @@ interface PublishKind {
   question: string
   /** Whether the question stays after a failure. */
   stays: boolean
-  send: (text: PublishedText, viewer: Viewer) => Promise<ResultPair<Answer>>
+  send: (text: PublishedText) => Promise<ResultPair<Answer>>
   /** Whether the platform has taken it, as far as it tells. */
-  isTaken: (title: string, since: number, viewer: Viewer) => Promise<boolean | undefined>
+  isTaken: (title: string, since: number) => Promise<boolean | undefined>
   news: string
   failure: string
 }
@@ -64,12 +65,16 @@ export const love: PublishKind = {
   hasOwnPhone: true,
   question: '确认发布爱心吗？',
   stays: true,
-  async send(text, { isApprovedMember, loveMember, memberId, userName }) {
+  async send(text) {
+    const viewer = await readViewer()
+    if (!viewer) return [undefined, {}]
+    const { isApprovedMember, loveMember, memberId } = viewer
     if (!isApprovedMember) return refuse('当前暂无发布权限')
-    const memberName = loveMember?.objName || userName || text.contacts
+    const memberName = loveMember?.objName || text.userName || text.contacts
     return addLove({ ...text, memberId, memberName })
   },
-  async isTaken(title, since, { memberId }) {
+  async isTaken(title, since) {
+    const { memberId } = own.value
     const lesseeId = await findLesseeId()
     return isPublished(getMyLoveList({ ...LATEST, lesseeId, memberId }), title, since)
   },

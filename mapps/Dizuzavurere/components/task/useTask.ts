@@ -2,13 +2,12 @@ import { computed } from 'vue'
 import { flatRecordOf } from 'kit/answer'
 import { getTaskDetail } from '#api/tasks'
 import { openWindow } from '#links'
+import { reader } from '#reader'
 import { useRecord } from '#useRecord'
-import { useViewer } from '#useViewer'
 
 /** A task as the reader's organisation has it that gave it (1), or got it (2). */
 export function useTask(taskId: string, type: 1 | 2) {
-  const { viewer } = useViewer()
-  const phone = () => viewer.value?.phone ?? ''
+  const phone = () => reader.value.phone
   const { data, state, load } = useRecord(
     async () =>
       taskId && phone() ? flatRecordOf(getTaskDetail({ phone: phone(), taskId, type })) : null,

@@ -11,7 +11,7 @@ import { useFiles } from '#components/upload/useFiles'
 import type { Choice } from '#dictionary'
 
 /** The department, or the kind of questions, from whose page the form was opened. */
-type Origin = Pick<NewQuestion, 'departmentId' | 'classify'>
+export type Origin = Pick<NewQuestion, 'departmentId' | 'classify'>
 
 /** In a browser nobody is logged in: the text message's code vouches for who asks. */
 const identify = async () => (isInHost() ? requireUser() : {})

@@ -9,7 +9,7 @@ export const sortFiles = (files: ReplyFile[] = []) => ({
 })
 
 /** Offices paste their replies out of documents, whose type sizes suit no phone. */
-export function withoutFontSizes(html: string) {
+export function withoutFontSizes(html = '') {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   body.querySelectorAll<HTMLElement>('[style]').forEach(({ style }) => {
     style.removeProperty('font-size')

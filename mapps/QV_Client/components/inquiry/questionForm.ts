@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { isListed } from 'kit/deliver'
 import { tellFailure, usualFailure } from 'kit/failures'
 import { isLost } from 'kit/http'
@@ -22,6 +22,8 @@ export function useQuestionForm() {
     anonymous: true,
     returnVisit: true,
   })
+  const blank = JSON.stringify(form)
+  const isFilled = computed(() => JSON.stringify(form) !== blank)
   const agreed = ref(false)
   const { messages, check: isFilledIn } = useRequired(form, {
     realName: '请填写真实姓名',
@@ -77,5 +79,5 @@ export function useQuestionForm() {
     })
   }
 
-  return { form, agreed, messages, isBusy, isSent, check, publish }
+  return { form, agreed, messages, isBusy, isSent, isFilled, check, publish }
 }

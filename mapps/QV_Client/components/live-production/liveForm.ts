@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive } from 'vue'
+import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { busy } from 'kit/busy'
 import { confirm } from 'kit/confirm'
 import { deliver } from 'kit/deliver'
@@ -44,6 +44,13 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
     }
   }
 
+  /** The form as the server has it. The id comes from there. */
+  const kept = ref('')
+  const written = () => JSON.stringify({ ...form, id: '' })
+  const settle = (what = written()) => (kept.value = what)
+  settle()
+  const isUnsaved = computed(() => written() !== kept.value)
+
   const { messages, check: isComplete } = useRequired(form, {
     title: '请输入直播标题',
     startTime: '请选择开播时间',
@@ -84,8 +91,10 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
 
   /** Tells whether it is kept. */
   async function isKept() {
+    const sending = written()
     const error = await busy('保存中...', keep)
     if (error) tellFailure(error, '保存失败')
+    else settle(sending)
     emit(LIVE_REFRESH) // also after a failure: only the answer may have been lost
     return !error
   }
@@ -103,10 +112,11 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
   }
 
   /** Asks first; after a failure the question stands for another try. */
-  const remove = () =>
-    confirm('是否删除?', { work: () => perform(DELETE, form.id) }).then(
-      (isDeleted) => isDeleted && leave(),
-    )
+  async function remove() {
+    if (!(await confirm('是否删除?', { work: () => perform(DELETE, form.id) }))) return
+    settle()
+    leave()
+  }
 
-  return { form, isNew, messages, isComplete, save, start, remove }
+  return { form, isNew, messages, isComplete, isUnsaved, save, start, remove }
 }

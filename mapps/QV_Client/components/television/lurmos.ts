@@ -1,5 +1,6 @@
 import { isInHost } from 'kit/env'
 import { openOnce } from 'kit/host'
+import { writeQuery } from 'kit/pages/route'
 import { toast } from 'kit/toast'
 import type { Programme, RftChannel } from '#api/radioAndTv'
 import { qv } from '#host'
@@ -20,7 +21,7 @@ export function countVisit(page: 'radio' | 'tv') {
 export function openChannel(channel: RftChannel, contentType: number) {
   const { id, url, shareUrl } = channel
   if (!shareUrl) return toast('这个频道暂时无法打开')
-  const native = `&_qvOutLink=qv&contentType=${contentType}&id=${id}&url=${encodeURIComponent(url)}`
+  const native = `&_qvOutLink=qv&${writeQuery({ contentType, id, url })}`
   qv.openWindow({ url: `${shareUrl}${native}` })
 }
 

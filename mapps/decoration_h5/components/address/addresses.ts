@@ -1,3 +1,4 @@
+import { ask } from 'kit/host'
 import { createHttp } from 'kit/http'
 import { sentLength } from 'kit/json'
 import { wordsOf } from 'kit/markup'
@@ -69,16 +70,20 @@ const describeNamed = ({ name, pname, cityname, adname, address }: Found) => ({
 })
 
 const NEAR = 1000
+/** Milliseconds until a search counts as failed: the service's script may keep silent for ever. */
+const PATIENCE = 15_000
 
 /** The places around a position. Rejects when the map service doesn't answer. */
 export async function findNear({ longitude, latitude }: Position) {
   const search = (await loadMapScript()).createSearch({ pageSize: 10, page: 1 })
-  const found = await new Promise<Found[]>((tell, fail) =>
-    search.searchNearBy('', [longitude, latitude], NEAR, (status, result) => {
-      if (status === 'error') fail(new Error('The map service failed'))
-      else tell(result.list ?? [])
-    }),
+  const found = await ask<Found[] | undefined>(
+    (tell) =>
+      search.searchNearBy('', [longitude, latitude], NEAR, (status, { list = [] }) =>
+        tell(status === 'error' ? undefined : list),
+      ),
+    PATIENCE,
   )
+  if (!found) throw new Error('The map service failed')
   return addressesOf(found, describeNear)
 }
 

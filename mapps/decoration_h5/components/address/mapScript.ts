@@ -40,9 +40,27 @@ declare global {
 /** The script, once it is there. */
 export const mapScript = shallowRef<MapScript>()
 
+/** How often the script was lost. */
+let losses = 0
+
+/**
+ * Browsers go on waiting for an address that hangs, however often a page asks for it: after a loss the script
+ * has another one.
+ */
+function scriptAddress() {
+  const address = new URL(import.meta.env.VITE_MAP_SCRIPT, location.href)
+  if (losses) address.searchParams.set('again', String(losses))
+  return address.href
+}
+
 /** Rejects when the script is lost; the next call tries again. */
 export async function loadMapScript() {
   window.velmorMapCode = import.meta.env.VITE_MAP_SCRIPT_CODE
-  await loadScript(import.meta.env.VITE_MAP_SCRIPT)
+  try {
+    await loadScript(scriptAddress())
+  } catch (error) {
+    losses++
+    throw error
+  }
   return (mapScript.value = window.velmorMap!)
 }

@@ -1,7 +1,8 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
+import { busy } from 'kit/busy'
 import { useLoad } from 'kit/load'
 import { toast } from 'kit/toast'
-import { choosePlace, getPlace, locate, place, type Position } from '#place'
+import { choosePlace, getPlaceAtOnce, isElsewhere, locate, place, type Position } from '#place'
 import { variant } from '#variant'
 import { findNear, type Address } from './addresses'
 
@@ -12,10 +13,8 @@ export function useAddressPicker() {
   const around = shallowRef<Position>()
   const centre = computed(() => picked.value ?? around.value)
 
-  const begun = getPlace().then((here = place.value) => {
-    if (around.value) return // the reader was faster
-    picked.value = here
-    around.value = here ?? variant.city
+  const begun = getPlaceAtOnce().then((here) => {
+    around.value ??= here ?? variant.city // the reader may have been faster
   })
   const {
     data: near,
@@ -25,6 +24,13 @@ export function useAddressPicker() {
   } = useLoad(async () => {
     if (!around.value) await begun
     return findNear(around.value!)
+  })
+
+  // The phone may tell late where it is. Whoever has chosen something by then goes on with that.
+  watch(place, (here, before) => {
+    if (!here || picked.value !== before) return
+    picked.value = here
+    if (around.value && isElsewhere(around.value, here)) lookAround(here)
   })
 
   function pick({ latitude, longitude, name, address, id }: Address) {
@@ -42,9 +48,7 @@ export function useAddressPicker() {
   }
 
   async function pickHere() {
-    const before = picked.value
-    const here = await locate()
-    if (picked.value !== before) return // the reader went on
+    const here = await busy('正在定位...', locate)
     if (!here) return toast('定位失败')
     picked.value = here
     lookAround(here)

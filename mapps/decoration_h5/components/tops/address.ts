@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { busy } from 'kit/busy'
 import { isInHost } from 'kit/env'
 import { onPageShow } from 'kit/pages'
 import { getStorage, setStorage } from 'kit/storage'
@@ -35,7 +36,7 @@ export function useAddress() {
   /** Outside the phone nobody can tell the place, but the reader can. */
   async function change() {
     if (place.value || !isInHost()) await openPicker()
-    else if (!(await getPlace())) toast('定位失败')
+    else if (!(await busy('正在定位...', () => getPlace(true)))) toast('定位失败')
   }
   return { address, change }
 }

@@ -4,7 +4,7 @@ import { pageOf, type PageLoader } from 'kit/widgets/paging'
 import { noted } from '#api/noted'
 import { getOffersFile, type Goods, type Merchant } from '#api/offers'
 import type { ChosenEntry, InsertSettings } from '#assembly'
-import { useBottomList, useListAround } from '#bottomList'
+import { followDistances, useBottomList, useListAround } from '#bottomList'
 import { useInserts, withInserts } from '#components/wall/inserts'
 import { formatDistance, type Position } from '#place'
 import { APIS, BEST, type Api, type ApiType, type Offer } from './offers'
@@ -21,7 +21,7 @@ export interface DataFetchOptions {
   /** By groups, chosen ones with what the servers know of them, as they were given, all, or a file. */
   strategy: 'choose' | 'custom' | 'given' | 'all' | 'json'
   pageSize?: number
-  /** Whether it matters where the reader is: distances, and the order of merchants. */
+  /** Whether it tells how far things are. */
   useLocation?: boolean
   /** Whether the first page is all that it shows. */
   isShort?: boolean
@@ -46,17 +46,14 @@ function search<Thing>(
   return pagesOf((page) => noted(FAILED, api.search({ ...page, groups }, here)))
 }
 
-/** Loads the entries that an operator chose, each with how far it is from here. */
+/** Loads the entries that an operator chose. */
 function loaderOf<Thing extends { id: string }>(
   api: Api<Thing>,
   strategy: DataFetchOptions['strategy'],
   source: DataFetchSource,
   here?: Position,
 ): PageLoader<Offer> {
-  const read = (thing: Thing): Offer => {
-    const distance = formatDistance(here, api.position(thing))
-    return { ...api.read(thing), ...(distance && { distance }) }
-  }
+  const read = (thing: Thing): Offer => ({ ...api.read(thing), position: api.position(thing) })
   const { dataList = [], jsonUrl } = source
   if (strategy === 'given') return async () => ({ rows: dataList as Offer[], more: false })
   if (strategy === 'custom') return () => enrich(api, read, dataList, here)
@@ -93,6 +90,11 @@ async function enrich<Thing extends { id: string }>(
   return known || rows.length ? { rows, more: false } : undefined
 }
 
+function tellDistance(offer: Offer, here?: Position) {
+  const distance = formatDistance(here, offer.position)
+  if (distance) offer.distance = distance
+}
+
 /** A block's list of what is on offer, which goes on at the page's end. */
 export function useDataFetch(
   source: DataFetchSource,
@@ -115,7 +117,12 @@ export function useDataFetch(
       return page && isShort ? { ...pageOf(page, size), more: false } : page
     }
   }
-  const list = useLocation ? useListAround(loadFrom, pageSize) : useBottomList(loadFrom(), pageSize)
+  // Only merchants come in the order in which they lie around the reader.
+  const list =
+    useLocation && apiType === 'merchant'
+      ? useListAround(loadFrom, pageSize)
+      : useBottomList(loadFrom(), pageSize)
+  if (useLocation) followDistances(list.rows, tellDistance)
 
   return {
     ...list,

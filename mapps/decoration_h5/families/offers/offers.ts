@@ -27,6 +27,7 @@ export interface Offer {
   goodsList?: Merchant['goodsList']
   servicePhone?: string
   couponInfo?: Coupon
+  position?: Position
   /** "860m"; missing where nobody knows it. */
   distance?: string
 }

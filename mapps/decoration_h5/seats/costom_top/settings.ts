@@ -19,7 +19,7 @@ export function settingsOf(record: ComponentRecord) {
   const {
     bgCode = '',
     gnCode = '',
-    color = '53, 145, 242',
+    color = '43, 119, 198',
     height = bgCode || gnCode ? HEIGHT : 0,
   } = readInstructions<Settings>(record)
   const given = Number(height ?? HEIGHT)

@@ -1,5 +1,5 @@
 /** Pixels of scrolling after which the bar is all white. */
-const DISTANCE = 88
+export const DISTANCE = 88
 const GREY = 104
 
 /** How a bar's search field covers what lies under it, and its texts' colour, as the page scrolls. */

@@ -79,13 +79,16 @@ const around: Choice = (site, { query }) => {
     .sort((one, other) => distance(one) - distance(other))
 }
 
-/** Posts with films, of a circle or about topics where those are named. */
+/**
+ * Posts with films, of a circle or about topics where those are named. Those whose files are gone stay in
+ * the list.
+ */
 function listFilms(call: Call) {
   const { plateId, topicIds } = asked(call)
   const topics = splitIds(topicIds)
   const rows = approvedOf(call.site!).filter(
     (post) =>
-      post.files.some(({ fileType }) => fileType === 2) &&
+      (!post.files.length || post.files.some(({ fileType }) => fileType === 2)) &&
       (!plateId || post.plateId === plateId) &&
       (!topics.length || topics.some((id) => post.topicIds.includes(id))),
   )

@@ -5,6 +5,7 @@ import { signed } from '../../../signature.ts'
 import { channelOf, shelfOf } from '../../records/channels.ts'
 import { byTime, idOf, isFound, minutesAgo, pageOf } from '../../records/common.ts'
 import { rowsOf, type Row } from '../../records/lists.ts'
+import { APPROVED, WAITING } from '../../records/practice/activities.ts'
 import { done, paged, practised, recordOf, textsOf } from '../../records/practice/answers.ts'
 import { city, isIn } from '../../records/practice/areas.ts'
 import { plans, praise, showFor, shows, type Show } from '../../records/practice/contents.ts'
@@ -16,7 +17,9 @@ const NEEDS = 'lesseeId cLesseeId userId'
 const listShows = (all: Show[]) =>
   paged(NEEDS, (call) =>
     all
-      .filter(({ lesseeId }) => isIn(call.query.cLesseeId, lesseeId))
+      .filter(({ state, lesseeId }) => {
+        return state === APPROVED && isIn(call.query.cLesseeId, lesseeId)
+      })
       .filter(({ title }) => isNamed(title, call.query.keyword))
       .map((show) => showFor(readerOf(call), show)),
   )
@@ -43,7 +46,7 @@ const praising = (all: Show[], does: boolean) =>
     return all === shows ? { ...done, praiseCount } : done
   })
 
-/** Whoever speaks for an organisation or a team needs no review. */
+/** Whoever speaks for an organisation needs no review. */
 function addShow(call: Call) {
   const { form } = call
   const fileList = picturesOf(form.pics)
@@ -52,7 +55,7 @@ function addShow(call: Call) {
   const show = {
     ...textsOf(call, 'title', 'content', 'objId', 'objName', 'lesseeId', 'userPortrait'),
     ...{ id: idOf(`practice/show/${shows.length}`), createTime: minutesAgo(0), url: '' },
-    ...{ fileList, praisers: new Set<string>() },
+    ...{ fileList, praisers: new Set<string>(), state: form.objType === '1' ? APPROVED : WAITING },
   }
   shows.unshift(show)
   return { ...done, id: show.id, msg: '提交成功' }

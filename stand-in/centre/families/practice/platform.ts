@@ -4,6 +4,7 @@ import { Refusal, type Call, type Family } from '../../../centre.ts'
 import { signatureOf } from '../../../signature.ts'
 import { webPage } from '../../../webPage.ts'
 import { idOf } from '../../records/common.ts'
+import { findMember } from '../../records/members.ts'
 import { approved } from '../../records/practice/activities.ts'
 import { done, paged, practised, sorry } from '../../records/practice/answers.ts'
 import { areas, groups, tree } from '../../records/practice/areas.ts'
@@ -24,6 +25,14 @@ function complete({ site, json }: Call) {
     ...(data as object),
   }
   return { ...fields, signature: signatureOf(fields, site!.clientSign) }
+}
+
+/** The host app binds a phone in a screen of its own. */
+function bindPhone({ site, json }: Call) {
+  const member = findMember(site!, json.id)
+  if (!member) return sorry('请先登录')
+  member.phone = String(json.phone)
+  return done
 }
 
 /** The platform knows people by their phone. */
@@ -69,6 +78,7 @@ const upload = practised('userId', (call) => {
 /** The civilisation practice's platform: what all of its pages need. */
 export default {
   'POST /native/publicParams': complete,
+  'POST /native/phone': bindPhone,
 
   'GET practice/cpcdr/json/arealist.json': () => ({ areas }),
   'GET practice/cpcdr/json/areajson.json': () => ({ areas: tree }),

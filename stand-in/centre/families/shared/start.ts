@@ -45,6 +45,7 @@ function showStart({ site, headers }: Call) {
   <h2>登录</h2>
   <p>在<a href="/h5/QV_Client/index.html#/pages/login/login">登录页</a>，任何手机号都可以，验证码总是 <code>${smsCode}</code>。已有账号：</p>
   ${membersOf(site)
+    .filter(({ phone }) => phone)
     .map(
       ({ username, phone }) => `<p>${username.replaceAll('<', '&lt;')} <code>${phone}</code></p>`,
     )

@@ -69,6 +69,24 @@ const hostile: Compose = () => [
   { type: 7, code: 703, componentCode: '__proto__' },
 ]
 
+/** All that the composer knows, by the codes of its families. */
+const CODES = [
+  ...[101, 102, 201, 202, 203, 204, 205, 206, 207, 208, 301, 302, 303, 304, 305, 306, 307, 308],
+  ...[309, 310, 401, 402, 403, 501, 502, 601, 602, 603, 604, 701, 702, 704],
+]
+
+/** Blocks that an operator placed and never filled: what they lack is null, or an empty text. */
+const unfilled: Compose = (site) => {
+  const nothing = { title: null, dataList: '', data: '', instructions: null, dataConfig: null }
+  const seats = Object.values(seatBlocks(site)).filter(({ componentCode }) => componentCode)
+  const blocks = CODES.map((code) => ({ type: Math.floor(code / 100), code, ...nothing }))
+  return [...blocks, ...seats.map((seat) => ({ ...seat, ...nothing }))].reverse()
+}
+
+/** What has nothing to show. */
+const nothingIn: Compose = () =>
+  [102, 501, 603, 702].map((code) => ({ type: Math.floor(code / 100), code, dataList: null }))
+
 interface Page {
   name: string
   blocks: Compose
@@ -156,6 +174,12 @@ const pages: Record<string, Page> = {
   untenanted: { name: '没有租户', blocks: all(offerBlocks), tenant: '' },
   short: { name: '', blocks: (site) => [pictureBlocks(site).light, communityBlocks(site).posts] },
   hostile: { name: '<b>不安全的页面</b>', blocks: hostile, tenant: 'elsewhere.example/#' },
+  unfilled: { name: '没填好的页面', blocks: (site) => [...unfilled(site), newsBlocks(site).news] },
+  nothing: { name: '什么都没有', blocks: nothingIn },
+  near: {
+    name: '身边',
+    blocks: (site) => [seatBlocks(site).rvdTop, localLifeBlocks(site).placesOfOneKind],
+  },
   broken: { name: '写坏的页面', blocks: everything, form: 'broken' },
   empty: { name: '空页面', blocks: () => [] },
   missing: { name: '没有内容', blocks: () => [], form: 'missing' },

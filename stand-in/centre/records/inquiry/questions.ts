@@ -49,8 +49,9 @@ interface Told {
   scene?: string
   /** How many pictures; a film with its cover or without. */
   files?: number | 'film' | 'bare film'
-  /** Files of the reply. */
+  /** Files of the reply, and whether they say it all. */
   replyFiles?: string[]
+  hasBareReply?: boolean
   isPrivate?: boolean
 }
 
@@ -109,6 +110,7 @@ const TOLD: Told[] = [
     title: '灵活就业人员在*怎么续交社保？',
     content: '换工作中间空了两个月，想知道能不能补、要带什么材料、去哪个窗口。',
     ...{ office: 3, industry: 4 },
+    ...{ replyFiles: ['灵活就业参保指南.pdf'], hasBareReply: true },
   },
   {
     title: '关于我家宅基地的纠纷，请求调解',
@@ -202,7 +204,7 @@ function begin({ siteId }: Edition): Question[] {
         replyTime: minutesAgo(Math.max(minutes - 2 * DAY, minutes / 2)),
         reply: {
           userHeadImg: '',
-          replyContent: REPLY,
+          replyContent: told.hasBareReply ? '' : REPLY,
           annexList: (told.replyFiles ?? []).map((name, nth) =>
             replyFile(name, `${id.slice(0, 8)}${nth}`),
           ),

@@ -1,5 +1,6 @@
 import { idOf, minutesAgo, picture } from '../common.ts'
 import { people } from '../people.ts'
+import { APPROVED } from './activities.ts'
 import { areaAt } from './areas.ts'
 import { teams } from './people.ts'
 
@@ -28,6 +29,7 @@ const report = (kind: string) => (_: unknown, at: number) => {
       path_s: picture(scene, `${kind}${at}-${nth}`, 800, at % 2 ? 1000 : 600),
     })) as object[],
     createTime: minutesAgo(30 + at * 420),
+    state: APPROVED,
     url: at % 2 ? `https://www.velmor.example/practice/index.html?show=${id}` : '',
     /** Ids of those who praise it. */
     praisers: new Set(people.slice(3, 3 + (at % 5)).map((person) => person.id)),
@@ -37,8 +39,8 @@ export const shows = Array.from({ length: 100 }, report('show'))
 export const plans = Array.from({ length: 24 }, report('plan'))
 export type Show = (typeof shows)[number]
 
-/** As a reader gets it. */
-export const showFor = (userId: string, { praisers, ...show }: Show) => ({
+/** As a reader gets it: how its review goes is said in messages alone. */
+export const showFor = (userId: string, { praisers, state: _state, ...show }: Show) => ({
   ...show,
   ...{ praiseNum: praisers.size, isPraise: praisers.has(userId) ? 1 : 0 },
 })

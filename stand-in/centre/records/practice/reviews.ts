@@ -1,6 +1,7 @@
 import { activities, APPROVED, RECRUITING, REJECTED, WAITING } from './activities.ts'
 import { admitAlly, allies, comments, loves } from './alliance.ts'
 import { bookings } from './bases.ts'
+import { shows } from './contents.ts'
 import { services } from './services.ts'
 import { CLAIMED, FREE, GRANTED, REPORTED, wishes } from './wishes.ts'
 
@@ -61,6 +62,7 @@ export const listReviews = (): Review[] => [
         },
       ),
     ),
+  ...reviewing('活动show', shows, ({ title }) => title),
   ...reviewing('基地预约', bookings, ({ userName, day }) => `${userName} ${day}`),
   ...reviewing('点单服务', services, ({ name }) => name),
   ...reviewing(

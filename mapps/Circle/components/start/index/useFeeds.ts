@@ -1,31 +1,74 @@
-import { ref } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
 import { pagesOf } from 'kit/answer'
+import { keepHearing } from 'kit/http'
+import { position } from 'kit/position'
 import { user } from 'kit/user'
 import type { PageLoader } from 'kit/widgets/paging'
 import { getAllContentList, getAroundPostList, getAttentionPostList, type Post } from '#api/posts'
-import { getAMapLocation, type Position } from '#phone'
+import { usePublished } from '#components/post/published'
+import { useNearby } from '#nearby'
 
-/** Posts from around the phone, which is asked once each time that the list begins. */
-function useNearby() {
-  const position = ref<Position>()
-  const find = pagesOf(getAroundPostList, { query: () => position.value! })
-  const load: PageLoader<Post> = async (page, size) => {
-    if (page === 1) position.value = await getAMapLocation()
-    return position.value ? find(page, size) : []
-  }
-  return { position, load }
+export interface List {
+  reload: () => Promise<void>
+  refresh: () => Promise<void>
 }
 
-/** What the tabs of the index page list. */
-export function useFeeds() {
-  const nearby = useNearby()
+/** Posts from around the phone, which is asked each time that the list begins. */
+function useAround(begin: () => unknown) {
+  const { isLost, findPlace } = useNearby(begin)
+  let isWanted = false
+  const find = pagesOf(getAroundPostList, {
+    query() {
+      const { latitude, longitude } = position.value!
+      return { latitude, longitude }
+    },
+  })
+  const load: PageLoader<Post> = async (page, size) => {
+    const heard = keepHearing()
+    if (page === 1) await findPlace(isWanted)
+    isWanted = false
+    return position.value ? heard(() => find(page, size)) : []
+  }
+  /** The reader wants to see them, whatever they told the phone before. */
+  function lookAround() {
+    isWanted = true
+    begin()
+  }
+  return { isLost, load, lookAround }
+}
+
+const [LATEST, AROUND, FOLLOWED] = [0, 1, 2]
+
+/** What the tabs of the index page list, one at a time in `list`. */
+export function useFeeds(list: Ref<List | null>) {
+  const active = ref(LATEST)
+  const showLatest = () =>
+    active.value === LATEST ? list.value!.refresh() : (active.value = LATEST)
+  const withPublished = usePublished(showLatest)
+
+  const around = useAround(() => active.value === AROUND && list.value!.reload())
+
   const findFollowed = pagesOf(getAttentionPostList)
   const loadFollowed: PageLoader<Post> = async (page, size) =>
     user.value.id ? findFollowed(page, size) : []
+  /** Whom the former reader followed is nothing to the next one. */
+  watch(
+    () => user.value.id,
+    () => active.value === FOLLOWED && list.value!.reload(),
+  )
+
   const tabs = [
-    { name: '动态', load: pagesOf(getAllContentList) },
-    { name: '附近', load: nearby.load },
+    { name: '动态', load: withPublished(pagesOf(getAllContentList)) },
+    { name: '附近', load: around.load },
     { name: '关注', load: loadFollowed },
   ]
-  return { tabs, position: nearby.position }
+  return {
+    ...{ tabs, active, lookAround: around.lookAround },
+    tab: computed(() => tabs[active.value]!),
+    /** What has to be done before the tab lists anything. */
+    missing: computed(() => {
+      if (active.value === AROUND && around.isLost.value) return 'place'
+      return active.value === FOLLOWED && 'circles'
+    }),
+  }
 }

@@ -54,5 +54,5 @@ export function useVolunteerActivity() {
     await Promise.all([record.load(), enrolment.load()])
   }
 
-  return { activity: record.data, state, view, enterState, viewer, load }
+  return { activity: record.data, state, view, enterState, viewer, viewerState, load }
 }

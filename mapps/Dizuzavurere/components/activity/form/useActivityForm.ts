@@ -1,8 +1,9 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, toRef } from 'vue'
 import { refuse } from 'kit/deliver'
 import { faultOf, useRequired } from 'kit/required'
 import type { VolunteerActivity } from '#api/activities'
 import { uploadActivityCover } from '#api/uploads'
+import { useWritten } from '#components/form/useWritten'
 import { toArea } from '#components/picture/senders'
 import { usePictures } from '#components/picture/usePictures'
 import { publishersOf } from '#components/publish/publishers'
@@ -47,10 +48,12 @@ export function useActivityForm(activity: Partial<VolunteerActivity>, lesseeId?:
     ...rulesOf(form, () => publisher.value),
   })
 
-  const isTouched = ref(false)
-  watch([form, publisherId, () => covers.value.length], () => (isTouched.value = true))
-
   const { isBusy, isSent, submit } = useSubmission()
+  const isUnsaved = useWritten(form, {
+    isSent,
+    more: () => [publisherId.value, covers.value.map(({ preview }) => preview)],
+    phone: activity.id ? undefined : toRef(form, 'contactNumber'),
+  })
   const saving = useSaving(activity.id)
   const ways = {
     save: { question: '是否确认保存', success: '保存成功', bring: saving.save },
@@ -79,8 +82,6 @@ export function useActivityForm(activity: Partial<VolunteerActivity>, lesseeId?:
   }
 
   return {
-    ...{ form, messages, cover, publishers, publisher, publisherId, isBusy, send },
-    /** Whether something would be lost if the page were left. */
-    isUnsaved: computed(() => isTouched.value && !isSent.value),
+    ...{ form, messages, cover, publishers, publisher, publisherId, isBusy, send, isUnsaved },
   }
 }

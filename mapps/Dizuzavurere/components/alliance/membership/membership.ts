@@ -2,7 +2,7 @@ import { faultOf } from 'kit/required'
 import type { LoveApplication, LoveMember } from '#api/alliance'
 import { phoneFault } from '#components/form/phone'
 import { regionOf } from '#components/region/regions'
-import type { Viewer } from '#useViewer'
+import type { Reader } from '#reader'
 
 /** Who can join the alliance. */
 export const KINDS = [
@@ -11,7 +11,7 @@ export const KINDS = [
 ] as const
 
 /** The form as it begins: what was said before, else what is known of the reader. */
-export const formOf = (member: Partial<LoveMember>, { userName, phone }: Viewer) => ({
+export const formOf = (member: Partial<LoveMember>, { userName, phone }: Reader) => ({
   contacts: member.contacts || userName,
   contactNumber: member.contactNumber || phone,
   type: (Number(member.type) === 2 ? 2 : 1) as LoveApplication['type'],

@@ -1,28 +1,30 @@
-import { reactive, watch } from 'vue'
+import { reactive, toRef, watch } from 'vue'
 import { refuse } from 'kit/deliver'
 import { useLeaving } from 'kit/frame/useLeaving'
 import { useRequired } from 'kit/required'
 import { applyLoveMember, modifyLoveMember, type LoveMember } from '#api/alliance'
 import { lesseeId, loadAreaList } from '#areas'
+import { useWritten } from '#components/form/useWritten'
 import { askIdentity } from '#identity'
-import { useSubmission } from '#useSubmission'
-import type { Viewer } from '#useViewer'
+import { reader, type Reader } from '#reader'
+import { useReaderSubmission } from '#useSubmission'
 import { formOf, rulesOf } from './membership'
 
 /** An application to the alliance, or a change of what a member said. */
-export function useApplying(member: Partial<LoveMember>, viewer: Viewer) {
-  const form = reactive(formOf(member, viewer))
+export function useApplying(member: Partial<LoveMember>) {
+  const form = reactive(formOf(member, reader.value))
   watch(
     () => form.type,
     () => (form.objName = ''),
   )
   const { messages, passes } = useRequired(form, rulesOf(form))
 
-  const untouched = JSON.stringify(form)
-  const { isBusy, isSent, submit } = useSubmission()
-  const goBack = useLeaving(() => !isSent.value && JSON.stringify(form) !== untouched)
+  const { isBusy, isSent, submit } = useReaderSubmission()
+  const phone = toRef(form, 'contactNumber')
+  const isUnsaved = useWritten(form, { isSent, phone, isOwnPhone: true })
+  const goBack = useLeaving(() => isUnsaved.value)
 
-  async function send({ userName }: Viewer) {
+  async function send({ userName }: Reader) {
     await loadAreaList()
     if (!lesseeId.value) return refuse('当前地区信息缺失')
     const { region, ...fields } = form

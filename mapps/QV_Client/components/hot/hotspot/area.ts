@@ -1,40 +1,22 @@
-import { onScopeDispose, ref } from 'vue'
+import { computed, ref } from 'vue'
+import { locate as askPhone, position } from 'kit/position'
 import { toast } from 'kit/toast'
-import { qv } from '#host'
-
-const TRIES = 3
-/** Milliseconds after which a question counts as lost. */
-const PATIENCE = 2000
 
 /** The name of the area where the reader is. Only the host knows it, and the reader may refuse. */
 export function useArea() {
-  const area = ref('')
+  /** A late answer is as good as one in time. */
+  const area = computed(() => position.value?.area ?? '')
   const isLocating = ref(false)
   const hasFailed = ref(false)
-  let timer: number | undefined
-  onScopeDispose(() => clearTimeout(timer))
 
-  function attempt(number = 1) {
-    if (number > TRIES) {
-      isLocating.value = false
-      hasFailed.value = true
-      return toast('定位失败')
-    }
-    timer = window.setTimeout(attempt, PATIENCE, number + 1)
-    qv.getLocation({ success: arrive })
-  }
-
-  /** A late answer is as good as one in time. */
-  function arrive(answer?: { area?: string }) {
-    clearTimeout(timer)
-    isLocating.value = false
-    area.value = answer?.area ?? ''
-  }
-
-  function locate() {
+  /** @param tapped the reader asked for it, so that they are told when nothing comes of it */
+  async function locate(tapped = false) {
     if (isLocating.value) return
     isLocating.value = true
-    attempt()
+    await askPhone(tapped)
+    isLocating.value = false
+    hasFailed.value = !area.value
+    if (tapped && hasFailed.value) toast('定位失败')
   }
 
   return { area, isLocating, hasFailed, locate }

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { storeToRefs } from 'pinia'
+import { onPageShow } from 'kit/pages'
 import { requireUser } from 'kit/user'
 import type { Channel } from '#api/channel'
 import { qv } from '#host'
@@ -84,7 +85,7 @@ export function useTranslators() {
     isOpen.value = found.isFixed === 1
     check()
   }
-  load()
+  onPageShow(() => channel.value ?? load())
 
   watch(phone, () => {
     state.value = STRANGER

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { busy } from 'kit/busy'
 import { isListed } from 'kit/deliver'
 import { emit } from 'kit/events'
@@ -18,7 +18,10 @@ export function useFeedbackForm() {
   const form = reactive({ type: 1, content: '' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
   const { messages, passes } = useRequired(form, { content: '请输入意见反馈' })
-  const { submit: send } = useSubmission()
+  const { isSent, submit: send } = useSubmission()
+  const isUnsaved = computed(
+    () => !isSent.value && !!(form.content.trim() || pictures.attachments.value.length),
+  )
 
   async function submit() {
     if (!passes()) return
@@ -42,5 +45,5 @@ export function useFeedbackForm() {
     emit(FEEDBACK_SENT)
   }
 
-  return { form, messages, pictures, submit }
+  return { form, messages, pictures, isUnsaved, submit }
 }

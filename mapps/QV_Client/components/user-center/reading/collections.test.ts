@@ -12,7 +12,8 @@ async function collect(count: number) {
     ...{ id: `${id}`, contentType: 1 },
   }))
   const list = vi.fn(async (page: number, size: number) => {
-    const answer = { ...done, list: kept.slice((page - 1) * size, page * size) }
+    const found = kept.slice((page - 1) * size, page * size)
+    const answer = { ...done, ...(found.length && { list: found }) } // an empty one may be missing
     await Promise.resolve()
     return [answer, undefined] as const
   })
@@ -46,6 +47,13 @@ test('no row is skipped after some were removed, also while the next ones load',
   await next
   while (await load(4));
   expect(shown()).toEqual([2, 4, 5, 6, 7, 8, 9, 10, 11])
+})
+
+test('a list that ends with a full page, or has nothing, is no failure', async () => {
+  expect((await collect(0)).shown()).toEqual([])
+  const { load, shown } = await collect(10)
+  while (await load(2));
+  expect(shown()).toHaveLength(10)
 })
 
 test('what was collected elsewhere meanwhile neither doubles rows nor stops the list', async () => {

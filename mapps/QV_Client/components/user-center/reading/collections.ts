@@ -54,10 +54,11 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
     for (let number = Math.floor(known.length / size) + 1; ; number++) {
       const [answer] = await list(number, size)
       if (removals !== before) return load(page, size)
-      if (!answer?.list) return undefined
-      const fresh = answer.list.filter(({ id }) => !known.includes(id))
-      const more = sentLength(answer.list) >= size
-      if (!isJoined && fresh.length === answer.list.length && number > 1) {
+      if (!answer) return undefined
+      const { list: found = [] } = answer
+      const fresh = found.filter(({ id }) => !known.includes(id))
+      const more = sentLength(found) >= size
+      if (!isJoined && fresh.length === found.length && number > 1) {
         number -= 2
         continue
       }

@@ -1,12 +1,13 @@
 import { computed } from 'vue'
 import { editionOf } from 'kit/editions'
+import { onPageShow } from 'kit/pages'
 import { useAppStore } from '#stores/app'
 import { PVTR } from '#stores/editionChecks'
 
 /** What newsrooms publish, and what media accounts do, which some editions leave out. */
 export function useSourceTabs() {
   const { appInfo, getSiteInfo } = useAppStore()
-  getSiteInfo()
+  onPageShow(getSiteInfo)
   return computed(() => {
     const site = appInfo.siteInfo
     const hasAccounts = site && !PVTR.includes(editionOf(site.id)!)

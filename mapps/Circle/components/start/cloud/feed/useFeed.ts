@@ -6,6 +6,7 @@ import { getHotPlateList, type Plate } from '#api/circles'
 import type { LiveItem } from '#api/lives'
 import type { Post } from '#api/posts'
 import { getTopicRankIndex, type Topic } from '#api/topics'
+import { usePublished } from '#components/post/published'
 import {
   cardsOf,
   INSERTIONS,
@@ -45,11 +46,15 @@ async function fill<Row>(place: ShallowRef<Row[] | undefined>, list: Promise<Row
   place.value = (await list) ?? place.value ?? []
 }
 
-const loadPosts = pagesOf(posts.take)
 const aSecond = () => new Promise<void>((over) => setTimeout(over, 1000))
 
-/** The posts of all circles, with what stands above and among them. All is asked for at once. */
-export function useFeed() {
+/**
+ * The posts of all circles, with what stands above and among them. All is asked for at once.
+ *
+ * @param refresh has the list begin again
+ */
+export function useFeed(refresh: () => unknown) {
+  const loadPosts = usePublished(refresh)(pagesOf(posts.take))
   const circles = shallowRef<Plate[]>()
   const topics = shallowRef<Topic[]>()
   const slides = shallowRef<Slide[]>()
