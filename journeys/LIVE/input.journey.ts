@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
+import type { Phone } from '../../stand-in/phone/main.ts'
 import { settings } from '../../stand-in/settings.ts'
 import { weChatBrowserAgent, weChatBrowserScript } from '../../stand-in/weChat.ts'
 import { useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 const ROOM = 4001
@@ -9,9 +12,11 @@ const ROOM = 4001
 const FARUNE = settings.VITE_MEDIA_ID_FARUNE
 const CHINESE = { locale: 'zh-CN' }
 
-async function inApp(siteId = '') {
-  const address = `MediaConvergenceVelmor-LIVE#/?liveId=${ROOM}&siteId=${siteId}`
-  const phone = await stage.phone(`?user=林晓雨&open=${encodeURIComponent(address)}`, CHINESE)
+const addressOf = (siteId = '') => `MediaConvergenceVelmor-LIVE#/?liveId=${ROOM}&siteId=${siteId}`
+
+async function inApp(siteId?: string) {
+  const open = encodeURIComponent(addressOf(siteId))
+  const phone = await stage.phone(`?user=林晓雨&open=${open}`, CHINESE)
   const room = phone.frameLocator('.screen:last-child iframe')
   return { phone, room, chat: room.locator('.vertical-chat-room') }
 }
@@ -22,7 +27,7 @@ const asked = (path: string) =>
     .map(({ json, form }) => ({ ...form, ...json }) as Record<string, unknown>)
 
 test('what is typed stays until the room has it, and shows as it was typed', async () => {
-  const { room, chat } = await inApp()
+  const { phone: page, room, chat } = await inApp()
   const field = room.getByRole('textbox')
   const words = '3<b>5</b> & "糖葫芦"'
   await field.fill(words)
@@ -30,6 +35,9 @@ test('what is typed stays until the room has it, and shows as it was typed', asy
   await room.getByRole('button', { name: '发送' }).click()
   await room.locator('.toast').waitFor()
   await expect.poll(() => field.isEditable()).toBe(true)
+  expect(await field.inputValue()).toBe(words)
+  await room.getByRole('button', { name: '返回' }).click()
+  await page.evaluate((address) => phone.open(address), addressOf())
   expect(await field.inputValue()).toBe(words)
 
   stage.centre.trouble([])

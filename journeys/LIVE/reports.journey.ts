@@ -38,6 +38,20 @@ test('a moderator writes a report, moves its time, approves it and takes it back
   await publish.click()
   await sheet.getByRole('alert').getByText('请填写报道内容').waitFor()
 
+  // Neither a tap beside the sheet nor the phone's back loses a word unasked.
+  const text = sheet.getByLabel('报道内容')
+  await text.fill('北广场')
+  for (const close of [
+    () => page.mouse.click(180, 60),
+    () => page.mouse.click(180, 60),
+    () => page.keyboard.press('Escape'),
+  ]) {
+    await close()
+    await room.getByText('继续编辑').click()
+    await room.getByText('继续编辑').waitFor({ state: 'hidden' })
+    expect(await text.inputValue()).toBe('北广场')
+  }
+
   await sheet.getByText('选择图片').click()
   await page.locator('.samples button').nth(0).click()
   await page.locator('.samples button').nth(1).click()
@@ -134,6 +148,8 @@ test('a viewer reports the live once, with a picture or without, and is back in 
   await submit.click()
   await room.getByRole('alert').getByText('请选择举报类型').waitFor()
   await room.getByLabel('其他').check()
+  await room.getByRole('button', { name: '返回' }).last().click()
+  await room.getByText('继续编辑').click()
   await room.getByLabel('广告').check()
   await submit.click({ clickCount: 2, delay: 20 })
   await room.getByText('举报成功').waitFor()

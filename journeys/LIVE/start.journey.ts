@@ -29,7 +29,7 @@ test.each(['/live.json', '/liveConfig.json'])(
   async (path) => {
     stage.centre.trouble([{ path, kind: 'fail' }])
     const page = await open(GREAT)
-    await page.getByText('加载失败，请检查网络').waitFor()
+    await page.getByText('加载失败，请稍后重试').waitFor()
     expect(await page.getByText('直播不存在').count()).toBe(0)
     stage.centre.trouble([])
     await page.getByText('点击重试').click()

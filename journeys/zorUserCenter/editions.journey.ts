@@ -14,8 +14,7 @@ const outline = (page: Page) =>
     .locator('.user-center')
     .evaluate((root) =>
       [...root.children]
-        .slice(1)
-        .filter((part) => !part.matches('[class*=van-]'))
+        .filter((part) => !part.matches('header, .clock-band, [class*=van-]'))
         .map((part) => part.querySelector('h2')?.textContent ?? part.classList[0]!)
         .map((title) => (title.includes('签到') ? '签到' : title))
         .join(' '),
@@ -51,6 +50,21 @@ test.each(TABS)('%s shows its own tab', async (site, parts) => {
   await tab(page).getByText('充值优惠').waitFor()
 })
 
+// One with a picture behind its head, one in the host's colour, and one with a light head.
+test.each(['pelsor', 'kelwyn', 'ferrin'])('%s keeps the phone’s clock free', async (site) => {
+  const page = await open(site)
+  await tab(page).getByText('充值优惠').waitFor()
+  // Nothing moves between it and the battery while the tab scrolls.
+  const top = () => page.screenshot({ clip: { x: 80, y: 0, width: 150, height: 40 } })
+  const before = await top()
+  await page.mouse.move(180, 500)
+  for (const way of [30, 70, 300]) {
+    await page.mouse.wheel(0, way)
+    await page.waitForTimeout(100)
+    expect((await top()).equals(before)).toBe(true)
+  }
+})
+
 const REVIEWED = ['orbeln', 'kelwyn', 'talvyn', 'ferrin']
 
 test.each(TABS.filter(([site]) => REVIEWED.includes(site)))(
@@ -68,4 +82,21 @@ test.each(TABS.filter(([site]) => REVIEWED.includes(site)))(
 test('an older host has no civilisation practice on the tab', async () => {
   const page = await open('ferrin', '&version=2.0.0')
   await expect.poll(() => outline(page)).toBe('collectible-card 签到 我的订单 常用工具 更多服务')
+})
+
+test('services that wait for what the reader is there keep their place, and say so when it fails', async () => {
+  stage.centre.trouble([{ path: 'getCpcUserInfo', kind: 'fail' }])
+  const page = await open('ferrin')
+  const card = tab(page).locator('section', { hasText: '文明实践' })
+  await card.getByText('加载失败，请稍后重试').waitFor()
+  await card.getByRole('button', { name: '点单' }).waitFor()
+  stage.centre.trouble([])
+  await card.getByRole('button', { name: '点击重试' }).click()
+  await card.getByRole('button', { name: '我的队伍' }).waitFor()
+  const { height } = (await card.boundingBox())!
+
+  stage.centre.trouble([{ path: 'getCpcUserInfo', kind: 'silent' }])
+  await page.reload()
+  await card.locator('.hold').first().waitFor()
+  expect((await card.boundingBox())!.height).toBe(height)
 })

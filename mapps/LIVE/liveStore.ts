@@ -34,4 +34,6 @@ export const liveStore = reactive({
   /** Ids of what can be had now: who taps an older notice hears that it is over. */
   activityListData: [] as string[],
   couponListData: [] as string[],
+  /** Buttons float over the room's right edge. */
+  hasOffers: false,
 })

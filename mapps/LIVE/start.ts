@@ -5,7 +5,7 @@ import { isWebAddress } from 'kit/links'
 import { once } from 'kit/once'
 import { getManagerInfo } from '#api/moderator'
 import { globalData, isInApp } from '#globalData'
-import { getFileData, getJsonData } from '#http'
+import { getJsonData } from '#http'
 import { liveStore } from '#liveStore'
 import type { LiveConfig, LiveDetail, LiveGlobalConfig, SiteInfo } from '#records'
 import { ELSEWHERE, leaveFor } from '#room/externalLive'
@@ -41,6 +41,13 @@ const OFFLINE = 3
 export const absence = shallowRef<number>()
 export const takeOffline = () => (absence.value = OFFLINE)
 
+/** Why the room can't be had now. */
+export const failure = shallowRef<HttpFailure>()
+function fail(error?: HttpFailure): never {
+  failure.value = error
+  throw new Error('The room is not here')
+}
+
 /** The host shows no live that isn't published, but to those who prepare it. */
 const isHidden = ({ state }: LiveDetail) =>
   isInApp() &&
@@ -59,12 +66,21 @@ export function settle(config: LiveConfig): LiveConfig {
   }
 }
 
+/** What a live leaves out that no room can be without. */
+const complete = ({
+  title = '',
+  type = 1,
+  liveState = 1,
+  staticData = {},
+  ...live
+}: LiveDetail): LiveDetail => ({ ...live, title, type, liveState, staticData })
+
 /** The live; null when the server knows none. */
 const findLive = () =>
   askLive().then(
-    ({ data = null }) => data,
+    ({ data }) => (data ? complete(data) : null),
     (error: HttpFailure) => {
-      if (isLost(error) && error.response?.status !== 404) throw new Error('The live is not here')
+      if (isLost(error) && error.response?.status !== 404) fail(error)
       return null
     },
   )
@@ -87,8 +103,9 @@ export const loadRoom = once(async () => {
     return null
   }
 
-  const config = await getFileData<LiveConfig>(live.staticData.LIVE_CONFIG)
-  if (!config) throw new Error('Nobody knows how the room is set up')
+  // It may ask for a password: without it nobody comes in.
+  const [file, error] = await getJsonData<{ data?: LiveConfig }>(live.staticData.LIVE_CONFIG)
+  const config = file?.data ?? fail(error)
   const { isPreview, status } = globalData.preview
   if (isPreview && status) live.liveState = status
   live.showBulletin = config.showBulletin

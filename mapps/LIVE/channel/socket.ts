@@ -97,7 +97,7 @@ export class LiveSocket {
       this.hasListened = true
     } else if (typeof message?.msgType === 'string') {
       SdkLogger.print('ws接收消息', `${message.msgType} ${message.operate}`)
-      this.callback(message)
+      this.callback({ ...message, data: message.data ?? {} })
     }
   }
 

@@ -66,7 +66,7 @@ function enter({ staticData, endInfo }: LiveDetail) {
   onMessage('settings', ({ title, description, ...config }) => {
     const { liveDetail, liveConfigData } = liveStore
     if (title) liveDetail!.title = title
-    if (description !== undefined) liveDetail!.description = description
+    if (title || description) liveDetail!.description = description // one that was emptied is missing
     Object.assign(liveConfigData, settle(config))
   })
   onMessage('visitCount', ({ visitsNum }) => (liveStore.visitCount = visitsNum))

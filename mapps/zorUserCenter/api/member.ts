@@ -42,7 +42,8 @@ export interface Profile {
   occupation: string
   /** Joined by "、". */
   hobby: string
-  comment: string
+  /** Their signature; nothing leaves it as it is. */
+  comment?: string
 }
 
 export const updateUserInfo = (profile: Profile) =>

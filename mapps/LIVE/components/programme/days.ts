@@ -1,7 +1,7 @@
 import { formatTime } from 'kit/format'
 
 export interface ProgrammeEntry {
-  name: string
+  name?: string
   /** In milliseconds. */
   startTime: number
   endTime: number

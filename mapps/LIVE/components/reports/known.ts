@@ -7,6 +7,12 @@ export const isSame =
   (other: LiveReport) =>
     String(other.id) === String(id)
 
+/** What a report has no longer is missing in what is told of it. */
+export const whole = (report: LiveReport): LiveReport => ({
+  ...{ reporter: undefined, content: undefined, resources: undefined },
+  ...report,
+})
+
 export function isNotIn(reports: LiveReport[]) {
   const ids = new Set(reports.map(({ id }) => String(id)))
   return ({ id }: LiveReport) => !ids.has(String(id))

@@ -5,7 +5,7 @@ import { queryReport } from '#api/moderator'
 import { onMessage } from '#channel/messages'
 import { globalData } from '#globalData'
 import type { LiveReport } from '#records'
-import { isNotIn, isSame } from './known'
+import { isNotIn, isSame, whole } from './known'
 import { toAddress } from './storedAddress'
 
 /** As moderators have it. */
@@ -52,7 +52,7 @@ export function useManagedReports() {
   /** Tells whether the report is listed. */
   function change(report: LiveReport) {
     const listed = reports.value.find(isSame(report))
-    if (listed) Object.assign(listed, report)
+    if (listed) Object.assign(listed, whole(report))
     return !!listed
   }
 

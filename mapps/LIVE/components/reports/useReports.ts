@@ -6,7 +6,7 @@ import { getJsonData } from '#http'
 import { liveStore } from '#liveStore'
 import { readPieces } from '#pieces'
 import type { LiveReport, PiecewiseManifest } from '#records'
-import { isNotIn, isSame } from './known'
+import { isNotIn, isSame, whole } from './known'
 import { askLikes, renewLikes } from './likes'
 
 /** Milliseconds by which a report may lie ahead and still counts as published. */
@@ -53,10 +53,10 @@ export function useReports() {
 
   /** Tells whether the report is known. */
   function change(report: LiveReport) {
-    told.set(String(report.id), report)
+    told.set(String(report.id), whole(report))
     const all = [...reports.value, ...arrived.value, ...scheduled.value]
     const known = all.filter(isSame(report))
-    for (const one of known) Object.assign(one, report)
+    for (const one of known) Object.assign(one, whole(report))
     return known.length > 0
   }
 

@@ -119,6 +119,20 @@ test('a live that begins is asked for until its scenes are there', async () => {
   expect(getFileData).toHaveBeenLastCalledWith('scenes', true)
 })
 
+test('a scene without a stream is asked for until it has one, and can be tried again', async () => {
+  const bare = { id: 'a', title: 'a', streamType: 1, displayState: 1 } as LiveScene
+  await enter([bare, { ...bare, id: 'b' }])
+  expect([watched.sceneId, film.value, watched.isMissing]).toEqual(['a', undefined, false])
+  say(17, { sceneId: 'a', qualityType: 2 })
+  say(18)
+  chooseScene('b')
+  expect(watched.isMissing).toBe(true)
+  scenes = [bare, toScene('b')]
+  await vi.advanceTimersByTimeAsync(3000)
+  await arrive()
+  expect([watched.isMissing, film.value?.source]).toEqual([false, 'b.m3u8'])
+})
+
 test('a paused picture stays paused until the producer ends it', async () => {
   await enter([toScene('a'), toScene('b')])
   say(2)

@@ -68,6 +68,7 @@ export function chooseScene(id: string) {
   if (!chosen || (id === watched.sceneId && !watched.reviewId)) return
   watched.reviewId = ''
   watchScene(chosen)
+  watched.isMissing = !watched.address && !still.value
 }
 
 interface Film {

@@ -3,7 +3,7 @@ import { onMessage } from '#channel/messages'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
 import type { LiveScene, ReviewVideo } from '#records'
-import { chooseScene, findScene, inQuality, watched, watchScene } from './scenes'
+import { chooseScene, findScene, inQuality, isHidden, still, watched, watchScene } from './scenes'
 
 /** What the producer has said of scenes since their list was asked for, which may not know it. */
 let said: (() => void)[] = []
@@ -21,16 +21,20 @@ export async function loadScenes(refresh = false, tries = TRIES) {
   watched.isMissing = false
   const scenes = await getFileData<LiveScene[]>(liveDetail?.staticData.LIVE_SCENE, refresh)
   if (mine !== question || liveStore.liveState !== 2) return
-  if (scenes?.length) return receive(scenes)
+  if (scenes?.length) receive(scenes)
+  if (watched.address || still.value || isHidden.value) return
   if (tries) setTimeout(() => mine === question && loadScenes(true, tries - 1), PAUSE)
   else watched.isMissing = !watched.address
 }
 
+/** A scene whose stream isn't there yet may have none of its addresses, nor a place for them. */
+const complete = ({ resource = {}, ...scene }: LiveScene): LiveScene => ({ ...scene, resource })
+
 /** The viewer stays with the scene that they watch as long as there is one. */
 function receive(scenes: LiveScene[]) {
-  liveStore.sceneJsonData = scenes
+  liveStore.sceneJsonData = scenes.map(complete)
   for (const repeat of said) repeat()
-  const next = findScene(watched.sceneId) ?? scenes[0]!
+  const next = findScene(watched.sceneId) ?? liveStore.sceneJsonData[0]!
   if (next.id !== watched.sceneId || !watched.address) watchScene(next)
 }
 

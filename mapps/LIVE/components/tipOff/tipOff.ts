@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { refuse } from 'kit/deliver'
 import { NO_ANSWER } from 'kit/failures'
 import { useRequired } from 'kit/required'
@@ -28,7 +28,11 @@ export function useTipOff() {
   const form = reactive({ kinds: [] as string[], reason: '' })
   const { messages, passes } = useRequired(form, { kinds: '请选择举报类型' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
-  const { isBusy, submit } = useSubmission({ pause: 1600, identify })
+  const { isBusy, isSent, submit } = useSubmission({ pause: 1600, identify })
+  const isUnsaved = computed(() => {
+    const isEmpty = !form.kinds.length && !form.reason && !pictures.attachments.value.length
+    return !isSent.value && !isEmpty
+  })
 
   async function send({ id: userId }: { id: string }) {
     const known = await askLive().catch(() => undefined)
@@ -52,5 +56,5 @@ export function useTipOff() {
     submit({ send, mayDouble: true, news: '举报成功', failure, leaves: true })
   }
 
-  return { form, messages, pictures, isBusy, submit: tellOff }
+  return { form, messages, pictures, isBusy, isUnsaved, submit: tellOff }
 }

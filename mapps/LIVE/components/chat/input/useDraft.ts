@@ -1,17 +1,17 @@
-import { ref, watch, type Ref } from 'vue'
+import { toRefs, watch, type Ref } from 'vue'
+import { draftOf } from 'kit/drafts'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { checkLogin } from '#checkLogin'
 import { sendComment } from '#components/comments/sendComment'
 import type { Reply } from '#events'
-import { isInApp } from '#globalData'
+import { globalData, isInApp } from '#globalData'
 import type { ChatItem } from '#records'
 import { writeContent } from './content'
 
-/** What a viewer is about to say. It stays until the room has it. */
+/** What a viewer is about to say. It stays until the room has it, even if they leave meanwhile. */
 export function useDraft(cite: Ref<ChatItem | undefined>) {
-  const msg = ref('')
-  const isSending = ref(false)
+  const { text: msg, sending: isSending } = toRefs(draftOf('live', globalData.liveId))
   let people: Reply[] = []
 
   function atUser({ userId = '', userName = '' }: ChatItem) {
@@ -44,7 +44,6 @@ export function useDraft(cite: Ref<ChatItem | undefined>) {
     () => user.value.id,
     (_, before) => {
       if (!before) return
-      msg.value = ''
       people = []
       cite.value = undefined
     },
