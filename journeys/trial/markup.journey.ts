@@ -14,7 +14,7 @@ test('markup from elsewhere shows what it holds and runs nothing', async () => {
   const cleaned = [
     ['<style>p { color: red }</style>', ''],
     ['<p>b<script>run()</script></p>', '<p>b</p>'],
-    ['<img src="data:," onerror="run()">', '<img src="data:,">'],
+    ['<img src="data:," onerror="run()">', '<img src="data:," alt="">'],
     ['<a href="javascript:run()">b</a>', '<a>b</a>'],
     ['<a href=" java\nscript:run()">b</a>', '<a>b</a>'],
     ['<svg><a xlink:href="javascript:run()">b</a></svg>', '<svg><a>b</a></svg>'],
