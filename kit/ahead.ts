@@ -1,14 +1,14 @@
-import { hearEarlier } from './http'
+import { heard, type ResultPair } from './http'
 
-type Ask = (...given: never[]) => Promise<unknown>
+type Ask = (...given: never[]) => Promise<ResultPair<unknown>>
 
 /**
  * A call that may set out before the page that needs its answer is there: whoever asks first in the
  * same words gets it.
  */
 export function ahead<Call extends Ask>(call: Call) {
-  const ask = call as unknown as (...given: unknown[]) => Promise<unknown>
-  const sent = new Map<string, Promise<unknown>>()
+  const ask = call as unknown as (...given: unknown[]) => Promise<ResultPair<unknown>>
+  const sent = new Map<string, Promise<ResultPair<unknown>>>()
 
   function send(...given: Parameters<Call>) {
     sent.set(JSON.stringify(given), ask(...given))
@@ -18,8 +18,7 @@ export function ahead<Call extends Ask>(call: Call) {
     const early = sent.get(words)
     if (!early) return ask(...given)
     sent.delete(words)
-    hearEarlier(early)
-    return early
+    return heard(early)
   }
   return { send, take: take as unknown as Call }
 }

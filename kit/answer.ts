@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { HttpFailure, ResultPair } from './http'
+import { heard, type HttpFailure, type ResultPair } from './http'
 import { parseJson, sentLength } from './json'
 import type { PageLoader } from './widgets/paging'
 
@@ -56,7 +56,7 @@ const rowsIn = <Row>({ list, results }: ListAnswer<Row>) => results ?? list ?? [
 
 /** The entries of a list that comes in one piece; nothing when it can't be had. */
 export async function listOf<Row>(call: Promise<ResultPair<ListAnswer<Row>>>) {
-  const [answer] = await call
+  const [answer] = await heard(call)
   return answer && rowsIn(answer)
 }
 
@@ -68,7 +68,7 @@ const absence = ({ status }: HttpFailure) => (Number(status) === 404 ? null : un
  * it what the reader does.
  */
 export async function recordOf<Thing>(call: Promise<ResultPair<Answer<Thing>>>) {
-  const [answer, error] = await call
+  const [answer, error] = await heard(call)
   if (error) return absence(error)
   const thing = answer.data ?? answer.obj
   return (thing instanceof Object ? reactive(thing) : (thing ?? null)) as Thing | null
@@ -78,7 +78,7 @@ export async function recordOf<Thing>(call: Promise<ResultPair<Answer<Thing>>>) 
 export async function flatRecordOf<Thing extends object>(
   call: Promise<ResultPair<Answer & Thing>>,
 ) {
-  const [answer, error] = await call
+  const [answer, error] = await heard(call)
   if (error) return absence(error)
   const { status: _status, msg: _msg, ...record } = answer
   return Object.keys(record).length ? (reactive(record) as unknown as Thing) : null
@@ -123,7 +123,7 @@ export function pagesOf<Row, Query extends object>(
   return async (pageNum, pageSize) => {
     const asked = pageNum === 1 ? (latest = ask()) : (shown ?? ask())
     const page = { pageNum, pageSize }
-    const [answer] = await call({ ...asked, ...page })
+    const [answer] = await heard(call({ ...asked, ...page }))
     if (!answer) return
     if (asked === latest) shown = asked
     const found = rows(answer, page)

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 
 /** The module as another window has it. */
@@ -31,4 +31,21 @@ test('a text outlives the login that it needs and its window, and is its writer�
   await nextTick()
   expect((await openWindow('a')).draft.text).toBe('')
   expect((await openWindow('b')).draft.text).toBe('一般')
+})
+
+test('what was sent in another window doesn’t wait here to be sent again', async () => {
+  const { draft } = await openWindow('a')
+  draft.text = '好看'
+  const { draft: there } = await openWindow('a')
+  there.text = ''
+  dispatchEvent(new StorageEvent('storage', { key: 'typed_a' })) // browsers tell other windows alone
+  expect(draft.text).toBe('')
+})
+
+test('a text that nobody went on with for months is gone', async () => {
+  const { draft } = await openWindow('a')
+  draft.text = '明天见'
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60 * 24 * 60 * 60_000 })
+  onTestFinished(() => void vi.useRealTimers())
+  expect((await openWindow('a')).draft.text).toBe('')
 })

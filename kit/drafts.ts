@@ -13,24 +13,43 @@ interface Draft extends Words {
   sending: boolean
 }
 
+interface Kept extends Words {
+  place: string
+  at: number
+}
+
 const drafts = new Map<string, Draft>()
 
-const keyOf = (reader: string) => `drafts_${reader}`
-const keptBy = (reader = '') => getStorage<Record<string, Words>>(keyOf(reader)) || {}
+const MONTH = 30 * 24 * 60 * 60_000
+const keyOf = (reader = '') => `typed_${reader}`
+
+/** What the phone keeps of a reader, the latest first. Nobody goes on with an old text. */
+const keptBy = (reader?: string) =>
+  (getStorage<Kept[]>(keyOf(reader)) || []).filter(({ at }) => at > Date.now() - MONTH)
 
 /** Keeps it on the phone: pages often stand in windows that people close. */
 function keep(place: string, { text, target, sending }: Draft) {
   const reader = user.value.id
   if (!reader) return
-  const { [place]: _, ...others } = keptBy(reader)
-  const latest = text && !sending ? { [place]: { text, target } } : {}
-  const kept = Object.entries({ ...latest, ...others }).slice(0, 20)
-  setStorage(keyOf(reader), Object.fromEntries(kept))
+  const latest = text && !sending ? [{ place, text, target, at: Date.now() }] : []
+  const others = keptBy(reader).filter((kept) => kept.place !== place)
+  setStorage(keyOf(reader), [...latest, ...others].slice(0, 20))
+}
+
+let isRestoring = false
+
+function restore(place: string, draft: Draft) {
+  const kept = keptBy(user.value.id).find((words) => words.place === place)
+  isRestoring = true
+  Object.assign(draft, { text: kept?.text ?? '', target: kept?.target })
+  isRestoring = false
 }
 
 function begin(place: string) {
-  const draft: Draft = reactive({ text: '', ...keptBy(user.value.id)[place], sending: false })
-  effectScope(true).run(() => watch(draft, () => keep(place, draft), { flush: 'sync' }))
+  const draft: Draft = reactive({ text: '', sending: false })
+  restore(place, draft)
+  const follow = () => isRestoring || keep(place, draft)
+  effectScope(true).run(() => watch(draft, follow, { flush: 'sync' }))
   drafts.set(place, draft)
   return draft
 }
@@ -44,12 +63,17 @@ export function draftOf(...place: (string | undefined)[]): Draft {
 /** The next reader on this phone doesn't see what the last one typed; who only now logs in keeps it. */
 watch(
   () => user.value.id,
-  (reader, before) => {
-    const kept = keptBy(reader)
+  (_, before) => {
     for (const [place, draft] of drafts) {
       if (!before && draft.text) keep(place, draft)
-      else Object.assign(draft, { text: '', target: undefined, ...kept[place] })
+      else restore(place, draft)
     }
   },
   { flush: 'sync' },
 )
+
+/** The same place may stand in another window: what was sent there doesn't wait here to be sent again. */
+addEventListener('storage', ({ key }) => {
+  if (key !== keyOf(user.value.id)) return
+  for (const [place, draft] of drafts) if (!draft.sending) restore(place, draft)
+})

@@ -68,10 +68,11 @@ export function keepHearing() {
   return <Result>(rest: () => Result) => (hear ? hearFailures(rest, hear) : rest())
 }
 
-/** Of a call that was made earlier, whoever hears failures now hears, too. */
-export function hearEarlier(call: Promise<unknown>) {
+/** Tells whoever hears failures now why a call fails, even one that was made before. */
+export function heard<Result extends ResultPair<unknown>>(call: Promise<Result>) {
   const hear = hearing
-  if (hear) call.then((result) => Array.isArray(result) && result[1] && hear(result[1]))
+  if (hear) void call.then(([, failure]) => failure && hear(failure))
+  return call
 }
 
 type GivenHeaders = Record<string, string | undefined>
@@ -113,8 +114,7 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
     return { call, body: await send(call, settings) }
   }
 
-  async function request<T>(options: CallOptions & { url: string }): Promise<ResultPair<T>> {
-    const hear = hearing
+  async function answerTo<T>(options: CallOptions & { url: string }): Promise<ResultPair<T>> {
     const original: HttpCall = {
       method: 'GET',
       ...options,
@@ -126,11 +126,10 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
       const result = settle ? await settle(body, call, resend) : body
       return [result as T, undefined]
     } catch (error) {
-      const failure: HttpFailure = Object(error) // never empty, whatever was thrown
-      hear?.(failure)
-      return [undefined, failure]
+      return [undefined, Object(error)] // never empty, whatever was thrown
     }
   }
+  const request = <T>(options: CallOptions & { url: string }) => heard(answerTo<T>(options))
 
   return {
     request,

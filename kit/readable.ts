@@ -12,13 +12,17 @@ function lightness(colour: number[]) {
 
 const isReadable = (colour: number[]) => (GROUND + 0.05) / (lightness(colour) + 0.05) >= LEAST
 
+/** Red, green and blue, from 0 to 255, of a colour with six or three hexadecimal digits. */
+export function toRgb(colour: string) {
+  const digits = colour.replace('#', '')
+  const six = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits
+  return [0, 2, 4].map((at) => parseInt(six.slice(at, at + 2), 16))
+}
+
 /** A colour such as "#0086FF", as dark as it must be for a text in it, or a white one upon it. */
 export function readable(colour: string) {
-  const parts = /^#(..)(..)(..)$/
-    .exec(colour)
-    ?.slice(1)
-    .map((part) => parseInt(part, 16))
-  if (!parts || parts.some(Number.isNaN)) return colour
+  const parts = toRgb(colour)
+  if (parts.some(Number.isNaN)) return colour
   let share = 1
   const darker = () => parts.map((part) => Math.round(part * share))
   while (!isReadable(darker())) share -= 0.02

@@ -26,14 +26,11 @@ export function setUser(reader: BridgeUserInfo) {
   if (isChange) emit('userChange', reader)
 }
 
-async function readUser() {
-  const reader = await VelmorClient.readUser()
-  if (reader) setUser(reader)
-}
+VelmorClient.onNamed = setUser
 
 /** Who reads, asked of the host anew. Rejects when it keeps silent; what it tells later still counts. */
 export async function askUser() {
-  if (isInHost()) await fromHost(readUser())
+  if (isInHost()) await fromHost(VelmorClient.readUser())
   return user.value
 }
 
@@ -53,7 +50,6 @@ let logInOutside: Following['logIn']
  */
 export async function followUser({ logIn }: Following = {}) {
   logInOutside = logIn
-  VelmorClient.onNamed = setUser
   const follow = () => askUser().catch(() => {})
   watch(appShown, (shown) => shown && follow())
   await inTime(follow())

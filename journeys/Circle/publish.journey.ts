@@ -51,6 +51,11 @@ test('a post whose answer is lost stands there once, and keeps its vote when it 
   await app.getByLabel('内容', { exact: true }).fill('豆角三块一斤\n<b>番茄</b>两块')
   await app.locator('.topic-offers button').first().click()
   await app.getByText('添加定位').click()
+  await app.getByPlaceholder('搜索附近位置').fill('没有这个地方')
+  await app.getByPlaceholder('搜索附近位置').press('Enter')
+  await app.getByText('暂无定位点周边信息').waitFor()
+  await app.getByPlaceholder('搜索附近位置').fill('')
+  await app.getByPlaceholder('搜索附近位置').press('Enter')
   await app.locator('.place-row').first().click()
   await app.getByText('投票', { exact: true }).click()
   await app.getByLabel('投票内容').fill('几点去最好？')
@@ -109,14 +114,18 @@ test('a film for an activity is sent again after a failure, and is not lost by g
 test.each([
   ['/pages/circleHome/circleHome', '最热'],
   ['/pages/personalCenter/personalCenter', '互动'],
+  ['/pages/index/index', '动态'],
   ['/', '动态'],
+  ['/', '广场'],
 ])('who comes back from publishing to %s finds the post there', async (path, tab) => {
-  const title = `桂花开了 ${path.length}`
+  const title = `桂花开了 ${tab} ${path.length}`
   const circle = circlesOf(site).find(({ code }) => code === 'paipai')!
   const route = path.includes('circleHome') ? `${path}?id=${circle.id}` : path
   circle.name = '随手拍' // posts for the one that is named otherwise need an activity
   const { page, app } = await stage.inPhone('Circle', route)
   await app.getByRole('tab', { name: tab }).click()
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, 1500)
   await app.getByLabel('发布').click()
   await app.page().waitForTimeout(500) // the form may have a window of its own
   const form = await topWindow(page)
@@ -125,7 +134,9 @@ test.each([
   const post = app.locator('.post-card:visible, .post-item:visible', { hasText: title })
   await post.getByText('待审核').waitFor()
   expect(await post.count()).toBe(1)
-  await expect.poll(async () => (await post.boundingBox())!.y).toBeLessThan(812)
+  const BAR = 88
+  await expect.poll(async () => (await post.boundingBox())!.y).toBeGreaterThan(BAR)
+  expect((await post.boundingBox())!.y).toBeLessThan(812)
   expect(written(title)).toHaveLength(1)
 })
 
@@ -134,7 +145,10 @@ test('a guest is offered the login, and what they begin then is nothing to the n
   await app.getByRole('button', { name: '去登录' }).click()
   await page.getByRole('button', { name: author.name }).click()
   await write(page, app, '只有我看得见')
+  await app.getByLabel('返回').click()
+  await app.getByText('继续编辑').waitFor()
   await page.evaluate((user) => phone.logIn(user), accounts[1]!.name)
   await expect.poll(() => app.getByLabel('标题').inputValue()).toBe('')
+  await app.getByText('继续编辑').waitFor({ state: 'hidden' })
   expect(await app.getByLabel('删除').count()).toBe(0)
 })

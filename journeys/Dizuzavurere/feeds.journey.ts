@@ -50,6 +50,16 @@ test('a list that the platform refuses is not blamed on the network', async () =
   await app.locator('.volunteer-card').first().waitFor()
 })
 
+test.each([
+  ['/headline-list', 'lh/list.json'],
+  ['/wish-list', 'arealist.json'],
+  ['/volunteer-group-category', 'getDicProperties'],
+])('%s does not blame the network either, whatever part of it fails', async (route, path) => {
+  stage.centre.trouble([{ path, kind: 'fail' }])
+  const { app } = await stage.inPhone('Dizuzavurere', route, { site: 'rownel' })
+  await app.getByText('加载失败，请稍后重试').waitFor()
+})
+
 test('a guest follows nobody before the login', async () => {
   const { page, button } = await findVolunteer(volunteers[2]!, '')
   const before = callsOf('followVt').length

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { accounts } from '../../stand-in/accounts.ts'
+import { APPROVED } from '../../stand-in/centre/records/practice/activities.ts'
 import { joinings } from '../../stand-in/centre/records/practice/applications.ts'
 import { areas } from '../../stand-in/centre/records/practice/areas.ts'
 import { shows } from '../../stand-in/centre/records/practice/contents.ts'
@@ -58,18 +59,35 @@ test('two applications of one person stay two', async () => {
   await app.getByRole('button', { name: '确定' }).click()
   await app.getByText('操作成功').waitFor()
   expect([first!.state, second!.state]).toEqual([1, 2])
+
+  await app.getByRole('button', { name: '不通过' }).first().click()
+  first!.state = 2
+  const opinion = app.getByPlaceholder('请输入审核意见')
+  await opinion.fill('名额已满')
+  await app.getByRole('button', { name: '提交' }).click()
+  await app.getByText('该申请已被其他人审核').waitFor()
+  await opinion.waitFor({ state: 'detached' }) // it would seem to be about the next one
 })
 
 test('what somebody has published stands in the list, also while it is reviewed', async () => {
   become(chen!.id, 'leader')
   const { page, app } = await practice(LIST, chen!.name)
-  await app.getByRole('button', { name: '发布活动show' }).click()
-  const form = await topWindow(page)
-  await form.getByLabel('标题').fill('河边的早晨')
-  await form.getByLabel('描述信息').fill('水清了')
-  await form.getByRole('button', { name: '发布', exact: true }).click()
-  await form.getByRole('button', { name: '确定' }).click()
   const card = app.locator('.show-card').first()
-  await card.getByText('河边的早晨').waitFor()
-  await card.getByText('待审核').waitFor()
+  for (const title of ['河边的早晨', '山里的傍晚']) {
+    await app.getByRole('button', { name: '发布活动show' }).click()
+    const form = await topWindow(page)
+    await form.getByLabel('标题').fill(title)
+    await form.getByLabel('描述信息').fill('水清了')
+    await form.getByRole('button', { name: '发布', exact: true }).click()
+    await form.getByRole('button', { name: '确定' }).click()
+    await card.getByText(title).waitFor()
+    await card.getByText('待审核').waitFor()
+  }
+  await app.getByText('河边的早晨').waitFor()
+
+  shows.find(({ title }) => title === '山里的傍晚')!.state = APPROVED
+  await card.getByRole('button').first().click()
+  await (await topWindow(page)).getByRole('button', { name: '返回' }).click()
+  await card.getByText('待审核').waitFor({ state: 'detached' })
+  expect(await app.getByText('山里的傍晚').count()).toBe(1)
 })

@@ -3,12 +3,15 @@ import { expect, test } from 'vitest'
 import { accounts } from '../../stand-in/accounts.ts'
 import { platformTokens } from '../../stand-in/centre/records/tokens.ts'
 import { editions } from '../../stand-in/editions.ts'
+import type { Phone } from '../../stand-in/phone/main.ts'
 import { useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 const GREAT = 4043
 const site = editions[0]!
-const [reader] = accounts
+const [reader, other] = accounts
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 const inPhone = (page: Page) => page.frameLocator('.screen:last-child iframe')
@@ -150,6 +153,12 @@ test('a viewer reports the live once, with a picture or without, and is back in 
   await room.getByLabel('其他').check()
   await room.getByRole('button', { name: '返回' }).last().click()
   await room.getByText('继续编辑').click()
+  // What one reader began isn't there for the next.
+  const logIn = (name: string) => page.evaluate((who) => phone.logIn(who), name)
+  await logIn(other!.name)
+  await expect.poll(() => room.getByLabel('其他').isChecked()).toBe(false)
+  await logIn(reader!.name)
+  await room.getByLabel('其他').check()
   await room.getByLabel('广告').check()
   await submit.click({ clickCount: 2, delay: 20 })
   await room.getByText('举报成功').waitFor()

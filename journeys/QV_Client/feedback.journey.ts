@@ -93,7 +93,7 @@ test('whoever goes back before it is sent is asked first', async () => {
   await answer('继续编辑')
   await app.getByLabel('删除第1张图片').click()
   await app.getByLabel(FIELD).fill(TEXT)
-  await app.getByLabel('返回').click()
+  await app.getByLabel('返回').evaluate((arrow: HTMLElement) => [1, 2].forEach(() => arrow.click()))
   await answer('继续编辑')
   expect(await app.getByLabel(FIELD).inputValue()).toBe(TEXT)
   await app.getByLabel('返回').click()

@@ -19,8 +19,12 @@ const onTop = (page: Page) => page.locator('.page:not(.page-covered)')
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 
 test('collections are removed down to the last, over all pages', async () => {
+  stage.centre.trouble([{ path: '/getCollectList', kind: 'fail' }])
   const page = await phoneOf(collector.name, COLLECTION)
   const app = view(page)
+  await app.getByText('加载失败，请稍后重试').waitFor()
+  stage.centre.trouble([])
+  await app.getByText('点击重试').click()
   await app.getByText('编辑', { exact: true }).click()
   const removers = app.getByLabel('取消收藏')
 
@@ -30,7 +34,7 @@ test('collections are removed down to the last, over all pages', async () => {
   await app.getByText('操作失败').waitFor()
   expect(await app.locator('.title-row').first().innerText()).toBe(first)
 
-  const total = (callsOf('/getCollectList')[0]!.answer as { total: number }).total
+  const total = (callsOf('/getCollectList').at(-1)!.answer as { total: number }).total
   expect(total).toBeGreaterThan(20)
   const before = callsOf('/deleteCollect').length
   for (let removed = 1; removed <= total; removed++) {

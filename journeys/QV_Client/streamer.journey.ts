@@ -69,6 +69,12 @@ test('a streamer creates a live with a cover and films it', async () => {
   await app.getByText('标题：主会场').waitFor()
 })
 
+test('whom the lives refuse reads why', async () => {
+  stage.centre.trouble([{ path: '/mbkt/login', kind: 'expired' }])
+  const { app } = await openList()
+  await app.getByRole('alert').getByText('登录已过期').waitFor()
+})
+
 test('viewers see a live from its start to its end', async () => {
   const { page, narrow, change } = await openList()
   async function isSeen() {

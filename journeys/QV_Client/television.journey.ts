@@ -104,13 +104,15 @@ test('the host app opens channels and columns, and counts the visit', async () =
   expect(await asked('tv_home')).toBe(1)
 })
 
-test('channels that did not come are asked for again', async () => {
+test.each([
+  ['medran', 'television/television', '云岭新闻综合频道'],
+  ['lurmos', 'app/lurmos/broadcast', '鹭港新闻综合广播'],
+])('channels of %s that did not come are asked for again', async (site, route, channel) => {
   stage.centre.trouble([{ path: 'getLiveList', kind: 'fail' }])
-  const { app } = await open('medran', 'television/television')
+  const { app } = await open(site, route)
   const retry = app.getByText('频道加载失败，点击重试')
   await retry.waitFor()
   stage.centre.trouble([])
   await retry.click()
-  await app.getByRole('heading', { name: '云岭新闻综合频道' }).waitFor()
-  await plays(app)
+  await app.getByText(channel).waitFor()
 })

@@ -100,4 +100,6 @@ test('the rank counts on over its pages', async () => {
   await row(1).waitFor()
   expect(await colorOf(3)).toBe(await colorOf(1))
   expect(await colorOf(11)).not.toBe(await colorOf(1))
+  await row(20).scrollIntoViewIfNeeded()
+  await page.getByRole('heading', { name: '快讯热榜' }).waitFor() // a bar, over what scrolls
 })

@@ -42,8 +42,9 @@ export class VelmorClient {
    * later. Rejects when the host keeps silent; the next call asks it anew.
    */
   static async stateInit() {
+    const site = this.loadSite()
     this.userTime ??= this.readFirstUser()
-    await Promise.all([this.loadSite(), this.userTime])
+    await Promise.all([site, this.userTime])
   }
 
   /** The state as it is once `stateInit` has settled, or without `awaitUser` once the site is known. */
@@ -104,15 +105,13 @@ export class VelmorClient {
   private static tellSite: () => void
   private static siteTold = new Promise<void>((told) => (this.tellSite = told))
 
+  private static tries = 0
+
   /** After a silence the next caller asks anew, and whichever question is answered first counts. */
   private static loadSite = once(async () => {
     if (this.initStatus) return
-    try {
-      await fromHost(Promise.race([this.readSite(), this.siteTold]))
-    } catch (error) {
-      this.userTime = undefined // that question may be lost, too
-      throw error
-    }
+    if (this.tries++) this.userTime = undefined // a host that knew no site may have known no user
+    await fromHost(Promise.race([this.readSite(), this.siteTold]))
   })
 
   private static async readSite() {
@@ -132,15 +131,14 @@ export class VelmorClient {
   /** Over when the host has named the user, or has had three seconds to. */
   private static userTime?: Promise<unknown>
 
-  /** Hears whom the host names when the state is filled, also at another try. */
-  static onNamed?: (user: BridgeUserInfo) => void
-
   private static async readFirstUser() {
     const { goLogin, userFrom } = this.initOptions
-    const tell = (user?: BridgeUserInfo) => user && this.onNamed?.(user)
-    if (userFrom !== 'userAgent') await inTime(this.askUser(goLogin).then(tell))
+    if (userFrom !== 'userAgent') await inTime(this.askUser(goLogin))
     else if (isInHost()) this.setUserId(getUserAgentValue('userId'))
   }
+
+  /** Hears whom the host names, whatever it was asked for. */
+  static onNamed?: (user: BridgeUserInfo) => void
 
   private static questions = 0
   private static lastAnswered = 0
@@ -154,6 +152,7 @@ export class VelmorClient {
     if (question < this.lastAnswered) return
     this.lastAnswered = question
     this.setUserId(user.info?.id)
+    this.onNamed?.(user)
     return user
   }
 }

@@ -1,4 +1,4 @@
-import { getCurrentScope, ref, watch } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { confirm } from '../confirm'
 import { closeOnBack } from '../pages'
 import { settle } from '../pages/way'
@@ -24,21 +24,27 @@ export function useLeaving(
     leave = leavePage,
   }: Question = {},
 ) {
-  const scope = getCurrentScope()!
+  /** What was written goes with its form, as when somebody else logs in; so does the question. */
+  const isHere = ref(true)
+  onScopeDispose(() => (isHere.value = false))
   /** Stands before the way back while there is something to lose. */
   const isGuarded = ref(false)
   closeOnBack(isGuarded)
   watch(isUnsaved, guard)
+  let isAsking = false
 
   /** A question that has just been answered first takes a step back of its own. */
   async function guard() {
     await settle()
-    isGuarded.value = isUnsaved()
+    isGuarded.value = isUnsaved() && !isAsking
   }
 
   async function ask() {
-    const isSure = await confirm(message, { title, yes, no, holds: isUnsaved })
-    if (!scope.active) return
+    isAsking = true
+    const holds = () => isHere.value && isUnsaved()
+    const isSure = await confirm(message, { title, yes, no, holds })
+    isAsking = false
+    if (!isHere.value) return
     if (isSure) return leave()
     await guard()
   }
@@ -47,7 +53,8 @@ export function useLeaving(
 
   return () => {
     if (isGuarded.value) isGuarded.value = false
-    else leave()
+    else if (!isUnsaved()) leave()
+    else if (!isAsking) ask() // the guard isn't back yet
   }
 }
 

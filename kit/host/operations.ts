@@ -36,11 +36,9 @@ const record =
   <Answer extends object>() =>
   (actionName: string) =>
   <Known extends Answer = Answer>({ success }: Answered<Known> = {}) =>
-    callNative<unknown>({
+    callNative<Known>({
       actionName,
-      success:
-        success &&
-        ((answer) => success(answer instanceof Object ? (answer as Known) : ({} as Known))),
+      success: success && ((answer = {} as Known) => success(answer)),
     })
 
 /** Hands the options to the host. */
@@ -120,7 +118,7 @@ const table = {
       }),
     ),
 
-  getSystemInfo: query<SystemInfo>(),
+  getSystemInfo: record<SystemInfo>(),
   getMenuButtonBoundingClientRect: query<DOMRectReadOnly>(),
 
   getAppUsToken: query(),

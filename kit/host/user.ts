@@ -32,7 +32,7 @@ function completeUser(user: BridgeUserInfo | undefined, system: SystemInfo): Bri
   return {
     ...user,
     userTokenKey,
-    userToken: [userTokenKey, user.id, system?.device_token].join(','),
+    userToken: [userTokenKey, user.id, system.device_token].join(','),
     userInfo: { ...user.userInfo, ...nested },
   }
 }

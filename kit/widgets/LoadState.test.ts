@@ -9,7 +9,11 @@ import PagedList from './PagedList.vue'
 /** What people read where a list should stand whose request fails like that. */
 async function read(failure: HttpFailure, isPaged: boolean) {
   const fail = () => Promise.reject(failure)
-  const list = () => createHttp({ timeout: 1000, steps: [fail] }).get<{ list: object[] }>('/list')
+  const http = createHttp({ timeout: 1000, steps: [fail] })
+  async function list() {
+    await undefined // such as for a key
+    return http.get<{ list: object[] }>('/list')
+  }
   const app = createApp({
     setup() {
       if (isPaged) return () => h(PagedList, { load: pagesOf(list) })

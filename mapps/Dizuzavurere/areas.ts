@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { heard } from 'kit/http'
 import { once } from 'kit/once'
 import { appShown } from 'kit/pages'
 import { getStorage, setStorage } from 'kit/storage'
@@ -39,15 +40,17 @@ export function selectArea(code: string) {
 }
 
 const load = once(async () => {
-  const [file, error] = await getAreaList()
-  if (error) throw error
+  const result = await getAreaList()
+  const [file, error] = result
+  if (error) throw result
   areaList.value = file.areas ?? []
   setStorage(LIST, areaList.value)
+  return result
 })
 
 /** The areas, asked for once in each window; nothing when none are known. The next call tries again. */
 export async function loadAreaList() {
-  await load().catch(() => {})
+  await heard(load().catch((result: Awaited<ReturnType<typeof load>>) => result))
   return areaList.value.length ? areaList.value : undefined
 }
 

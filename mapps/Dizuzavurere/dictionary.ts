@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { heard } from 'kit/http'
 import { useLoad } from 'kit/load'
 import { getDicProperties, type DictionaryEntry, type DictionaryGroup } from '#api/areas'
 import { readStored, store } from '#stored'
@@ -25,15 +26,14 @@ interface Kept {
 const KEY = 'practice_dictionary_cache'
 const FRESH = 10 * 60_000
 
-let latest: Promise<DictionaryGroup[] | undefined> | undefined
+let latest: ReturnType<typeof getDicProperties> | undefined
 
 async function load() {
-  const [answer] = await getDicProperties({ type: '' })
+  const result = await getDicProperties({ type: '' })
   latest = undefined
-  if (!answer) return
-  const groups = answer.list ?? []
-  store(KEY, { updatedAt: Date.now(), groups } satisfies Kept)
-  return groups
+  const [answer] = result
+  if (answer) store(KEY, { updatedAt: Date.now(), groups: answer.list ?? [] } satisfies Kept)
+  return result
 }
 
 /** All groups: for ten minutes as they were, later anew, and as they were if that fails. */
@@ -42,7 +42,8 @@ async function groupsOf() {
   const isFresh = kept?.groups?.length && Date.now() - kept.updatedAt < FRESH
   if (isFresh) return kept.groups
   latest ??= load()
-  return (await latest) ?? kept?.groups
+  const [answer] = await heard(latest)
+  return answer ? (answer.list ?? []) : kept?.groups
 }
 
 /** What can be chosen from a group; nothing when it can't be had. */

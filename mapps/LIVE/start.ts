@@ -93,7 +93,7 @@ export const loadRoom = once(async () => {
   const live = await findLive()
   // Only who prepares it may see a live that isn't published; others need not wait for long.
   if (live && isHidden(live)) {
-    if (!(await moderator)) throw new Error('Nobody knows who this is')
+    if (!(await moderator.catch(fail))) fail()
   } else await moderator.catch(() => {})
   absence.value = live ? (isHidden(live) ? live.state : undefined) : NOT_FOUND
   if (!live || absence.value !== undefined) return null

@@ -3,7 +3,7 @@ import { VelmorClient } from 'kit/client'
 import { encrypt } from 'kit/cloud/cipher'
 import { isInHost } from 'kit/env'
 import { ask, fromHost, type SystemInfo } from 'kit/host'
-import { createHttp, isLost } from 'kit/http'
+import { createHttp, isLost, type HttpFailure } from 'kit/http'
 import { getStorage, removeStorage, setStorage } from 'kit/storage'
 import { toast } from 'kit/toast'
 import { getCloudLoginUrl, getToken } from '#api/login'
@@ -22,10 +22,11 @@ let refreshing: Promise<string> | undefined
 /** The address that the cloud login gives takes no headers and no signature. */
 const cloud = createHttp({ timeout: 30_000, steps: [], settle: throwRefusals })
 
-function fail(message?: string): never {
-  const text = message || '获取 Token 失败，请重试'
+/** Pages read of the failure whether it was a refusal. */
+function fail(failure: HttpFailure = {}): never {
+  const text = failure.msg || '获取 Token 失败，请重试'
   toast(text)
-  throw new Error(text)
+  throw Object.assign(new Error(text), failure)
 }
 
 const getSiteId = async () => (await VelmorClient.useState({ awaitUser: false })).siteId
@@ -37,8 +38,8 @@ async function getLoginToken(appToken: string) {
     timeStr: timeStamp.slice(-8),
   })
   const [answer, error] = await getToken({ timeStamp, params })
-  if (error) fail(error.msg)
-  return answer.token || fail('获取 H5 Token 失败：响应数据格式错误')
+  if (error) fail(error)
+  return answer.token || fail({ msg: '获取 H5 Token 失败：响应数据格式错误' })
 }
 
 async function loginToCloud(loginToken: string) {
@@ -49,14 +50,14 @@ async function loginToCloud(loginToken: string) {
     deviceNo: system.device_token ?? '',
   }
   const [place, refusal] = await getCloudLoginUrl(device, loginToken)
-  if (!place?.obj) fail(refusal?.msg)
+  if (!place?.obj) fail(refusal)
 
   const address = new URL(decodeURIComponent(place.obj))
   zhiboBaseUrl = address.origin
   setStorage(PLACE, zhiboBaseUrl)
   const [login, error] = await cloud.post<Answer<{ token: string }>>(address.href)
   if (isLost(error)) throw error
-  return login?.obj?.token || fail(error?.msg)
+  return login?.obj?.token || fail(error)
 }
 
 async function refresh(): Promise<string> {

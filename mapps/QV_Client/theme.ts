@@ -1,13 +1,6 @@
 import { reactive } from 'vue'
-import { readable } from 'kit/readable'
+import { readable, toRgb } from 'kit/readable'
 import { qv } from '#host'
-
-/** Red, green and blue, from 0 to 255, of a colour with six or three hexadecimal digits. */
-function toRgb(color: string) {
-  const digits = color.replace('#', '')
-  const six = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits
-  return [0, 2, 4].map((at) => parseInt(six.slice(at, at + 2), 16))
-}
 
 /** The colour of the radio and TV pages, which the host sets. All others follow the edition's. */
 export const themeState = reactive({

@@ -15,7 +15,7 @@ export interface Person {
 
 /** Under which name a moderator speaks; refused to whoever is none. */
 export const getManagerInfo = (liveId: string) =>
-  liveRequest.post<Answer<Person>>(
+  liveRequest.post<Answer<Partial<Person>>>(
     `${ROOM}/liveCommon/getManagerInfo`,
     { liveId },
     { custom: { customToast: true } },

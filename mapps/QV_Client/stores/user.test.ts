@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { VelmorClient } from 'kit/client'
 import type { QvBridge } from 'kit/host'
 import { getStorage, setStorage } from 'kit/storage'
+import { setUser } from 'kit/user'
 import { useUserStore } from '#stores/user'
 
 const post = vi.hoisted(() => vi.fn())
@@ -45,6 +46,11 @@ test.each([[PHONE], ['12345678'], ['138****8000'], ['+86 138 0013 8000']])(
     expect(store.userInfo).toEqual({ id: 'a', phone })
   },
 )
+
+test('whom the host names without their record is logged in all the same', () => {
+  setUser({ id: 'a' })
+  expect(useUserStore().userInfo).toEqual({ id: 'a', phone: '' })
+})
 
 test('the list of followed accounts keeps step with the reader', async () => {
   const store = useUserStore()

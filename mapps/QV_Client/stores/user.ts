@@ -32,8 +32,8 @@ const hearUser = (success: (answer: { info: MemberInfo }) => void) =>
 export const useUserStore = defineStore('user', () => {
   /** Nothing when nobody is logged in. */
   const userInfo = computed(() => {
-    const info = user.value.info as (UserInfo & MemberInfo) | undefined
-    return info?.id ? { ...info, phone: readPhone(info.phone || info.phoneNum) } : undefined
+    const { id, info } = user.value as { id?: string; info?: UserInfo & MemberInfo }
+    return id ? { ...info, id, phone: readPhone(info?.phone || info?.phoneNum) } : undefined
   })
 
   const updateUserInfo = (reader?: UserInfo) =>

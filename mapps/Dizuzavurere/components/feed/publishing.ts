@@ -1,4 +1,4 @@
-import { toRaw, type Ref } from 'vue'
+import type { Ref } from 'vue'
 import { pagesOf, type ListCall } from 'kit/answer'
 import { onPageShow } from 'kit/pages'
 import { user } from 'kit/user'
@@ -17,6 +17,10 @@ interface Options<Row> {
   publishing: () => Publishing<Row> | undefined
   rows: Ref<Row[]>
   nameOf: (row: Row) => unknown
+  /** Whether the list doesn't have it yet. */
+  isNew: (row: Row) => boolean
+  /** Whether it stands there only because the reader has published it. */
+  isLent: (row: Row) => boolean
   /** Gives rows that will be renewed from where they are. */
   fetch: (place: Place<Row>) => Promise<{ rows: Row[] } | undefined>
   refresh: () => unknown
@@ -27,10 +31,9 @@ interface Options<Row> {
  * see it stands in front of all, so that nobody takes it for lost and writes it again.
  */
 export function usePublishing<Row extends object>(options: Options<Row>) {
-  const { publishing, rows, nameOf, fetch, refresh } = options
-  const waiting = new WeakSet<object>()
-  /** Finds what is new since they left for it; nothing when that can't be told. */
-  let findNew: (() => Promise<Row[] | undefined>) | undefined
+  const { publishing, rows, nameOf, isNew, isLent, fetch, refresh } = options
+  /** Finds what they have written since they left for it; nothing when that can't be told. */
+  let findWritten: (() => Promise<Row[] | undefined>) | undefined
 
   function watchOwn(own: Publishing<Row>['own']) {
     const person = user.value.id
@@ -40,34 +43,27 @@ export function usePublishing<Row extends object>(options: Options<Row>) {
       const [before, now] = await Promise.all([former, fetch(latest)])
       if (!before || !now || person !== user.value.id) return
       const names = before.rows.map(nameOf)
-      const first = now.rows.findIndex((row) => names.includes(nameOf(row)))
-      return first < 0 ? now.rows : now.rows.slice(0, first)
+      return now.rows.filter((row) => !names.includes(nameOf(row)))
     }
   }
 
-  function publish() {
-    const { lead, own } = publishing()!
-    lead((path, query) => {
-      findNew = watchOwn(own)
-      openWindow(path, query)
-    })
-  }
-
   onPageShow(async () => {
-    const find = findNew
-    findNew = undefined
-    const found = await find?.()
-    if (!find || (found && !found.length)) return // they wrote nothing after all
+    if (!findWritten) return
+    const written = findWritten()
+    findWritten = undefined
+    const entries = await written
+    if (entries && !entries.length) return
+    const earlier = rows.value.filter(isLent)
     await refresh()
-    const names = rows.value.map(nameOf)
-    const unseen = found?.filter((row) => !names.includes(nameOf(row))) ?? []
-    unseen.forEach((row) => waiting.add(toRaw(row)))
-    rows.value.unshift(...unseen)
+    rows.value.unshift(...[...(entries ?? []), ...earlier].filter(isNew))
   })
 
-  return {
-    publish,
-    /** Whether only its author sees a row, as yet. */
-    isWaiting: (row: Row) => waiting.has(toRaw(row)),
+  /** Opens where people add to the list. */
+  return () => {
+    const { lead, own } = publishing()!
+    lead((path, query) => {
+      findWritten = watchOwn(own)
+      openWindow(path, query)
+    })
   }
 }

@@ -70,9 +70,9 @@ test.each([
   expect(idsOf(rows.value)).toBe(left)
 })
 
-test('the next page leaves out what new entries have moved there', async () => {
+test('the next page leaves out what the list has already', async () => {
   const { server, rows, next } = await open('a')
-  server.entries = entries('x y a b c d e f g h i')
+  server.entries = entries('x y a b c d e g f h i')
   await next(3)
   expect(idsOf(rows.value)).toBe('a b c d e f g')
 })

@@ -1,5 +1,4 @@
-import { toRaw, type Ref } from 'vue'
-import { sift } from 'kit/json'
+import { shallowReactive, type Ref } from 'vue'
 import { onPageShow } from 'kit/pages'
 import { pageOf, type PageLoader } from 'kit/widgets/paging'
 
@@ -12,7 +11,7 @@ interface Renewal<Row> {
   nameOf: (row: Row) => unknown
 }
 
-/** A page from which rows come. */
+/** A page from which rows come: of the list itself, or of another that lends it some. */
 export interface Place<Row> {
   load: PageLoader<Row>
   page: number
@@ -24,82 +23,65 @@ export interface Place<Row> {
  * have changed it there. All other rows stay as they are, and so does the reader's place among them.
  */
 export function useRenewal<Row extends object>({ load, rows, nameOf }: Renewal<Row>) {
-  const places = new WeakMap<object, Place<Row>>()
+  const places = shallowReactive(new WeakMap<Row, Place<Row>>())
   let tapped: Row | undefined
 
-  const isSame = (one: Row, other: Row) => !!nameOf(one) && nameOf(one) === nameOf(other)
-  const isKnown = (row: Row) => rows.value.some((one) => isSame(one, row))
+  const findSame = (all: Row[], row: Row) =>
+    nameOf(row) ? all.find((one) => nameOf(one) === nameOf(row)) : undefined
+  const isNew = (row: Row) => !findSame(rows.value, row)
+  const isLent = (row: Row) => (places.get(row)?.load ?? load) !== load
 
-  /** Gives a page whose rows will be renewed from there. */
   async function fetch(place: Place<Row>) {
     const answer = await place.load(place.page, place.size)
     if (!answer) return
     const found = pageOf(answer, place.size)
-    for (const row of found.rows) places.set(toRaw(row), place)
+    for (const row of found.rows) places.set(row, place)
     return found
   }
 
-  /** The next page for the list. It begins with rows that are there already if new entries moved them on. */
+  /** The next page for the list, without what it has already: new entries have moved that on. */
   async function find(page: number, size: number) {
     const found = await fetch({ load, page, size })
-    if (!found || page === 1) return found
-    let isNew = false
-    return { ...found, rows: sift(found.rows, (row) => (isNew ||= !isKnown(row))) }
+    return found && page > 1 ? { ...found, rows: found.rows.filter(isNew) } : found
   }
 
   /** The row as it is now; null when it has gone, nothing when that can't be told. */
   async function look(row: Row, place: Place<Row>) {
-    const at = rows.value.indexOf(row)
-    const before = at > 0 && nameOf(rows.value[at - 1]!)
-    const later = new Set(rows.value.slice(at + 1).map(nameOf))
-    const seen: Row[] = []
-    /** Whether its place was seen, and something else there. */
-    const isPassed = () =>
-      seen.some((one, n) => later.has(nameOf(one)) || (n && nameOf(seen[n - 1]!) === before))
-
-    let isOver = false
-    for (const page of [place.page, place.page + 1]) {
+    const behind = rows.value.slice(rows.value.indexOf(row) + 1)
+    let isPassed = false
+    // New entries move it on, those that go move it back, and what was done to it may bring it to the front.
+    for (const page of new Set([place.page, place.page + 1, place.page - 1, 1])) {
+      if (!page || (isPassed && page > place.page)) continue
       const answer = await fetch({ ...place, page })
       if (!answer) return
-      const found = answer.rows.find((one) => isSame(one, row))
+      const found = findSame(answer.rows, row)
       if (found) return found
-      seen.push(...answer.rows)
-      isOver = !answer.more || isPassed()
-      if (isOver) break
+      isPassed ||= !answer.more || answer.rows.some((one) => findSame(behind, one))
     }
-    if (!isOver) return // so much is new that it stands further on
-
-    // Others have gone before it, or what was done to it brought it to the front.
-    for (const page of new Set([place.page - 1, 1])) {
-      if (page < 1 || page >= place.page) continue
-      const answer = await fetch({ ...place, page })
-      if (!answer) return
-      const found = answer.rows.find((one) => isSame(one, row))
-      if (found) return found
-    }
-    return null
+    return isPassed ? null : undefined // otherwise so much is new that it stands further on
   }
 
   /** What came after a row that has gone moved up: so the next page begins later. */
   async function closeGap() {
     const last = rows.value[rows.value.length - 1]
-    const place = last && places.get(toRaw(last))
-    const answer = place?.load === load ? await fetch(place) : undefined
-    if (answer) rows.value.push(...answer.rows.filter((row) => !isKnown(row)))
+    const place = last && !isLent(last) && places.get(last)
+    const answer = place && (await fetch(place))
+    if (answer) rows.value.push(...answer.rows.filter(isNew))
   }
 
   /** Shows how a row is now, or takes it away if it has gone. */
   async function renew(row: Row) {
-    const place = places.get(toRaw(row))
+    const place = places.get(row)
     if (!place || !nameOf(row) || !rows.value.includes(row)) return
-    const fresh = await look(row, place)
+    // What was lent may stand in the list itself by now.
+    const fresh = (isLent(row) && (await look(row, { ...place, load }))) || (await look(row, place))
     const at = rows.value.indexOf(row)
     if (fresh === undefined || at < 0) return
     if (!fresh) {
       rows.value.splice(at, 1)
       return closeGap()
     }
-    places.set(toRaw(row), places.get(toRaw(fresh))!)
+    places.set(row, places.get(fresh)!)
     for (const name of Object.keys(row)) if (!(name in fresh)) Reflect.deleteProperty(row, name)
     Object.assign(row, fresh)
   }
@@ -110,5 +92,5 @@ export function useRenewal<Row extends object>({ load, rows, nameOf }: Renewal<R
     if (row) renew(row)
   })
 
-  return { find, fetch, renew, tap: (row: Row) => (tapped = row) }
+  return { find, fetch, isNew, isLent, renew, tap: (row: Row) => (tapped = row) }
 }

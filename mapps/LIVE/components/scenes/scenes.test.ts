@@ -133,6 +133,36 @@ test('a scene without a stream is asked for until it has one, and can be tried a
   expect([watched.isMissing, film.value?.source]).toEqual([false, 'b.m3u8'])
 })
 
+test('a stream that the scene doesn’t have yet, or a list that can’t be had, is asked for again', async () => {
+  await enter([toScene('a', { resource: { hlsDelayUrl: '' } })])
+  scenes = [toScene('a', { delayStatus: 1 })]
+  say(18, { sceneId: 'a', status: 1 })
+  expect(film.value).toBeUndefined()
+  await arrive()
+  expect(film.value?.source).toBe('a-late.m3u8')
+
+  say(14, { sceneId: 'b' })
+  scenes = undefined
+  await vi.advanceTimersByTimeAsync(1200)
+  await arrive()
+  scenes = [toScene('b')]
+  await vi.advanceTimersByTimeAsync(3000)
+  await arrive()
+  expect(film.value?.source).toBe('b.m3u8')
+})
+
+test('neither a picture nor a hidden scene misses a stream, even in a locked room', async () => {
+  const still = { streamType: 5, resource: { hlsUrl: '' } }
+  liveStore.isLocked = true
+  await enter([toScene('a', still), toScene('b', { ...still, displayState: 0 })])
+  vi.mocked(getFileData).mockClear()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(getFileData).not.toHaveBeenCalled()
+  liveStore.isLocked = false
+  chooseScene('b')
+  expect(watched.isMissing).toBe(false)
+})
+
 test('a paused picture stays paused until the producer ends it', async () => {
   await enter([toScene('a'), toScene('b')])
   say(2)

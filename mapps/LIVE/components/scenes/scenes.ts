@@ -33,6 +33,10 @@ export const findScene = (sceneId: string) =>
 
 export const scene = computed(() => findScene(watched.sceneId))
 export const isHidden = computed(() => !isTall() && scene.value?.displayState === 0)
+const isStill = () => !isTall() && scene.value?.streamType === STILL
+
+/** Whether there is no stream where one should play. */
+export const lacksStream = () => !watched.address && !isStill() && !isHidden.value
 
 export const review = computed(() => {
   const { liveState, reviewJsonData } = liveStore
@@ -68,7 +72,7 @@ export function chooseScene(id: string) {
   if (!chosen || (id === watched.sceneId && !watched.reviewId)) return
   watched.reviewId = ''
   watchScene(chosen)
-  watched.isMissing = !watched.address && !still.value
+  watched.isMissing = lacksStream()
 }
 
 interface Film {
@@ -133,9 +137,9 @@ export const still = computed(() => {
   if (liveState === 1 && !previewOf(liveDetail)) {
     return liveDetail.preCoverImg || backgroundImage || liveDetail.coverImg
   }
-  if (liveState !== 2 || review.value || isTall() || scene.value?.streamType !== STILL) return
-  if (isLocked || isHidden.value) return
-  return scene.value.resource.url || backgroundImage || scene.value.coverImg
+  if (liveState !== 2 || review.value || !isStill() || isLocked || isHidden.value) return
+  const { resource, coverImg } = scene.value!
+  return resource.url || backgroundImage || coverImg
 })
 
 /** How far, in seconds, a film that plays as a live has come by now. Nothing when it is over. */

@@ -3,7 +3,7 @@ import { onMessage } from '#channel/messages'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
 import type { LiveScene, ReviewVideo } from '#records'
-import { chooseScene, findScene, inQuality, isHidden, still, watched, watchScene } from './scenes'
+import { chooseScene, findScene, inQuality, lacksStream, watched, watchScene } from './scenes'
 
 /** What the producer has said of scenes since their list was asked for, which may not know it. */
 let said: (() => void)[] = []
@@ -21,10 +21,12 @@ export async function loadScenes(refresh = false, tries = TRIES) {
   watched.isMissing = false
   const scenes = await getFileData<LiveScene[]>(liveDetail?.staticData.LIVE_SCENE, refresh)
   if (mine !== question || liveStore.liveState !== 2) return
-  if (scenes?.length) receive(scenes)
-  if (watched.address || still.value || isHidden.value) return
+  if (scenes?.length) {
+    receive(scenes)
+    if (!lacksStream()) return
+  }
   if (tries) setTimeout(() => mine === question && loadScenes(true, tries - 1), PAUSE)
-  else watched.isMissing = !watched.address
+  else watched.isMissing = lacksStream()
 }
 
 /** A scene whose stream isn't there yet may have none of its addresses, nor a place for them. */
@@ -65,7 +67,9 @@ function change(sceneId: string, run: (scene: LiveScene) => void) {
 
 /** Has those who watch a scene go over to another of its streams. */
 const goOver = ({ id }: LiveScene, address = '') => {
-  if (id === watched.sceneId && watched.address) watched.address = address
+  if (id !== watched.sceneId || !watched.address) return
+  watched.address = address
+  if (!address) loadScenes(true) // it may be published a little later
 }
 
 /** So long after the start its stream may still be on the way. */

@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/env'
-import { ask, fromHost, HostSilent } from 'kit/host'
+import { ask, fromHost, HostSilent, insist } from 'kit/host'
 import { readJson } from 'kit/json'
 import { qv } from '#host'
 
@@ -36,8 +36,8 @@ const MOST = 100
 async function readList(kind: HistoryKind): Promise<HistoryEntry[]> {
   if (!isInHost()) throw new HostSilent()
   return toList(
-    await ask<unknown>((success) =>
-      qv.execCustomMethod('getDataByApp', { key: KEYS[kind], success }),
+    await insist(() =>
+      ask<unknown>((success) => qv.execCustomMethod('getDataByApp', { key: KEYS[kind], success })),
     ),
   )
 }

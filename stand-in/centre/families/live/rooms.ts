@@ -5,6 +5,7 @@ import { viewer } from '../../../rooms/room.ts'
 import { findRoom } from '../../../rooms/rooms.ts'
 import { filmIn } from '../../records/recordings.ts'
 import { livePlaylist } from '../../streams/playlist.ts'
+import { webPage } from '../../../webPage.ts'
 
 /** What holds for every live of the platform. */
 const RULES = { permitComment: 1, permitSupport: 1, showSupportNum: 1 }
@@ -33,4 +34,9 @@ export default {
   'GET */json/live/virtualUser.json': () => ({ data: times(VIRTUAL, (at) => viewer(at * 3)) }),
   'GET */json/live/:live/:file.json': showFile,
   'GET stream/live/room-:scene.m3u8': showStream,
+  'GET static/special/tickets.html': () =>
+    webPage('春运抢票', '增开列车的车票每天八点、十四点放出。'),
+  'GET static/special/bookings.html': () => webPage('我的预约', '你还没有预约进站接送。'),
+  'GET static/special/lost.html': () =>
+    webPage('失物招领', '今天捡到一把蓝色雨伞，请到二号服务台领取。'),
 } satisfies Family

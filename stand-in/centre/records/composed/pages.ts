@@ -176,6 +176,10 @@ const pages: Record<string, Page> = {
   hostile: { name: '<b>不安全的页面</b>', blocks: hostile, tenant: 'elsewhere.example/#' },
   unfilled: { name: '没填好的页面', blocks: (site) => [...unfilled(site), newsBlocks(site).news] },
   nothing: { name: '什么都没有', blocks: nothingIn },
+  late: {
+    name: '下面才有',
+    blocks: (site) => [...nothingIn(site), ...nothingIn(site), newsBlocks(site).news],
+  },
   near: {
     name: '身边',
     blocks: (site) => [seatBlocks(site).rvdTop, localLifeBlocks(site).placesOfOneKind],

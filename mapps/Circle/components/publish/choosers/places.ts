@@ -9,6 +9,8 @@ export interface Place {
 }
 
 interface Found {
+  /** "1" when the service has looked. */
+  status?: string
   pois?: Place[]
 }
 
@@ -24,5 +26,5 @@ export const findPlaces =
     const around = position && { location: `${position.longitude},${position.latitude}` }
     const query = { key, ...around, page_size: size, page_num: page, keywords }
     const [answer] = await get<Found>(`${service}/v5/place/${around ? 'around' : 'text'}`, query)
-    return answer?.pois
+    return answer?.pois ?? (answer?.status === '1' ? [] : undefined)
   }

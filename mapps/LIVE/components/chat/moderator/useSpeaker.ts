@@ -34,7 +34,8 @@ export function useSpeaker() {
   })
 
   async function loadManager() {
-    manager.value = (await recordOf(getManagerInfo(liveId))) ?? manager.value
+    const record = await recordOf(getManagerInfo(liveId))
+    if (record) manager.value = { userName: '', headImg: '', ...record }
   }
   async function loadVirtualUser(ask = getVirtualUserInfo) {
     virtualUser.value = (await recordOf(ask(liveId))) ?? virtualUser.value

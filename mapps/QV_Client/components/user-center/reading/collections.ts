@@ -1,6 +1,7 @@
 import { shallowReactive, type Ref } from 'vue'
 import { tellFailure } from 'kit/failures'
 import { inTime } from 'kit/host'
+import { keepHearing } from 'kit/http'
 import { sentLength } from 'kit/json'
 import type { PageLoader } from 'kit/widgets/paging'
 import type { NewsRecord } from '#api/news'
@@ -48,11 +49,12 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
    */
   const load: PageLoader<CollectionItem> = async (page, size) => {
     const before = removals
+    const heard = keepHearing()
     await inTime(before)
     const known = page === 1 ? [] : rows.value.map(({ id }) => id)
     let isJoined = !known.length || !isDoubtful
     for (let number = Math.floor(known.length / size) + 1; ; number++) {
-      const [answer] = await list(number, size)
+      const [answer] = await heard(() => list(number, size))
       if (removals !== before) return load(page, size)
       if (!answer) return undefined
       const { list: found = [] } = answer

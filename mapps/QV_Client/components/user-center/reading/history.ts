@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/env'
-import { ask, fromHost } from 'kit/host'
+import { ask, fromHost, insist } from 'kit/host'
 import { readJson } from 'kit/json'
 import { qv } from '#host'
 import { clearReadHistory, getReadHistory, type ReadRecord } from '#utils/reader'
@@ -14,7 +14,9 @@ function parseRecord(text: string): ReadRecord[] {
 export async function readHistory() {
   if (!isInHost()) return getReadHistory()
   const { data } = await fromHost(
-    ask<{ data?: string[] }>((success) => qv.execCustomMethod('getUserReadRecord', { success })),
+    insist(() =>
+      ask<{ data?: string[] }>((success) => qv.execCustomMethod('getUserReadRecord', { success })),
+    ),
   )
   return (data ?? []).flatMap(parseRecord)
 }
