@@ -114,4 +114,8 @@ test('blocks that were never filled leave the others alone, and a page without a
   const nothing = await stage.inPhone('decoration_h5', '/?code=nothing', { site: 'rownel' })
   await nothing.app.getByText('暂无内容').waitFor()
   await nothing.app.getByRole('button', { name: '重新加载' }).click()
+
+  const { app: late } = await stage.inPhone('decoration_h5', '/?code=late', { site: 'rownel' })
+  const first = late.locator('.news-item, .load-state').first()
+  expect(await first.getAttribute('class'), 'what stands below is still to come').toContain('news')
 })

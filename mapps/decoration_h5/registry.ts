@@ -23,7 +23,7 @@ export interface Seat extends BlockPart {
   /** Drawn before the page is first shown: what stands at its top. */
   isEarly?: boolean
   /** Keeps what it shows clear of the phone's clock by itself. */
-  isTop?: boolean
+  isTop?: boolean | ((record: ComponentRecord) => boolean)
 }
 
 /** The code under which a block is a seat: what only one variant has. */
@@ -49,4 +49,10 @@ export function blockOf({ type, code, componentCode }: ComponentRecord): Seat | 
   if (!family) console.warn(`装饰组件类型 ${type} 未注册，已跳过渲染`)
   else if (!block && number) console.warn(`装饰组件 ${code} 未实现，已跳过渲染`)
   return block
+}
+
+/** Whether a block keeps clear of the phone's clock by itself, where it heads the page. */
+export function isTop(record: ComponentRecord) {
+  const is = blockOf(record)?.isTop
+  return typeof is === 'function' ? is(record) : !!is
 }

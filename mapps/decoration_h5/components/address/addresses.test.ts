@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { findNear } from './addresses'
 
-const found = vi.hoisted(() => ({ list: [] as object[] }))
+const answer = vi.hoisted(() => ({ status: 'complete', result: undefined as unknown }))
 vi.mock('./mapScript', () => ({
   loadMapScript: async () => ({
     createSearch: () => ({
       searchNearBy: (...[, , , tell]: [string, unknown, number, (...told: unknown[]) => void]) =>
-        tell('complete', found),
+        tell(answer.status, answer.result),
     }),
   }),
 }))
@@ -14,7 +14,7 @@ vi.mock('./mapScript', () => ({
 const here = { latitude: 25, longitude: 102 }
 
 test('a place is told once, in words, and left out when it lies nowhere', async () => {
-  found.list = [
+  const list = [
     {
       id: 'a',
       name: '<b onclick="x">Park</b>',
@@ -27,9 +27,17 @@ test('a place is told once, in words, and left out when it lies nowhere', async 
     { id: 'd', name: 'Nowhere', location: {} },
     { id: 'e', name: 'Gate', address: [], location: { longitude: 102.3, latitude: 25.3 } },
   ]
+  answer.result = { list }
   expect(await findNear(here)).toMatchObject([
     { id: 'a', name: 'Park', address: 'West', latitude: 25.1, longitude: 102.1 },
     { id: '102.2_25.2_1', name: '未命名地点', address: 'West' },
     { id: 'e', name: 'Gate', address: 'Gate' },
   ])
+})
+
+test('the map service may find nothing, or fail without a word', async () => {
+  answer.result = { list: null }
+  expect(await findNear(here)).toEqual([])
+  Object.assign(answer, { status: 'error', result: undefined })
+  await expect(findNear(here)).rejects.toThrow()
 })

@@ -78,8 +78,8 @@ export async function findNear({ longitude, latitude }: Position) {
   const search = (await loadMapScript()).createSearch({ pageSize: 10, page: 1 })
   const found = await ask<Found[] | undefined>(
     (tell) =>
-      search.searchNearBy('', [longitude, latitude], NEAR, (status, { list = [] }) =>
-        tell(status === 'error' ? undefined : list),
+      search.searchNearBy('', [longitude, latitude], NEAR, (status, result) =>
+        tell(status === 'error' ? undefined : (result?.list ?? [])),
       ),
     PATIENCE,
   )

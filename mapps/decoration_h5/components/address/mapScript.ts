@@ -24,7 +24,10 @@ export interface MapScript {
       keyword: string,
       center: Point,
       metres: number,
-      tell: (status: 'complete' | 'no_data' | 'error', result: { list?: object[] }) => void,
+      tell: (
+        status: 'complete' | 'no_data' | 'error',
+        result?: { list?: object[] | null } | null,
+      ) => void,
     ) => void
   }
 }
@@ -40,27 +43,19 @@ declare global {
 /** The script, once it is there. */
 export const mapScript = shallowRef<MapScript>()
 
-/** How often the script was lost. */
-let losses = 0
-
 /**
- * Browsers go on waiting for an address that hangs, however often a page asks for it: after a loss the script
- * has another one.
+ * Milliseconds after which the script has another address for whoever asks again: browsers go on waiting for one
+ * that hangs, however often a page asks for it.
  */
-function scriptAddress() {
-  const address = new URL(import.meta.env.VITE_MAP_SCRIPT, location.href)
-  if (losses) address.searchParams.set('again', String(losses))
-  return address.href
-}
+const PATIENCE = 7000
+let hangs = 0
 
 /** Rejects when the script is lost; the next call tries again. */
 export async function loadMapScript() {
   window.velmorMapCode = import.meta.env.VITE_MAP_SCRIPT_CODE
-  try {
-    await loadScript(scriptAddress())
-  } catch (error) {
-    losses++
-    throw error
-  }
+  const address = new URL(import.meta.env.VITE_MAP_SCRIPT, location.href)
+  if (hangs) address.searchParams.set('again', String(hangs))
+  const timer = setTimeout(() => hangs++, PATIENCE)
+  await loadScript(address.href).finally(() => clearTimeout(timer))
   return (mapScript.value = window.velmorMap!)
 }

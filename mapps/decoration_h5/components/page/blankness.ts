@@ -2,6 +2,7 @@ import { onScopeDispose, ref, watch, type Ref } from 'vue'
 
 /** Milliseconds in which nothing may change: blocks come one after the other. */
 const STILL = 1000
+/** Blocks that still keep their place, and what stands in for data. */
 const WAITING = '[aria-busy=true], .hold, .spinner'
 const DRAWN = 'img, svg, video, canvas'
 
@@ -12,6 +13,7 @@ export function useBlankness(page: Ref<HTMLElement | null>) {
   const observer = new MutationObserver(wait)
 
   function wait() {
+    isBlank.value = false
     clearTimeout(timer)
     timer = window.setTimeout(look, STILL)
   }

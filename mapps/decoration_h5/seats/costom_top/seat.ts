@@ -3,6 +3,9 @@ import { settingsOf } from './settings'
 
 export default {
   load: () => import('./CostomTop.vue'),
-  height: (record) => settingsOf(record).height,
-  isTop: true,
+  height(record) {
+    const { height, isShown } = settingsOf(record)
+    return isShown ? height : 0
+  },
+  isTop: (record) => settingsOf(record).isShown,
 } satisfies Seat

@@ -1,3 +1,4 @@
+import { isInHost } from 'kit/env'
 import type { ComponentRecord } from '#assembly'
 import { readInstructions } from '#seats/instructions'
 
@@ -23,5 +24,8 @@ export function settingsOf(record: ComponentRecord) {
     height = bgCode || gnCode ? HEIGHT : 0,
   } = readInstructions<Settings>(record)
   const given = Number(height ?? HEIGHT)
-  return { bgCode, gnCode, color, height: Number.isFinite(given) ? given : HEIGHT }
+  const wanted = Number.isFinite(given) ? given : HEIGHT
+  /** Without a picture it stands for its functions, which only the phone has. */
+  const isShown = !!bgCode || (isInHost() && (!!gnCode || !!wanted))
+  return { bgCode, gnCode, color, height: wanted, isShown }
 }
