@@ -8,7 +8,7 @@ import { become } from '../../stand-in/centre/records/practice/people.ts'
 import { topWindow, useStage } from '../stage.ts'
 
 const stage = useStage()
-const [lin, chen] = accounts
+const [, chen] = accounts
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 const practice = (route: string, user?: string) =>
