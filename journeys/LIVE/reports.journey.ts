@@ -154,10 +154,11 @@ test('a viewer reports the live once, with a picture or without, and is back in 
   await room.getByRole('button', { name: '返回' }).last().click()
   await room.getByText('继续编辑').click()
   // What one reader began isn't there for the next.
-  const logIn = (name: string) => page.evaluate((who) => phone.logIn(who), name)
-  await logIn(other!.name)
-  await expect.poll(() => room.getByLabel('其他').isChecked()).toBe(false)
-  await logIn(reader!.name)
+  for (const { name } of [other!, reader!]) {
+    await room.getByLabel('其他').check()
+    await page.evaluate((who) => phone.logIn(who), name)
+    await expect.poll(() => room.getByLabel('其他').isChecked()).toBe(false)
+  }
   await room.getByLabel('其他').check()
   await room.getByLabel('广告').check()
   await submit.click({ clickCount: 2, delay: 20 })
