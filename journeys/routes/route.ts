@@ -9,7 +9,7 @@ export interface Route {
   site?: string
   /** `phone` when absent. The phone has pages of its own for much that a browser shows. */
   within?: 'phone' | 'browser' | 'weChat'
-  /** It stands in a page of the host's own, which goes on without it where there is nothing to show. */
+  /** The phone goes on without it where there is nothing to show. */
   isPart?: boolean
   /** Who reads it in the phone, by name; the first account when absent. */
   user?: string

@@ -10,7 +10,7 @@ export function tab(): Route[] {
       { path: '/pages/profile/user-profile', site: 'pelsor' },
       { path: '/pages/about/about-us', site: 'lurmos' },
       { path: '/pages/about/about-us', site: 'iskard' },
-      { path: '/pages/about/interest-selection', site: 'ferrin' },
+      { path: '/pages/about/interest-selection', site: 'ferrin', isPart: true },
       { path: '/pages/about/news-list', site: 'lurmos' },
       { path: '/pages/privacy/privacy-setting', site: 'lurmos' },
     ].map((route) => ({ ...route, query: UNDER_CLOCK })),
