@@ -1,6 +1,6 @@
 import type { Answer } from 'kit/answer'
-import { getJsonData } from '#api/files'
 import type { Position } from 'kit/position'
+import { getJsonData } from '#api/files'
 
 /** Where a post is from: a place, or a shop. */
 interface LocationPoint extends Position {

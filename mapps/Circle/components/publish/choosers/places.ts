@@ -1,6 +1,6 @@
 import { createHttp } from 'kit/http'
-import type { PageLoader } from 'kit/widgets/paging'
 import type { Position } from 'kit/position'
+import type { PageLoader } from 'kit/widgets/paging'
 
 export interface Place {
   id: string

@@ -24,10 +24,10 @@ function useAround(begin: () => unknown) {
     },
   })
   const load: PageLoader<Post> = async (page, size) => {
-    const heard = keepHearing()
+    const goOn = keepHearing()
     if (page === 1) await findPlace(isWanted)
     isWanted = false
-    return position.value ? heard(() => find(page, size)) : []
+    return position.value ? goOn(() => find(page, size)) : []
   }
   /** The reader wants to see them, whatever they told the phone before. */
   function lookAround() {

@@ -49,12 +49,12 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
    */
   const load: PageLoader<CollectionItem> = async (page, size) => {
     const before = removals
-    const heard = keepHearing()
+    const goOn = keepHearing()
     await inTime(before)
     const known = page === 1 ? [] : rows.value.map(({ id }) => id)
     let isJoined = !known.length || !isDoubtful
     for (let number = Math.floor(known.length / size) + 1; ; number++) {
-      const [answer] = await heard(() => list(number, size))
+      const [answer] = await goOn(() => list(number, size))
       if (removals !== before) return load(page, size)
       if (!answer) return undefined
       const { list: found = [] } = answer
