@@ -22,7 +22,7 @@ const CAPTIONS = [
 /** Headings come as they are. */
 const paragraph = (text: string) => (text.startsWith('<h3>') ? text : `<p>${text}</p>`)
 const figure = (address: string, caption: string) =>
-  `<p><img src="${address}" alt=""></p><p style="text-align:center;font-size:14px;color:#666">${caption}</p>`
+  `<p><img src="${address}" alt=""></p><p style="text-align:center;font-size:14px;color:#888">${caption}</p>`
 
 /** How many further reports a long article brings. */
 const FURTHER = 6
