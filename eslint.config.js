@@ -38,6 +38,7 @@ export default defineConfig(
       'vue/multi-word-component-names': 'off', // a page is named after its route
       'vue/require-default-prop': 'off',
       'vue/no-v-html': 'error',
+      'vue/no-template-target-blank': 'error',
     },
   },
   { files: ['tools/**', 'journeys/**', 'stand-in/**'], rules: { 'no-console': 'off' } },
@@ -56,6 +57,22 @@ export default defineConfig(
         })),
       ],
     },
+  },
+  {
+    files: ['kit/**', 'mapps/**'],
+    ignores: ['kit/links.ts'],
+    rules: Object.fromEntries(
+      [
+        ['no-restricted-properties', { object: 'window', property: 'open' }],
+        ['no-restricted-globals', { name: 'open' }],
+      ].map(([rule, what]) => [
+        rule,
+        [
+          'error',
+          { ...what, message: '`openLink` keeps other sites from leading this window on.' },
+        ],
+      ]),
+    ),
   },
   closed(['kit/**'], ['**/mapps/**', '**/stand-in/**'], 'The kit knows no app.'),
   ...apps.map((app) =>

@@ -38,9 +38,21 @@ export const isWebAddress = (address: string) =>
   address !== '' &&
   /^https?:/.test(Object.assign(document.createElement('a'), { href: address }).href)
 
-/** Opens an address in a window of its own. */
+/** The host of another site's address; nothing of our own. */
+export function foreignHost(url: string) {
+  const { host, origin } = Object.assign(document.createElement('a'), { href: url })
+  return origin === location.origin ? '' : host
+}
+
+/**
+ * Opens an address in a window of its own, where there is no host that does. Gives whether it did:
+ * browsers refuse windows that no tap has just asked for.
+ */
 export function openLink(url = '') {
-  if (isWebAddress(url)) window.open(url)
+  const opened = isWebAddress(url) && window.open(url)
+  // Else another site could lead this window elsewhere behind the reader's back.
+  if (opened && foreignHost(url)) opened.opener = null
+  return !!opened
 }
 
 /** Whether opening the address would run what it holds. Browsers skip the blanks in it. */

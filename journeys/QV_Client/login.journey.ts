@@ -177,6 +177,11 @@ test('a web page is shown, or why it is not', async () => {
   await go(page, web(`${siteOf(page, 'media')}/html/agreement.html`))
   await page.frameLocator('.web iframe').getByText('用户条款').waitFor()
   expect(callsOf('/getTicketByToken')).toEqual([])
+
+  const [, site] = page.frames()
+  await page.locator('.title-bar', { hasText: new URL(site!.url()).host }).waitFor()
+  // What is named in the bar can't take the bar's place.
+  await expect(site!.evaluate(() => void (top!.location.href = '/'))).rejects.toThrow('permission')
 })
 
 test('who has left a web page is not asked to log in for it', async () => {

@@ -94,6 +94,7 @@ test('a browser opens one window for a tap, or goes there when it may not', asyn
   await tap(page, '脚本')
   await page.waitForTimeout(700)
   expect(windows).toHaveLength(1)
+  expect(await windows[0]!.evaluate(() => window.opener)).toBe(null) // or it could lead this page on
 
   await page.evaluate(() => (window.open = () => null))
   await tap(page, '带参数的网页')

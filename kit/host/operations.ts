@@ -1,4 +1,4 @@
-import { publishedAddress } from '../links'
+import { openLink, publishedAddress } from '../links'
 import type { ChosenImage, ChosenVideo, SealedClientSign, SiteInfo, SystemInfo } from './answers'
 import { callNative, openOnce } from './call'
 
@@ -114,7 +114,7 @@ const table = {
       callNative({
         actionName,
         parameters,
-        normalBrowser: () => window.open(publishedAddress(parameters.url)),
+        normalBrowser: () => openLink(publishedAddress(parameters.url)),
       }),
     ),
 

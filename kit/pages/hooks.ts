@@ -62,12 +62,15 @@ export function usePageRoute() {
 /** Changes the query of the page that is shown; the page stays as it is. */
 export const replaceRoute = (route: string) => goInstead(route)
 
-/** Lets the phone's back, or Escape, close what lies over the page while it is open. */
-export function closeOnBack(open: Ref<boolean | undefined>) {
+/**
+ * Lets the phone's back, or Escape, close what lies over the page while it is open. What `isWhole`
+ * takes the whole screen, and makes way for whatever else opens.
+ */
+export function closeOnBack(open: Ref<boolean | undefined>, isWhole = false) {
   let closed: (() => void) | undefined
   const follow = (is?: boolean) => {
     closed?.()
-    closed = is ? openOverlay(() => (open.value = false)) : undefined
+    closed = is ? openOverlay(() => (open.value = false), isWhole) : undefined
   }
   watch(open, follow, { immediate: true, flush: 'sync' })
   onScopeDispose(follow)

@@ -6,6 +6,8 @@ interface Overlay {
   /** Place of its page. */
   position: number
   close: () => void
+  /** It takes the whole screen: whatever opens then lies beneath it. */
+  isWhole: boolean
 }
 
 let steps: Steps
@@ -114,10 +116,13 @@ export const goSteps = (way: number) => steps.go(way)
 
 /**
  * To be called when something opens over the page: the phone's back, or Escape, then closes it, and
- * the page stays. Gives what is to be called once it has closed.
+ * the page stays. What `isWhole` would hide whatever opens next, and closes for it. Gives what is to
+ * be called once it has closed.
  */
-export function openOverlay(close: () => void) {
-  const overlay = { position: current.position, close }
+export function openOverlay(close: () => void, isWhole = false) {
+  const hiding = overlaysHere().filter((one) => one.isWhole)
+  hiding.forEach((one) => one.close())
+  const overlay = { position: current.position, close, isWhole }
   overlays.push(overlay)
   settle()
   return () => {

@@ -29,7 +29,7 @@ export function useFullScreen(
     fullElement()
       ? call(document, 'exitFullscreen', 'webkitExitFullscreen')
       : call(film.value, 'webkitExitFullscreen')
-  closeOnBack(computed({ get: () => isFullScreen.value, set: leave }))
+  closeOnBack(computed({ get: () => isFullScreen.value, set: leave }), true)
 
   onMounted(() => {
     const element = film.value

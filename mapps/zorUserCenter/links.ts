@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { isInHost } from 'kit/env'
 import { CANNOT_OPEN } from 'kit/failures'
 import { timeMark } from 'kit/http'
-import { moduleWindow } from 'kit/links'
+import { moduleWindow, openLink } from 'kit/links'
 import { openInApp } from 'kit/openInApp'
 import { appShown } from 'kit/pages'
 import { toast } from 'kit/toast'
@@ -124,4 +124,4 @@ export const openSignIn = (query: Query) =>
 
 /** Opens a document outside the app's own windows. */
 export const openDocument = (url: string) =>
-  openOne(() => (isInHost() ? qv.openOutWindow({ url }) : window.open(url)))
+  openOne(() => (isInHost() ? qv.openOutWindow({ url }) : openLink(url)))

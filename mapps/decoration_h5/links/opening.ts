@@ -1,7 +1,7 @@
 import { isInHost } from 'kit/env'
 import { CANNOT_OPEN } from 'kit/failures'
 import { ask } from 'kit/host'
-import { isScriptAddress } from 'kit/links'
+import { isScriptAddress, openLink } from 'kit/links'
 import { toast } from 'kit/toast'
 import type { NewsRecord } from '#api/channels'
 import { getServeUrl } from '#api/page'
@@ -59,7 +59,7 @@ function openWebView(link: string) {
 
 /** Browsers may refuse a window that a tap opens only after an answer: then it is this one. */
 function openInBrowser(link: string) {
-  if (!window.open(link)) location.href = link
+  if (!openLink(link)) location.href = link
 }
 
 function openWebPage(link: string) {
