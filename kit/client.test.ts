@@ -92,6 +92,7 @@ test.each([
   ['once, through the bridge', {}, ['u1', 'u1'], 1],
   ['at each use', { rereadUser: true }, ['u1', 'u2'], 2],
   ['from the user agent', { userFrom: 'userAgent' as const }, ['u0', 'u0'], 0],
+  ['nowhere before the page tells', { userFrom: 'page' as const }, ['', ''], 0],
 ])('the user is read %s', async (_, options, users, questions) => {
   const { VelmorClient } = await load()
   const { host, qv } = playHost()

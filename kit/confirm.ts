@@ -5,6 +5,7 @@ import 'vant/es/loading/index.css'
 import { closeDialog, showConfirmDialog } from 'vant'
 import { watch } from 'vue'
 import { currentStep, openOverlay } from './pages/way'
+import { user } from './user'
 
 interface Question {
   title?: string
@@ -13,13 +14,13 @@ interface Question {
   no?: string
   /** What a yes sets going; the dialog stays for another answer when this gives `false`. */
   work?: () => Promise<boolean>
-  /** Whether it still is a question to ask, such as for the same reader: otherwise it closes by itself. */
+  /** Whether it still is a question to ask: otherwise it closes by itself. */
   holds?: () => boolean
 }
 
 /**
  * Asks before something is done; `false` when the answer is no, or the phone's back. Who leaves the
- * page leaves the question with it.
+ * page leaves the question with it, and what one reader was asked isn't left to the next.
  */
 export const confirm = (
   message: string,
@@ -37,7 +38,12 @@ export const confirm = (
       settle(false)()
     }
     const closed = openOverlay(giveUp)
-    const unwatch = watch(holds, (is) => is || giveUp())
+    const asked = user.value.id
+    const isTheirs = () => !asked || user.value.id === asked
+    const unwatch = watch(
+      () => holds() && isTheirs(),
+      (is) => is || giveUp(),
+    )
     const { position } = currentStep()
     const follow = () => currentStep().position === position || giveUp()
     window.addEventListener('popstate', follow)

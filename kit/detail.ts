@@ -19,5 +19,12 @@ export function useDetail<Thing extends object>(
     absence.value = error?.msg || missing
     return error?.msg ? null : recordOf(asked)
   })
-  return { ...loading, absence }
+
+  /** Asks for another reader, who may not see what stands there: it goes at once. */
+  function renew() {
+    loading.data.value = undefined
+    return loading.reload()
+  }
+
+  return { ...loading, renew, absence }
 }

@@ -28,6 +28,16 @@ export function setUser(reader: BridgeUserInfo) {
 
 VelmorClient.onNamed = setUser
 
+/**
+ * Begins anew when one reader follows another, or nobody does: what the former left is nothing to them.
+ * Who only now logs in goes on.
+ */
+export const onNextReader = (begin: () => unknown) =>
+  watch(
+    () => user.value.id,
+    (_, before) => before && begin(),
+  )
+
 /** Who reads, asked of the host anew. Rejects when it keeps silent; what it tells later still counts. */
 export async function askUser() {
   if (isInHost()) await fromHost(VelmorClient.readUser())

@@ -46,6 +46,14 @@ test('a service is ordered once to a new address, though the answer is lost', as
   await app.getByText('点单失败').waitFor()
 })
 
+test('a guest who wants to order does so after the login', async () => {
+  const service = services.find(({ state, regions }) => state === 2 && !regions.length)!
+  const { page, app } = await practice(`/order-service-detail?id=${service.id}`, '')
+  await app.getByRole('button', { name: '我要点单' }).click()
+  await page.getByRole('button', { name: wang!.name }).click()
+  await app.getByLabel('点单需求').waitFor()
+})
+
 test('an order is dispatched, accepted, finished and scored, each by its own account', async () => {
   const order = orders.find(
     ({ status, userId, service }) =>

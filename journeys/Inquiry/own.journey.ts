@@ -91,6 +91,26 @@ test('each reader finds what is their own', async () => {
   expect(await app.locator('.advice-item').count()).toBe(2)
 })
 
+test.each([
+  ['qaDetail', questionsOf(site)],
+  ['adviceDetail', adviceOf(site)],
+])(
+  'at %s what waits for review goes with its writer, however slow the centre is',
+  async (name, all) => {
+    const waiting = all.find(({ userId, reviewStatus }) => userId === reader!.id && !reviewStatus)!
+    const route = `/pages/${name}/${name}?id=${waiting.id}`
+    const { page, app } = await stage.inPhone('Inquiry', route)
+    const title = app.getByText(waiting.title)
+    await title.waitFor()
+    stage.centre.trouble([{ path: 'questionDetails', kind: 'late', times: 1 }])
+    await page.evaluate((person) => phone.logIn(person), other!.name)
+    await app.getByLabel('加载中').waitFor()
+    expect(await title.count()).toBe(0)
+    expect(await app.getByRole('button', { name: '分享' }).count()).toBe(0)
+    await app.getByText('重新加载').waitFor()
+  },
+)
+
 test('a tip-off keeps its category on the way to the form, and own questions are all there', async () => {
   const { app } = await stage.inPhone('Inquiry', '/pages/provide/provide?classify=jiaoyu')
   await app.locator('.questions-item').first().waitFor()

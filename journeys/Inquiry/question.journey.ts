@@ -2,7 +2,10 @@ import { beforeEach, expect, test } from 'vitest'
 import { accounts, smsCode } from '../../stand-in/accounts.ts'
 import { approvedOf } from '../../stand-in/centre/records/inquiry/questions.ts'
 import { editions } from '../../stand-in/editions.ts'
+import type { Phone } from '../../stand-in/phone/main.ts'
 import { useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 
@@ -10,11 +13,58 @@ const site = editions.find(({ host }) => host === 'medran')!
 const idOf = (part: string) => approvedOf(site).find(({ title }) => title.includes(part))!.id
 const detailOf = (part: string) => `/pages/qaDetail/qaDetail?id=${idOf(part)}`
 
+const [asker, other] = accounts
+/** One that its asker doesn't want to be public. */
+const secret = approvedOf(site).find(({ isPublic, userId }) => !isPublic && userId === asker!.id)!
+const SECRET = /宅基地|邻居|官方回复/
+const secretPage = `/pages/qaDetail/qaDetail?id=${secret.id}`
+
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 beforeEach(() => void stage.centre.calls.splice(0))
 
+test('a private question stands in the phone for its asker, and for nobody else who reads there', async () => {
+  const { page, app } = await stage.inPhone('Inquiry', secretPage, { user: other!.name })
+  const gate = app.getByRole('dialog', { name: '请验证手机号' })
+  const text = app.getByText('邻居砌墙')
+  await gate.waitFor()
+  expect(await app.content()).not.toMatch(SECRET)
+  expect(await gate.getByLabel('手机号', { exact: true }).inputValue()).toBe(other!.phone)
+
+  await page.evaluate((name) => phone.logIn(name), asker!.name)
+  await text.waitFor()
+  await app.getByRole('button', { name: '查看第1张图片' }).click()
+  const gallery = app.locator('.van-image-preview')
+  await gallery.waitFor()
+  await page.evaluate(() => phone.logOut())
+  await gate.getByText('去登录').waitFor()
+  await gallery.waitFor({ state: 'detached' })
+  expect(await app.content()).not.toMatch(SECRET)
+  await app.getByRole('button', { name: '返回' }).click()
+  await page.locator('.screen iframe').waitFor({ state: 'detached' })
+})
+
+test('lists and searches tell nothing of what somebody else asked in private', async () => {
+  const { page, app } = await stage.inPhone('Inquiry', '/pages/search/search', {
+    user: other!.name,
+  })
+  const search = app.getByRole('searchbox')
+  await search.fill('宅基地')
+  await search.press('Enter')
+  await app.locator('.questions-item').first().waitFor()
+  const own = approvedOf(site).filter(({ isPublic, userId }) => !isPublic && userId === other!.id)
+  expect(await app.locator('.questions-item').count()).toBe(own.length)
+
+  await page.evaluate((name) => phone.logIn(name), asker!.name)
+  await expect.poll(() => search.inputValue()).toBe('')
+  expect(await app.locator('.questions-item').count()).toBe(0)
+  const { departmentId } = secret
+  await app.evaluate((id) => (location.hash = `/pages/depHome/depHome?id=${id}`), departmentId)
+  await app.getByText('未公开的问题').first().waitFor()
+  await app.getByText('关于我家宅基地').first().waitFor()
+})
+
 test('a private question tells nothing of itself on the way to another reader, who proves a phone', async () => {
-  const { page, app } = await stage.inPhone('Inquiry', detailOf('宅基地'))
+  const { page, app } = await stage.inPhone('Inquiry', secretPage)
   await app.getByText('邻居砌墙').waitFor()
   await app.getByRole('button', { name: '分享' }).click()
   const card = page.locator('.card')

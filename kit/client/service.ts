@@ -11,8 +11,8 @@ export interface ClientOptions {
   goLogin?: boolean
   /** Whose word on the site's id counts: the sign's may belong to a module alone. */
   siteFrom?: 'userAgent' | 'clientSign'
-  /** Where the user's id comes from: the bridge unless told otherwise. */
-  userFrom?: 'bridge' | 'userAgent'
+  /** Where the user's id comes from: the bridge unless told otherwise. The page tells by `setUserId`. */
+  userFrom?: 'bridge' | 'userAgent' | 'page'
   /** Asks for the user again whenever the state is used. */
   rereadUser?: boolean
 }
@@ -132,9 +132,9 @@ export class VelmorClient {
   private static userTime?: Promise<unknown>
 
   private static async readFirstUser() {
-    const { goLogin, userFrom } = this.initOptions
-    if (userFrom !== 'userAgent') await inTime(this.askUser(goLogin))
-    else if (isInHost()) this.setUserId(getUserAgentValue('userId'))
+    const { goLogin, userFrom = 'bridge' } = this.initOptions
+    if (userFrom === 'bridge') await inTime(this.askUser(goLogin))
+    else if (userFrom === 'userAgent' && isInHost()) this.setUserId(getUserAgentValue('userId'))
   }
 
   /** Hears whom the host names, whatever it was asked for. */

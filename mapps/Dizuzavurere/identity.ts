@@ -1,6 +1,6 @@
 import { computed, effectScope, ref, shallowRef, watch } from 'vue'
 import { inTime, type BridgeUserInfo } from 'kit/host'
-import type { HttpFailure, ResultPair } from 'kit/http'
+import { heard, keepHearing, type HttpFailure, type ResultPair } from 'kit/http'
 import type { Loading } from 'kit/load'
 import { appShown } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
@@ -31,13 +31,14 @@ let latest: { key: string; answer: ReturnType<typeof load> } | undefined
  * when that can't be had. Callers share a question, and its answer counts for nobody else.
  */
 export async function askIdentity(): Promise<CpcUserInfo | undefined> {
+  const goOn = keepHearing()
   await knowReader()
   if (!isUserKnown.value) return
   identityFailure.value = undefined
   const key = keyOf(user.value)
   if (latest?.key !== key) latest = { key, answer: load(user.value) }
   const mine = latest
-  const [answer, failure] = await mine.answer
+  const [answer, failure] = await goOn(() => heard(mine.answer))
   if (latest === mine) latest = undefined
   if (key !== keyOf(user.value)) return askIdentity()
   identityFailure.value = failure

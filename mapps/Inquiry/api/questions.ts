@@ -24,6 +24,8 @@ export interface ReplyFile extends AnnexFile {
 /** What a citizen asked the departments. Titles and texts are as they were typed. */
 export interface InquiryQuestion extends Handling {
   id: string
+  /** Who asked it. */
+  userId?: string
   title: string
   content: string
   submitTime: string
@@ -33,6 +35,7 @@ export interface InquiryQuestion extends Handling {
   annex?: AnnexFile[]
   imgUrlList?: string[]
   videoCover?: string
+  /** Off for what its asker alone may read, and whoever proves a phone. */
   isPublic?: boolean
   reply?: {
     /** Picture of the side that replies. */

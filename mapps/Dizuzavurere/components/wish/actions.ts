@@ -10,7 +10,7 @@ export interface WishAction {
   does?: 'claim' | 'report'
 }
 
-interface Reader {
+export interface Reader {
   userId?: string
   /** Empty for who is no volunteer. Without it that isn't known, and claiming finds out. */
   volunteerId?: string

@@ -12,11 +12,12 @@ export function useAdvice(id: string) {
     state,
     load,
     reload,
+    renew,
     absence,
   } = useDetail(() => adviceDetails(id), '建言不存在或已删除')
 
-  /** Another reader may not see it, and likes other things. Until that is known the page stays. */
-  on('userChange', reload)
+  /** Another reader likes other things; until that is known the page stays, if everybody may see it. */
+  on('userChange', () => (advice.value?.reviewStatus === 1 ? reload() : renew()))
   const stand = computed(() => (state.value === 'loading' && advice.value ? 'ready' : state.value))
 
   const { does, number, toggle } = useMark({
@@ -30,7 +31,7 @@ export function useAdvice(id: string) {
       return advice.value === former ? undefined : !!advice.value!.isLiked
     },
     note: (isLiked, count, told) =>
-      Object.assign(advice.value!, { isLiked, likeQuantity: told?.data ?? count }),
+      advice.value && Object.assign(advice.value, { isLiked, likeQuantity: told?.data ?? count }),
   })
 
   return { advice, state: stand, load, absence, likes: does, likeNum: number, toggleLike: toggle }

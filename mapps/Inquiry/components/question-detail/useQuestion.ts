@@ -2,24 +2,43 @@ import { computed, shallowRef } from 'vue'
 import { useDetail } from 'kit/detail'
 import { isInHost } from 'kit/env'
 import { on } from 'kit/events'
+import { askUser, isUserKnown } from 'kit/user'
 import { openedQuestion } from '#ahead'
 import type { InquiryQuestion } from '#api/questions'
+import { isAsker } from '#components/question/privacy'
+import { questionCard } from './sharing'
 
-/** The question that a page is about. */
+/** The question that a page is about, for who may read it. */
 export function useQuestion(id: string) {
-  const { data, state, load, reload, absence } = useDetail(
+  const { data, state, load, renew, absence } = useDetail(
     () => openedQuestion.take(id),
     '问题不存在或已删除',
   )
   on('appraisal', load)
-  on('userChange', reload) // what waits for review is shown to its asker alone
+  on('userChange', renew) // what waits for review is shown to its asker alone
 
-  /** The private one that a reader outside the host may see; each time that it is loaded they prove it. */
+  /** The private one that somebody else may see; each time that it is loaded they prove it. */
   const admitted = shallowRef<InquiryQuestion>()
-  const isHeld = computed(
-    () => !!data.value && !data.value.isPublic && !isInHost() && data.value !== admitted.value,
-  )
   const admit = () => (admitted.value = data.value)
 
-  return { question: data, state, load, absence, isHeld, admit }
+  const isReadable = (found: InquiryQuestion) =>
+    found.isPublic || found === admitted.value || isAsker(found)
+  const question = computed(() => (data.value && isReadable(data.value) ? data.value : undefined))
+
+  /** The host may still name its asker. */
+  const isUnsure = computed(
+    () => !!data.value && !question.value && isInHost() && !isUserKnown.value,
+  )
+  const isHeld = computed(() => !!data.value && !question.value && !isUnsure.value)
+
+  function retry() {
+    askUser().catch(() => {})
+    return load()
+  }
+
+  return {
+    ...{ question, absence, isHeld, admit, retry },
+    state: computed(() => (isUnsure.value ? 'loading' : state.value)),
+    card: computed(() => data.value && questionCard(data.value)),
+  }
 }

@@ -72,15 +72,10 @@ const listReceived = pagedBriefly('isParty volunteerId type', ({ query: { volunt
     })),
 )
 
-const mayRead = (call: Call, { userId, service, assignments }: Order) =>
-  userId === readerOf(call) ||
-  managesAs(call, service.managerId) ||
-  assignments.some((one) => speaksFor(call, one.distributeVolunteerId))
-
+/** For whoever knows its id: pages don't rely on a platform that refuses. */
 function showOrder(call: Call) {
   const order = findOrder(call.query.id)
   if (!order) return done
-  if (!mayRead(call, order)) return sorry('无权查看该点单')
   const { service, assignments, appraisal, userId: _user, reason: _reason, ...orderDetail } = order
   const { auditOpinion: _opinion, managerId: _manager, ...serviceDetail } = service
   return {

@@ -160,10 +160,10 @@ export default {
     const application = findApplication(call)
     return application ? recordOf(application) : new Reply('', 'application/json')
   }),
+  // For whoever knows its id: pages don't rely on a platform that refuses.
   'GET practice/cpcapi/vt/getVtApplyInfoById': practised('applyId', (call) => {
     const application = applications.find(({ id }) => id === call.query.applyId)
-    if (!application) return sorry('申请不存在')
-    return decidesFor(call, application.orgId) ? recordOf(application) : new Refusal('无权查看')
+    return application ? recordOf(application) : sorry('申请不存在')
   }),
   'POST practice/cpcapi/vt/vtApplyV2': practised(NEEDED, apply),
   'POST practice/cpcapi/vt/getVtApplyList': (call) =>

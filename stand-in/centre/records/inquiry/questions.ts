@@ -229,11 +229,11 @@ const codesOf = ({ reviewStatus, acceptStatus, replyStatus }: Question) => ({
 
 /** A question in a list. */
 export function listed(question: Question) {
-  const { id, title, content, submitTime, visitNum, files, isPublic } = question
+  const { id, userId, title, content, submitTime, visitNum, files, isPublic } = question
   const hasFilm = files.some(({ isFilm }) => isFilm)
   const pictures = files.filter(({ isFilm }) => !isFilm).map(({ path }) => path)
   return {
-    ...{ id, title, content, submitTime, visitNum, isPublic, ...codesOf(question) },
+    ...{ id, userId, title, content, submitTime, visitNum, isPublic, ...codesOf(question) },
     annexType: hasFilm ? 1 : files.length ? 0 : '',
     imgUrlList: hasFilm ? [] : pictures,
     videoCover: hasFilm ? (pictures[0] ?? '') : '',
@@ -242,10 +242,10 @@ export function listed(question: Question) {
 
 /** A question on its own page. */
 export function detailed(question: Question) {
-  const { files, reply, userId, departmentId } = question
+  const { files, reply, departmentId } = question
   const { imgUrlList: _, videoCover: __, ...record } = listed(question)
   return {
-    ...{ ...record, userId, departmentId, reply },
+    ...{ ...record, departmentId, reply },
     annex: files.map(({ path, isFilm }) => ({ filePath: path, fileType: isFilm ? 1 : 0 })),
   }
 }

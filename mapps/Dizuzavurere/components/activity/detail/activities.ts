@@ -16,7 +16,7 @@ export const isApproved = ({ state }: VolunteerActivity) => Number(state) === AP
 const isOneOf = (id: string | undefined, ids: string[]) => !!id && ids.includes(id)
 
 /** Whether it is the viewer's own to lead: anybody can open a link that says so. */
-export const leads = (viewer: Viewer, { managerId, orgId }: VolunteerActivity) =>
+export const leads = (viewer: Viewer, { managerId, orgId }: Partial<VolunteerActivity>) =>
   isOneOf(managerId, [viewer.userId, viewer.managerId]) ||
   isOneOf(orgId, [viewer.orgId, viewer.groupId])
 
