@@ -158,7 +158,7 @@ function lives(): Route[] {
 
 /** What is the reader's own, and how the app is set up. */
 function userCentre(): Route[] {
-  const [reader] = accounts
+  const [reader, translator] = accounts
   const { id } = feedbackOf(siteOf('medran'), reader!.id).find(({ replyStatus }) => replyStatus)!
   const ofPaper = ['setting', 'about-us', 'fonSize-setup', 'broadcast-setup']
   const own = [
@@ -173,7 +173,12 @@ function userCentre(): Route[] {
     ...ofPaper.map((path) => ({ path, site: 'pvtr' })),
     ...own.map((path) => ({ path })),
     { path: 'feedback-detail', query: { id } },
-    { path: 'translate-push-detail', query: { msgId: idOf('notice/新任务/0') }, site: 'pvtr' },
+    {
+      path: 'translate-push-detail',
+      query: { msgId: idOf('notice/新任务/0') },
+      site: 'pvtr',
+      user: translator!.name,
+    },
     { path: 'live-appointment', query: { ticket: `ticket-${reader!.id}` }, within: 'browser' },
   ]
   return all.map(({ path, query, ...route }) => ({

@@ -239,3 +239,24 @@ test('a number of another account is taken over only by who wants it', async () 
   await agree(page)
   await tell(page, '绑定成功')
 })
+
+test('nothing that one reader typed or was asked is left to the next', async () => {
+  const { page } = await stage.inPhone('QV_Client', '/pages/user-center/bind-phone', {
+    user: wang.name,
+    site: 'vandemir',
+  })
+  const app = page.locator('.screen').last().frameLocator('iframe')
+  await top(app).getByText('修改绑定手机号').waitFor()
+  await field(app, '手机号').fill(lin.phone)
+  await press(app, '发送验证码')
+  await top(app).getByText('重新发送').waitFor()
+  await field(app, '验证码').fill(smsCode)
+  await press(app, '绑定')
+  await app.getByText('是否合并当前账号').waitFor()
+
+  await page.evaluate((name) => phone.logIn(name), lin.name)
+  await app.getByRole('dialog').waitFor({ state: 'hidden' })
+  await top(app).getByRole('button', { name: '发送验证码' }).waitFor()
+  for (const name of ['手机号', '验证码']) expect(await field(app, name).inputValue()).toBe('')
+  expect(callsOf('/changePhone')).toEqual([])
+})

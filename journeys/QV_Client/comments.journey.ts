@@ -95,6 +95,28 @@ test('a comment whose answer was lost stands once', async () => {
   expect(await page.getByLabel('评论内容').inputValue()).toBe(text)
 })
 
+test('a link can put no words into the mouth of a reader', async () => {
+  const page = await stage.web(`${WEB}/pages/index/index`)
+  const [id] = await findArticles(page)
+  await page.goto(page.url().replace(/#.*/, `#/pages/comment/comment-page?contentId=${id}`))
+  const answered = onTop(page).locator('.comment-cell', { hasText: '查看全部回复' }).first()
+  const text = await answered.locator('.comment-text').innerText()
+  await answered.getByText('查看全部回复').click()
+  await page.waitForURL(/comment-reply/)
+  const comment = JSON.parse(new URLSearchParams(page.url().split('?')[1]).get('obj')!)
+
+  const follow = async (forged: object) => {
+    const obj = encodeURIComponent(JSON.stringify({ ...comment, ...forged }))
+    await page.goto(page.url().replace(/#.*/, `#/pages/comment/comment-reply?obj=${obj}`))
+    await page.reload()
+  }
+  await follow({ txt: '假话', username: '市长' })
+  await cellOf(onTop(page), text).first().waitFor()
+  expect(await page.getByText(/假话|市长/).count()).toBe(0)
+  await follow({ txt: '假话', id: 'invented' })
+  await page.getByText('评论不存在').waitFor()
+})
+
 test('a guest collects an article, and keeps it if they had done so before', async () => {
   for (const before of [0, 1]) {
     const page = await stage.web(`${WEB}/pages/index/index`)

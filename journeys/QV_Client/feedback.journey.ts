@@ -2,7 +2,11 @@ import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts, smsCode } from '../../stand-in/accounts.ts'
+import { idOf } from '../../stand-in/centre/records/common.ts'
+import type { Phone } from '../../stand-in/phone/main.ts'
 import { useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 
@@ -136,15 +140,25 @@ test('in a browser, a message leads to its content once the reader is known', as
   await top.getByRole('heading', { name: title }).waitFor()
 })
 
-test('a notice whose link is a script offers no link', async () => {
-  const page = await stage.web('QV_Client/index.html')
+test('a notice is for the translator who got it; one whose link is a script offers no link', async () => {
+  const route = `/pages/user-center/translate-push-detail?msgId=${idOf('notice/新任务/0')}`
+  const { page } = await stage.inPhone('QV_Client', route, { user: '', site: 'pvtr' })
+  const app = onTop(page)
+  const logIn = (name: string) => page.evaluate((next) => phone.logIn(next), name)
+  await app.getByText('登录后可以查看翻译提醒').waitFor()
+  await logIn(reader!.name)
+  await app.getByText('消息不存在').waitFor()
+
   await page.route('**/getMessageInfo*', (route) =>
     route.fulfill({
-      headers: { 'access-control-allow-origin': '*' },
+      headers: {
+        'access-control-allow-origin': new URL(page.url()).origin,
+        'access-control-allow-credentials': 'true',
+      },
       json: { status: 200, obj: { content: '请查收', url: 'java\nscript:alert(1)' } },
     }),
   )
-  await page.evaluate(() => (location.hash = '#/pages/user-center/translate-push-detail?msgId=1'))
-  await page.getByText('请查收').waitFor()
-  expect(await page.getByText('立即查看').count()).toBe(0)
+  await logIn(translator!.name)
+  await app.getByText('请查收').waitFor()
+  expect(await app.getByText('立即查看').count()).toBe(0)
 })

@@ -2,7 +2,12 @@ import { readFileSync } from 'node:fs'
 import type { FrameLocator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts, smsCode } from '../../stand-in/accounts.ts'
+import { questionsOf } from '../../stand-in/centre/records/inquiry/vandemir.ts'
+import { editions } from '../../stand-in/editions.ts'
+import type { Phone } from '../../stand-in/phone/main.ts'
 import { useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 
@@ -168,4 +173,22 @@ test('markup in a reply cannot run, and a failed question can be asked for again
   await page.locator('.reply-box b', { hasText: '已修复' }).waitFor()
   await page.getByText('<i>原文</i>').waitFor()
   expect(await page.evaluate(() => 'struck' in window)).toBe(false)
+})
+
+test('a question that is still under review is shown to who asked it, and to nobody else', async () => {
+  const [asker, other] = accounts
+  const site = editions.find(({ host }) => host === 'vandemir')!
+  const { id, title } = questionsOf(site).find(
+    ({ userId, reviewStatus }) => userId === asker!.id && reviewStatus === 0,
+  )!
+  const page = await stage.phone(`?site=vandemir&user=&open=${address(`questionDetail?id=${id}`)}`)
+  const app = inPhone(page)
+  const logIn = (name: string) => page.evaluate((next) => phone.logIn(next), name)
+  await app.getByText('登录后可以查看自己的提问').waitFor()
+  expect(await app.getByText(title).count()).toBe(0)
+  await logIn(asker!.name)
+  await app.getByText(title).waitFor()
+  await logIn(other!.name)
+  await app.getByText('问题尚未公开').waitFor()
+  expect(await app.getByText(title).count()).toBe(0)
 })

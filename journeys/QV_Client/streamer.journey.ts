@@ -116,3 +116,40 @@ test('a live takes any sign in its title, and is deleted unless it is on air', a
   await card('新春灯会').waitFor({ state: 'detached' })
   await card('中考体育').click({ trial: true })
 })
+
+test('the next reader on the phone finds nothing of the streamer before them', async () => {
+  const page = await open('live-broadcast/plug-flow/index')
+  const app = view(page)
+  const field = (name: string) => app.getByPlaceholder(`请输入${name}`)
+  const show = (route: string) => page.evaluate((link) => phone.open(link), address(route))
+  const follow = (name: string) => page.evaluate((next) => phone.logIn(next), name)
+
+  await field('推流地址').fill('rtmp://push.example/live?txSecret=1')
+  await app.getByRole('button', { name: '开始直播' }).click()
+  await page.getByText('正在推流').waitFor()
+  await page.evaluate(() => phone.goHome())
+  await show('live-broadcast/push-flow-record/index')
+  await app.getByText('txSecret=1').waitFor()
+
+  // Another account, while the page is open and in a new window, which the host keeps waiting.
+  await follow(accounts[1]!.name)
+  await app.getByText('暂无推流记录').waitFor()
+  await page.evaluate(() => phone.goHome())
+  await page.evaluate(() => phone.silence(true))
+  await show('live-broadcast/push-flow-record/index')
+  await app.getByText('推流记录').waitFor()
+  expect(await app.getByText('txSecret').count()).toBe(0)
+  await page.evaluate(() => phone.silence(false))
+  await app.getByText('暂无推流记录').waitFor()
+  await page.evaluate(() => phone.goHome())
+
+  // A live that was opened to be changed, and what was typed.
+  await show('live-broadcast/list/index')
+  await app.locator('.managed-live').first().getByText('编辑').click()
+  await expect.poll(() => app.getByLabel('直播标题').inputValue()).not.toBe('')
+  await follow('')
+  await app.getByText('登录后可以管理直播').last().waitFor()
+  await follow(accounts[2]!.name)
+  await app.getByText('新建直播').last().waitFor()
+  expect(await app.getByLabel('直播标题').inputValue()).toBe('')
+})

@@ -61,21 +61,30 @@ test('a chip leads to its channel, and that to all of its news', async () => {
   await section.getByText('更多').click()
   await page.getByRole('heading', { name }).waitFor()
   await page.locator('.page:last-child .news-list-item').nth(5).waitFor()
+  expect(lastCall('/json/topic/')?.path).toMatch(/\.json$/)
 })
 
-test('a link can take the first page from anywhere, but nobody there learns who reads', async () => {
-  const page = await open('search/search')
-  const asked = page.waitForRequest('https://far.example/**')
-  const headers = { 'access-control-allow-origin': '*' } // refused to calls with cookies
-  const json = { dataList: [{ id: '1', contentType: 1, data: { contentType: 1, title: '远方' } }] }
-  await page.route('https://far.example/**', (route) => route.fulfill({ json, headers }))
-  const path = encodeURIComponent('https://far.example/contentapi/list?a=1')
-  await page.goto(
-    page.url().replace(/#.*/, `#/pages/topic/topicChannelNews?topicId=1&jsonPath=${path}`),
-  )
+test('a link can put nothing of others among the news of a channel', async () => {
+  const page = await openTopic(true)
+  const section = page.locator('.topic-channel-news').first()
+  const title = await section.locator('.news-list-item h3').first().innerText()
+  await section.getByText('更多').click()
+  await page.waitForURL(/jsonPath=/)
+  const link = page.url()
 
-  expect((await asked).url()).toBe('https://far.example/contentapi/list?a=1')
-  await page.getByText('远方').waitFor()
+  const asked: string[] = []
+  await page.route('https://far.example/**', (route) => {
+    asked.push(route.request().url())
+    const json = {
+      dataList: [{ id: '1', contentType: 1, data: { contentType: 1, title: '远方' } }],
+    }
+    return route.fulfill({ json, headers: { 'access-control-allow-origin': '*' } })
+  })
+  const far = encodeURIComponent('https://far.example/json/topic/1.json')
+  await page.goto(link.replace(/(jsonPath=)[^&]*/, `$1${far}`))
+  await page.reload()
+  await page.locator('.news-list-item', { hasText: title }).waitFor()
+  expect(asked).toEqual([])
 })
 
 test('behind a card of short videos they stand two in a row', async () => {

@@ -1,9 +1,10 @@
 import { createDecipheriv } from 'node:crypto'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { VelmorClient } from 'kit/client'
-import type { BridgeUserInfo } from 'kit/host'
+import type { BridgeUserInfo, QvBridge } from 'kit/host'
 import type { HttpCall } from 'kit/http'
 import { getStorage, setStorage } from 'kit/storage'
+import { isUserKnown, setUser, user } from 'kit/user'
 import type { SiteInfo } from '#api/global'
 import { h5TokenManager } from '#h5Token'
 import { apiClient, connectRequests } from '#http'
@@ -11,8 +12,7 @@ import { apiClient, connectRequests } from '#http'
 const server = vi.hoisted(() => ({ send: vi.fn() }))
 vi.mock('kit/http/send', () => server)
 const host = vi.hoisted(() => ({
-  getHostUser: vi.fn(),
-  qv: { getSystemInfo: vi.fn(), goLogin: vi.fn() },
+  qv: { getUserInfo: vi.fn(), getSystemInfo: vi.fn(), goLogin: vi.fn() },
 }))
 vi.mock('#host', () => host)
 const toast = vi.hoisted(() => vi.fn())
@@ -23,7 +23,18 @@ const LIVE = 'https://live.example'
 const LOGIN = `${LIVE}/login?code=a%20b`
 const PUBLISH = '/mediaApi/live/ulapi/live/publish'
 
-const member = (id: string) => ({ id, info: { id, tokenInfo: { token: `app-${id}` } } })
+const member = (id: string): BridgeUserInfo => ({
+  id,
+  info: { id, tokenInfo: { token: `app-${id}` } },
+})
+
+/** Whom the host names, question by question; the last one from then on. */
+const names = (...readers: BridgeUserInfo[]) =>
+  host.qv.getUserInfo.mockImplementation(({ success }) =>
+    success(readers.length > 1 ? readers.shift() : readers[0]),
+  )
+
+const pass = (owner: string) => ({ token: `h5-${owner}`, owner, place: LIVE })
 
 /** What the servers answer, by the end of the path. */
 let answers: Record<string, (call: HttpCall) => unknown>
@@ -50,10 +61,13 @@ beforeEach(() => {
     getSiteInfo: async () => ({ id: 'site', apiSign: 'secret' }) as SiteInfo,
     getSiteConfig: () => undefined,
     getDeviceId: () => 'device',
-    getUserId: () => 'a',
+    getUserId: () => user.value.id,
     getTokenManager: async () => h5TokenManager,
   })
-  host.getHostUser.mockReset().mockResolvedValue(member('a') satisfies BridgeUserInfo)
+  const qv = host.qv as unknown as QvBridge
+  VelmorClient.init({ qv, clientSign: { key: '', offset: '' } })
+  names(member('a'))
+  setUser(member('a'))
   host.qv.goLogin.mockReset()
   host.qv.getSystemInfo.mockImplementation(({ success }) => success({ device_token: 'phone' }))
   toast.mockReset()
@@ -97,11 +111,35 @@ test('calls made at once share the three exchanges, and later ones the token', a
   ])
   expect(sent(LOGIN)).toEqual([{ method: 'POST', url: LOGIN, headers: {} }])
   expect(sent('/publish')).toMatchObject([{ base: LIVE }, { base: LIVE }])
-  expect(getStorage('h5_token')).toBe(valid)
+  expect(getStorage('h5_token')).toEqual({ token: valid, owner: 'a', place: LIVE })
+})
+
+test.each([
+  ['the former reader', pass('former')],
+  ['nobody knows whom', 'h5-former'],
+])('a token of %s is neither used nor kept', async (_, kept) => {
+  setStorage('h5_token', kept)
+  expect(await h5TokenManager.getH5Token()).toBe('h5-1-login-app-a')
+  expect(getStorage('h5_token')).toMatchObject({ owner: 'a' })
+})
+
+test('whose token is good is known when the host has named the reader', async () => {
+  setStorage('h5_token', pass('former'))
+  setUser({})
+  isUserKnown.value = false
+  let name = (_: BridgeUserInfo) => {}
+  host.qv.getUserInfo.mockImplementation(({ success }) => (name = success))
+  const call = apiClient.post(PUBLISH)
+  await vi.waitFor(() => expect(host.qv.getUserInfo).toHaveBeenCalled())
+  expect(server.send).not.toHaveBeenCalled()
+  names(member('a'))
+  name(member('a'))
+  expect(await call).toEqual([{ status: 200 }, undefined])
+  expect(sent('/publish')).toMatchObject([{ headers: { zstoken: 'h5-1-login-app-a' } }])
 })
 
 test('calls that find the token expired share one renewal; a late one keeps the new token', async () => {
-  setStorage('h5_token', 'expired')
+  setStorage('h5_token', pass('a'))
   const answer = answers['/publish']!
   let answerLate = () => {}
   answers['/publish'] = (call) => {
@@ -118,9 +156,9 @@ test('calls that find the token expired share one renewal; a late one keeps the 
 })
 
 test('a token that was fetched for somebody else by now is neither kept nor used', async () => {
-  host.getHostUser.mockResolvedValueOnce(member('a')).mockResolvedValue(member('b'))
+  names(member('a'), member('b'))
   expect(await h5TokenManager.getH5Token()).toBe('h5-2-login-app-b')
-  expect(getStorage('h5_token')).toBe('h5-2-login-app-b')
+  expect(getStorage('h5_token')).toMatchObject({ token: 'h5-2-login-app-b', owner: 'b' })
 })
 
 test.each([
@@ -149,7 +187,8 @@ test.each([
   ['outside the host', 'Chrome', 0],
 ])('%s: a call fails at once', async (_, agent, logins) => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
-  host.getHostUser.mockResolvedValue({})
+  names({})
+  setUser({})
   const [, error] = await apiClient.post(PUBLISH)
   expect(error?.message).toBe('获取 APP Token 失败')
   expect(host.qv.goLogin).toHaveBeenCalledTimes(logins)

@@ -6,17 +6,28 @@ import { ask, fromHost, type SystemInfo } from 'kit/host'
 import { createHttp, isLost, type HttpFailure } from 'kit/http'
 import { getStorage, removeStorage, setStorage } from 'kit/storage'
 import { toast } from 'kit/toast'
+import { askUser, isUserKnown, user } from 'kit/user'
 import { getCloudLoginUrl, getToken } from '#api/login'
-import { getHostUser, qv } from '#host'
+import { qv } from '#host'
 
 /** Enciphers login parameters, with digits of the time in the key. */
 export const encryptParams = encrypt
 
-const TOKEN = 'h5_token'
-/** Where the token is good: other windows find both. */
-const PLACE = 'h5_token_place'
+const KEY = 'h5_token'
 
-let zhiboBaseUrl: string = getStorage(PLACE) || import.meta.env.VITE_MEDIA_PLATFORM
+/** What is kept of a token, also for other windows. */
+interface Pass {
+  token: string
+  /** Id of whom it was given to: it is nobody else's. */
+  owner: string
+  /** Address where it is good. */
+  place: string
+}
+
+/** A bare text, as there was before, names no owner and counts for nothing. */
+const keptPass = () => Object(getStorage(KEY)) as Partial<Pass>
+
+let zhiboBaseUrl: string = import.meta.env.VITE_MEDIA_PLATFORM
 let refreshing: Promise<string> | undefined
 
 /** The address that the cloud login gives takes no headers and no signature. */
@@ -54,31 +65,34 @@ async function loginToCloud(loginToken: string) {
 
   const address = new URL(decodeURIComponent(place.obj))
   zhiboBaseUrl = address.origin
-  setStorage(PLACE, zhiboBaseUrl)
   const [login, error] = await cloud.post<Answer<{ token: string }>>(address.href)
   if (isLost(error)) throw error
   return login?.obj?.token || fail(error)
 }
 
 async function refresh(): Promise<string> {
-  const user = isInHost() ? await getHostUser() : undefined
-  if (user && !user.id) qv.goLogin()
-  const appToken = user?.info?.tokenInfo?.token
+  const reader = isInHost() ? await askUser() : undefined
+  if (reader && !reader.id) qv.goLogin()
+  const appToken = reader?.info?.tokenInfo?.token
   if (!appToken) throw new Error('获取 APP Token 失败')
 
   const token = await loginToCloud(await getLoginToken(appToken))
-  const { id } = await getHostUser()
-  if (id !== user.id) return refresh() // nobody may act as who was logged in before
-  setStorage(TOKEN, token)
+  const { id: owner } = await askUser()
+  if (owner !== reader.id) return refresh() // nobody may act as who was logged in before
+  setStorage(KEY, { token, owner, place: zhiboBaseUrl })
   return token
 }
 
 /** Keeps the token that lets the host's user produce lives. */
 export const h5TokenManager = {
-  /** The stored token, or a new one; who asks meanwhile waits for the same. */
+  /** The reader's stored token, or a new one; who asks meanwhile waits for the same. */
   async getH5Token(): Promise<string> {
-    const stored = getStorage(TOKEN)
-    if (stored) return stored
+    if (!isUserKnown.value) await askUser()
+    const { token, owner, place } = keptPass()
+    if (token && place && owner && owner === user.value.id) {
+      zhiboBaseUrl = place
+      return token
+    }
     refreshing ??= refresh()
       .catch((error) => {
         console.error('error ===== >', error)
@@ -90,7 +104,7 @@ export const h5TokenManager = {
 
   /** Drops the token; one that is newer than the `expired` one stays. */
   clearToken(expired?: string) {
-    if (!expired || expired === getStorage(TOKEN)) removeStorage(TOKEN)
+    if (!expired || expired === keptPass().token) removeStorage(KEY)
   },
 
   /** Where the token is good. */

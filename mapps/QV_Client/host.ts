@@ -1,15 +1,9 @@
-import { ask, createBridge, fromHost, insist, type BridgeUserInfo } from 'kit/host'
+import { createBridge } from 'kit/host'
 import { navigateBack, navigateTo } from 'kit/pages'
 import { getSystemInfo } from 'kit/system'
 
 /** The phone, as this app speaks to it. */
 export const qv = createBridge()
-
-/** Who is logged in to the host; an empty record when nobody is. */
-export const getHostUser = () =>
-  fromHost(
-    insist(() => ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin: false, success }))),
-  )
 
 /** The namespace under which pages reach the phone and move among each other. */
 export const qma = {

@@ -178,10 +178,7 @@ export const uploadClient = createHttp({
   settle: throwRefusals,
 })
 
-/**
- * Fetches published files from addresses that come with a link: whoever has them there does not
- * learn who reads.
- */
+/** Fetches published files by their full address. Other origins may refuse them to calls with cookies. */
 export const fileClient = createHttp({
   timeout: 30_000,
   steps: [whenVisible, centre, staticJson],

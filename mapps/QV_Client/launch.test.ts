@@ -10,22 +10,18 @@ test('what the host names is the reader, and what opens doors to another one is 
   setActivePinia(createPinia())
   setStorage('userId', 'first')
   setStorage('h5_token', 'of the first')
-  setStorage('livePushList', 'of the first')
   followHost()
   setUser({ id: 'first', info: { id: 'first', phoneNum: '13800138000' } })
   expect(useUserStore().userInfo).toMatchObject({ id: 'first', phone: '13800138000' })
   expect(getStorage('h5_token')).toBe('of the first')
-  expect(getStorage('livePushList')).toBe('of the first')
 
   for (const [reader, id] of [
     [{ id: 'second', info: { id: 'second' } }, 'second'] as const,
     [{}, ''] as const,
   ]) {
     setStorage('h5_token', 'of another')
-    setStorage('livePushList', 'of another')
     setUser(reader)
-    const kept = ['userId', 'h5_token', 'livePushList'].map((key) => getStorage(key))
-    expect(kept).toEqual([id, '', ''])
+    expect(['userId', 'h5_token'].map((key) => getStorage(key))).toEqual([id, ''])
   }
   expect(useUserStore().userInfo).toBeUndefined()
 })

@@ -22,9 +22,8 @@ function readWindow({ windowWidth, windowHeight, safeArea }: ReturnType<typeof g
   setIsTablet(windowWidth > 1024 || globalInfo.inFrame)
 }
 
-/** What the former user leaves behind is nobody else's. */
+/** What lets somebody produce lives doesn't stay on the phone when they have logged out. */
 function forgetFormerUser({ id = '' }: BridgeUserInfo) {
-  if (id !== getStorage('userId')) removeStorage('livePushList') // whose addresses hold keys
   if (id && id === getStorage('userId')) return
   setStorage('userId', id)
   removeStorage('h5_token')

@@ -6,6 +6,7 @@ import { nextTick } from 'vue'
 import { VelmorClient } from 'kit/client'
 import { md5 } from 'kit/crypto'
 import { editionOf } from 'kit/editions'
+import type { QvBridge } from 'kit/host'
 import type { HttpCall, ResultPair } from 'kit/http'
 import * as circle from '#api/circle'
 import type { SiteInfo } from '#api/global'
@@ -27,7 +28,7 @@ import { expireTokens } from '../../../stand-in/centre/families/live/production'
 import { editions } from '../../../stand-in/editions'
 
 const [lin, chen] = accounts
-const host = vi.hoisted(() => ({ getHostUser: vi.fn(), qv: { getSystemInfo: vi.fn() } }))
+const host = vi.hoisted(() => ({ qv: { getUserInfo: vi.fn(), getSystemInfo: vi.fn() } }))
 vi.mock('#host', () => host)
 
 /** The centre plays all its servers at one address: the name of the right one travels along. */
@@ -278,10 +279,10 @@ test('the marketing platform opens a page for who comes from WeChat', async () =
 test('the phone’s user gets into the media platform, and again when the token is too old', async () => {
   start('vandemir', lin!.id)
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor')
-  host.getHostUser.mockResolvedValue({
-    id: lin!.id,
-    info: { tokenInfo: { token: `token-${lin!.id}` } },
-  })
+  const qv = host.qv as unknown as QvBridge
+  VelmorClient.init({ qv, clientSign: { key: '', offset: '' } })
+  const named = { id: lin!.id, info: { tokenInfo: { token: `token-${lin!.id}` } } }
+  host.qv.getUserInfo.mockImplementation(({ success }) => success(named))
   host.qv.getSystemInfo.mockImplementation(({ success }) => success({ device_token: 'phone' }))
   const ask = () => apiClient.post('/mediaApi/live/ulapi/live/getLiveList', page)
 

@@ -34,7 +34,7 @@ export interface Annex {
 }
 
 /** A question with all that became of it. */
-interface InquiryDetail extends InquiryQuestion {
+export interface InquiryDetail extends InquiryQuestion {
   /** Pictures, or a video and its cover. */
   annex?: Annex[]
   events?: InquiryEvent[]

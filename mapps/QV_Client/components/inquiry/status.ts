@@ -5,6 +5,13 @@ type Progress = Pick<
   'reviewStatus' | 'acceptStatus' | 'replyStatus' | 'evaluateStatus'
 >
 
+/**
+ * Whether the editors have let a question pass. Lists of everybody have no others: only who asked may
+ * read those.
+ */
+export const isPublic = ({ reviewStatus }: Pick<Progress, 'reviewStatus'>) =>
+  ![0, 2].includes(reviewStatus)
+
 /** How far a question to the authorities has come. */
 export function inquiryStatusText(question: Progress): string {
   const { reviewStatus, acceptStatus, replyStatus, evaluateStatus } = question

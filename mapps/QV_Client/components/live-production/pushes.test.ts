@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { setUser } from 'kit/user'
 import { getPushes, recordPush, type PushRecord } from './pushes'
 
 const push: PushRecord = {
@@ -9,7 +10,10 @@ const push: PushRecord = {
   resolution: 'lp_sd',
 }
 
-beforeEach(() => localStorage.clear())
+beforeEach(() => {
+  localStorage.clear()
+  setUser({ id: 'a' })
+})
 
 test.each(['', '[{"title"', '{"title":"a"}', '"text"', 'null'])(
   'a list that reads %j begins anew',
@@ -18,9 +22,22 @@ test.each(['', '[{"title"', '{"title":"a"}', '"text"', 'null'])(
     expect(getPushes()).toEqual([])
     recordPush(push)
     recordPush({ ...push, title: 'later' })
-    expect(getPushes()).toEqual([{ ...push, title: 'later' }, push])
+    expect(getPushes()).toMatchObject([{ ...push, title: 'later' }, push])
   },
 )
+
+test('everybody who films with this phone finds their own addresses, and no others', () => {
+  localStorage.livePushList = JSON.stringify([{ ...push, title: 'of nobody knows whom' }])
+  recordPush({ ...push, title: 'of a' })
+  setUser({ id: 'b' })
+  expect(getPushes()).toEqual([])
+  recordPush({ ...push, title: 'of b' })
+  setUser({})
+  expect(getPushes()).toEqual([])
+  setUser({ id: 'a' })
+  expect(getPushes()).toMatchObject([{ title: 'of a' }])
+  expect(localStorage.livePushList).not.toContain('of nobody knows whom')
+})
 
 test('a full storage does no harm', () => {
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {

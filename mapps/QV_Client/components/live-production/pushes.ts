@@ -1,5 +1,6 @@
 import { readJson } from 'kit/json'
 import { getStorage, setStorage } from 'kit/storage'
+import { user } from 'kit/user'
 
 export const QUALITIES = [
   { code: 'lp_sd', name: '标清' },
@@ -23,14 +24,23 @@ export interface PushRecord {
   resolution: (typeof QUALITIES)[number]['code']
 }
 
+interface KeptPush extends PushRecord {
+  /** Id of who sent it: its address holds a key, with which anybody could film. */
+  owner?: string
+}
+
 const KEY = 'livePushList'
 
-/** The latest first. */
-export function getPushes(): PushRecord[] {
+/** Of all who film with this phone, but those of which nobody knows whose they are. */
+function keptPushes(): KeptPush[] {
   const pushes = readJson(getStorage(KEY))
-  return Array.isArray(pushes) ? pushes : []
+  return Array.isArray(pushes) ? pushes.filter((push) => Object(push).owner) : []
 }
+
+/** The reader's own, the latest first. */
+export const getPushes = (): PushRecord[] =>
+  keptPushes().filter(({ owner }) => owner === user.value.id)
 
 /** Where there is no room left, the record is missing and nothing else. */
 export const recordPush = (push: PushRecord) =>
-  setStorage(KEY, JSON.stringify([push, ...getPushes()]))
+  setStorage(KEY, JSON.stringify([{ ...push, owner: user.value.id }, ...keptPushes()]))
