@@ -81,6 +81,7 @@ test('a comment is answered, judged, pinned and deleted, and its writer muted', 
 })
 
 test('a moderator speaks under two names, and is warned of what the server dislikes', async () => {
+  stage.centre.trouble([{ path: '/getRandomVirtualUser', kind: 'fail', times: 1 }])
   const { room } = await manage(LYING)
   const field = room.getByRole('textbox', { name: '评论' })
   const speaker = room.getByRole('button', { name: '切换身份' })
@@ -114,15 +115,24 @@ test('who reads older comments is left alone, and finds the new ones waiting', a
   await room.getByRole('button', { name: '12条新消息' }).click()
   await entry(room, '第11句').waitFor()
   expect(await room.getByText('条新消息').count()).toBe(0)
+
+  await entry(room, '第11句').hover()
+  await phone.mouse.wheel(0, -900)
+  await expect.poll(() => entry(room, '第11句').count()).toBe(0)
+  await room.getByRole('textbox').fill('我也在看')
+  await room.getByRole('textbox').press('Enter')
+  await entry(room, '我也在看').click({ trial: true }) // whoever says something is led to it
 })
 
 /** A second of silence, as phones record it. */
 const FRAME = Buffer.concat([Buffer.from([0x3c]), Buffer.alloc(31)])
 const SILENCE = Buffer.concat([Buffer.from('#!AMR\n'), ...Array<Buffer>(50).fill(FRAME)])
 
-test('a voice is heard to its end, and one that cannot be had says so', async () => {
-  const desk = stage.rooms.of(UPRIGHT)
-  const { phone, room } = await enter(UPRIGHT)
+test.each([UPRIGHT, LYING])('in %i a voice is heard to its end, and the live waits', async (id) => {
+  const desk = stage.rooms.of(id)
+  const { phone, room } = await enter(id)
+  const video = room.locator('.live-picture video')
+  const isPaused = () => video.evaluate((film: HTMLVideoElement) => film.paused)
   await phone.route('**/silence.amr', (route) =>
     route.fulfill({ body: SILENCE, headers: { 'access-control-allow-origin': '*' } }),
   )
@@ -134,13 +144,21 @@ test('a voice is heard to its end, and one that cannot be had says so', async ()
     })
   speak('silence')
   const [play, stop] = ['播放语音', '停止语音'].map((name) => room.getByRole('button', { name }))
+  await expect
+    .poll(async () => {
+      const start = room.getByRole('button', { name: '播放', exact: true }).first()
+      if (await start.isVisible()) await start.click({ timeout: 500 }).catch(() => {})
+      return isPaused()
+    })
+    .toBe(false)
   await play!.click()
-  await stop!.waitFor()
+  await expect.poll(isPaused).toBe(true)
   await play!.waitFor()
+  await expect.poll(isPaused).toBe(false)
   expect(await room.getByText('语音播放失败').count()).toBe(0)
 
   speak('missing')
-  await room.locator('.narrow-entry', { hasText: 'missing' }).getByRole('button').click()
+  await room.getByRole('listitem').filter({ hasText: 'missing' }).getByRole('button').click()
   await room.getByText('语音播放失败').waitFor()
   await expect.poll(() => stop!.count()).toBe(0)
 })

@@ -77,9 +77,14 @@ test('a coupon whose answer was lost is the viewer’s all the same', async () =
 
 test('an activity opens its page until it is withdrawn', async () => {
   const desk = stage.rooms.of(FESTIVE)
+  desk.publishActivity()
   const { phone, room, cards } = await enter('林晓雨', FESTIVE)
   await expect.poll(desk.guests).toBeGreaterThan(0)
+  const reads = () =>
+    stage.centre.calls.filter(({ path }) => path.endsWith('/activity.json')).length
+  const before = reads()
   desk.publishActivity()
+  await expect.poll(reads).toBeGreaterThan(before) // the file is older than the message
   const join = cards('活动').getByRole('button', { name: '立即参与' })
   await join.click()
   await phone.frameLocator('iframe').last().getByText('在这里投票').waitFor()

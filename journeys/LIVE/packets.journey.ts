@@ -4,7 +4,9 @@ import type { Phone } from '../../stand-in/phone/main.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
-const [GREAT, PORTRAIT] = [4043, 4001]
+const [GREAT, PORTRAIT, WIDE] = [4043, 4001, 4013]
+
+const CORNER = { x: 60, y: 60 }
 const RECEIVE = '/liveRedpack/receive'
 
 /** How often rooms have asked which packets there are: they do when they begin to listen for them. */
@@ -113,6 +115,33 @@ test('two accounts on one phone get a prize each, behind a captcha that may be c
   if (await card.getByText('红包领取未完成').isVisible()) await close.click()
   const prizes = await openPrizes(room)
   await expect.poll(() => prizes.getByText('直播间红包').count()).toBe(1)
+})
+
+test('a picture on the whole screen makes way for a rain and for a card', async () => {
+  const page = await stage.web(`LIVE/index.html#/?liveId=${WIDE}`, { locale: 'zh-CN' })
+  const desk = stage.rooms.of(WIDE)
+  await expect.poll(desk.guests).toBe(1)
+  const isWhole = () => page.evaluate(() => !!document.fullscreenElement)
+  async function enlarge() {
+    const button = page.getByRole('button', { name: '全屏', exact: true })
+    if (!(await button.isVisible())) await page.locator('.live-picture').click({ position: CORNER })
+    await button.click()
+    await expect.poll(isWhole).toBe(true)
+  }
+
+  await enlarge()
+  desk.sendRain()
+  await page.getByText('红包雨即将来临').waitFor()
+  await expect.poll(isWhole).toBe(false)
+  await page.goBack()
+  await page.getByText('要狠心错过吗').waitFor()
+  await page.goBack()
+  await page.getByText('要狠心错过吗').waitFor({ state: 'detached' })
+
+  await enlarge()
+  desk.sendPacket()
+  await page.getByRole('button', { name: '打开红包' }).waitFor()
+  await expect.poll(isWhole).toBe(false)
 })
 
 // The last in its room: who comes a moment later joins the rain.

@@ -4,11 +4,12 @@ import { useStage } from '../stage.ts'
 
 const stage = useStage()
 const [GREAT, UPCOMING, TRAILED, REVIEW, LOCKED, BROKEN] = [4043, 4003, 4004, 4006, 4009, 4017]
+const HALTED = 4015
 
 const CORNER = { x: 60, y: 60 }
 
-const open = (liveId: number) =>
-  stage.web(`LIVE/index.html#/pages/index/index?liveId=${liveId}`, { locale: 'zh-CN' })
+const open = (liveId: number, userAgent?: string) =>
+  stage.web(`LIVE/index.html#/pages/index/index?liveId=${liveId}`, { locale: 'zh-CN', userAgent })
 
 const isPlaying = (page: Page) =>
   page.$eval('.live-picture video', (video: HTMLVideoElement) => !video.paused)
@@ -24,7 +25,7 @@ const play = (page: Page) =>
     .toBe(true)
 
 /** What is offered on the picture fades while that plays, until a tap. */
-async function choose(page: Page, name: string) {
+async function choose(page: Pick<Page, 'getByRole' | 'locator'>, name: string) {
   const button = page.getByRole('button', { name })
   await expect
     .poll(async () => {
@@ -72,14 +73,57 @@ test('a live that began while the line was lost is seen, too', async () => {
   await play(page)
 })
 
+test('whoever missed the end with the line reads what the live came to', async () => {
+  const desk = stage.rooms.of(HALTED)
+  const page = await open(HALTED)
+  await page.getByText('直播暂停').waitFor()
+  await expect.poll(desk.guests).toBe(1)
+  stage.rooms.trouble('refuse')
+  desk.drop()
+  desk.setPraises(6377)
+  desk.end()
+  stage.rooms.trouble()
+  await page.getByText('直播已结束').waitFor()
+  await page.getByText('6377').first().waitFor()
+})
+
+test('in WeChat one tap starts the picture, and only the viewer stops it', async () => {
+  const desk = stage.rooms.of(GREAT)
+  const page = await open(GREAT, 'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0.49')
+  const source = () => page.$eval('.live-picture video', (video: HTMLVideoElement) => video.src)
+  const isOn = () => expect.poll(() => isPlaying(page)).toBe(true)
+  const row = (name: string) => page.getByRole('dialog').getByRole('button', { name })
+  await expect.poll(desk.guests).toBe(1)
+  await page.waitForTimeout(1000)
+  expect(await isPlaying(page)).toBe(false)
+  await play(page)
+  await choose(page, '更多回放')
+  await row('客运员老赵的一天').click()
+  await page.getByLabel('播放进度').waitFor()
+  await isOn()
+  await choose(page, '更多回放')
+  await row('正在直播').click()
+  await page.getByLabel('播放进度').waitFor({ state: 'detached' })
+  await isOn()
+
+  await choose(page, '暂停')
+  const before = await source()
+  desk.setDelay(true)
+  await expect.poll(source).not.toBe(before)
+  await page.waitForTimeout(1500)
+  expect(await isPlaying(page)).toBe(false)
+  await play(page)
+  desk.setDelay(false)
+  await isOn()
+})
+
 test("in the app the picture takes the whole screen until the phone's back", async () => {
   const link = `MediaConvergenceVelmor-LIVE#/?liveId=${GREAT}`
   const phone = await stage.phone(`?open=${encodeURIComponent(link)}`, { locale: 'zh-CN' })
   const room = phone.frameLocator('.screen:last-child iframe')
   const picture = room.locator('.live-picture')
   const isWhole = async () => ((await picture.boundingBox())?.height ?? 0) > 700
-  await picture.click({ position: CORNER })
-  await room.getByRole('button', { name: '全屏', exact: true }).click()
+  await choose(room, '全屏')
   await expect.poll(isWhole).toBe(true)
 
   stage.rooms.of(GREAT).comment('<p>欢迎回家</p>')

@@ -1,5 +1,7 @@
 import type { BrowserContextOptions } from 'playwright-core'
 import { expect, test } from 'vitest'
+import type { Phone } from '../../stand-in/phone/main.ts'
+import { settings } from '../../stand-in/settings.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -74,6 +76,32 @@ test('a room that goes offline ends whatever went on in it', async () => {
   await page.getByText('直播已下线').waitFor()
   await expect.poll(desk.guests).toBe(0)
   expect(await page.locator('video').count()).toBe(0)
+})
+
+test('an edition with an app of its own counts the visit before anybody says who watches', async () => {
+  const visits = () => asked('/saveAudienceCount').length
+  const before = visits()
+  const { phone, room: page } = await openInApp(GREAT, `&siteId=${settings.VITE_MEDIA_ID_MEDRAN}`)
+  await expect.poll(visits).toBe(before + 1)
+  await page.locator('.wide-entry').first().waitFor()
+  const questions = () =>
+    phone.evaluate(() => {
+      const { calls } = (window as { phone?: Phone }).phone!
+      return calls.filter(({ action }) => action === 'getUserInfo').length
+    })
+  expect(await questions()).toBe(0)
+  await page.getByRole('button', { name: '更多', exact: true }).click()
+  await page.getByRole('button', { name: '我的红包' }).click()
+  await page.getByText('全部红包').waitFor()
+  expect(await questions()).toBeGreaterThan(0)
+})
+
+test('viewers of an outside link have all of the menu in the app', async () => {
+  const { room: page } = await openInApp(GREAT, '&out=1')
+  await page.getByRole('button', { name: '更多', exact: true }).click()
+  await page.getByRole('button', { name: '我的红包' }).waitFor()
+  await page.getByRole('button', { name: '举报' }).click()
+  await page.getByText('举报理由').waitFor()
 })
 
 test('a live whose page lies elsewhere leads there', async () => {

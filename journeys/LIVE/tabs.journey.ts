@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
-const GREAT = 4043
+const [GREAT, ENDED] = [4043, 4008]
 
 /** The room with one of its tabs before it. */
 async function open(tab: string) {
@@ -41,6 +41,19 @@ test('reports come while another tab is read, at their time and as they read by 
   desk.removeReport(id)
   await reports.getByText('寻人广播').waitFor({ state: 'detached' })
   expect(await panel.isHidden()).toBe(true)
+})
+
+test('a tab that leads elsewhere is never the current one, the first neither', async () => {
+  const { room } = stage.rooms.of(ENDED)
+  const before = room.menu
+  const elsewhere = { type: 6, cName: '抢票', content: 'https://static.velmor.example/' }
+  room.menu = [{ ...elsewhere }, ...before]
+  const page = await stage.web(`LIVE/index.html#/?liveId=${ENDED}`)
+  await page.getByRole('tabpanel', { name: '聊天' }).waitFor()
+  const tabs = page.getByRole('tab')
+  expect(await tabs.first().getAttribute('aria-selected')).toBe('false')
+  expect(await tabs.nth(1).getAttribute('aria-selected')).toBe('true')
+  room.menu = before
 })
 
 test('a viewer likes a report once, also when the answer is lost, and takes it back', async () => {

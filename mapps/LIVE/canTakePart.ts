@@ -5,7 +5,7 @@ import { liveStore } from '#liveStore'
 
 /** Whether viewers can say who they are: there is somebody to ask, or a way into the app. */
 export const canTakePart = computed(() => {
-  if (isInApp()) return (isInHost() || globalData.thirdApp) && !globalData.outLink
+  if (isInApp()) return isInHost() || globalData.thirdApp
   const isClosed = liveStore.siteInfoData?.expandInfo?.closeLiveH5Guide === 1
   return !isClosed && !globalData.preview.isPreview
 })

@@ -77,3 +77,10 @@ export async function getFileData<Data>(url?: string, refresh = false): Promise<
   const [file] = await getJsonData<{ data?: Data }>(url, { refresh })
   return file?.data
 }
+
+/** The same for lists: one without entries may have none written in its file. */
+export async function getFileList<Row>(url?: string, refresh = false): Promise<Row[] | undefined> {
+  if (!url) return
+  const [file] = await getJsonData<{ data?: Row[] }>(url, { refresh })
+  return file && (file.data ?? [])
+}

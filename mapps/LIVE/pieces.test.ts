@@ -47,6 +47,19 @@ test('a piece that failed is asked for again, and nothing is lost or comes twice
   expect(await load(2, 10)).toEqual({ rows: upTo(12).reverse(), more: false })
 })
 
+test('a piece that is gone closes nothing, and the newest may be written a moment later', async () => {
+  publish(6, 6, 6, 6)
+  const missing = new Set(['1', '3'])
+  const read = vi.mocked(getJsonData).getMockImplementation()!
+  vi.mocked(getJsonData).mockImplementation(async (url = '') =>
+    missing.has(url) ? [undefined, { response: { status: 404, data: '' } }] : read(url),
+  )
+  const load = readPieces({ manifest })
+  setTimeout(() => missing.delete('3'), 500)
+  expect(await load(1, 10)).toEqual({ rows: upTo(24, 13).reverse(), more: true })
+  expect(await load(2, 10)).toEqual({ rows: upTo(6).reverse(), more: false })
+})
+
 test('what is published while somebody reads moves nothing into another page', async () => {
   publish(10, 10, 10)
   const load = readPieces({ manifest })

@@ -1,6 +1,29 @@
 import { getJsonData } from '#http'
 import type { PiecewiseManifest } from '#records'
 
+/** Reads a file. One that isn't there is empty; nothing is given for one that may be had later. */
+async function readFile<File>(url: string, refresh?: boolean): Promise<Partial<File> | undefined> {
+  const [file, failure] = await getJsonData<File>(url, { refresh })
+  if (failure) return failure.response?.status === 404 ? {} : undefined
+  return file
+}
+
+/** What names the pieces of a list: a room that never had any may have no such file. */
+export const readManifest = async (
+  url?: string,
+  refresh?: boolean,
+): Promise<PiecewiseManifest | undefined> => (url ? readFile(url, refresh) : {})
+
+/** Milliseconds within which a piece is written after it was named. */
+const MOMENT = 1000
+
+async function readNewest<File>(url: string, refresh?: boolean) {
+  const file = await readFile<File>(url, refresh)
+  if (!file || Object.keys(file).length) return file
+  await new Promise((over) => setTimeout(over, MOMENT))
+  return readFile<File>(url, true)
+}
+
 interface PiecesOptions<Item, Data> {
   /** Names the pieces. It is asked again whenever the list begins anew. */
   manifest: () => Promise<PiecewiseManifest | undefined>
@@ -13,7 +36,7 @@ interface PiecesOptions<Item, Data> {
 
 /**
  * Reads a list that is published in pieces. A page holds whole ones, as many as fill it. One that
- * failed holds the same when it is asked for again.
+ * failed holds the same when it is asked for again; a piece that is gone keeps nobody from the others.
  */
 export function readPieces<Item, Data = Item[]>({
   manifest,
@@ -38,7 +61,9 @@ export function readPieces<Item, Data = Item[]>({
     let next = page === 1 ? 0 : starts[page - 1]!
     const rows: Item[] = []
     while (rows.length < size && next < found.length) {
-      const [piece] = await getJsonData<{ data?: Data }>(found[next]!.jsonUrl, { refresh })
+      const isNewest = next === (oldestFirst ? found.length - 1 : 0)
+      const read = isNewest ? readNewest : readFile
+      const piece = await read<{ data?: Data }>(found[next]!.jsonUrl, refresh)
       if (!piece) return
       const items = piece.data ? [...itemsOf(piece.data)] : []
       rows.push(...(oldestFirst ? items : items.reverse()))

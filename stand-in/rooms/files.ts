@@ -65,6 +65,26 @@ function piece(room: Room, kind: string, name: string, at: number) {
     : undefined
 }
 
+/** Milliseconds by which a file is written later than the message that tells what is new in it. */
+const LAG = 1000
+
+type Offered = 'activities' | 'coupons' | 'lotteries' | 'packets'
+
+/** What files still hold that are about to be written. */
+const older = new Map<string, object[]>()
+
+/** Changes what a room offers; its file follows. */
+export function offer<List extends Offered>(room: Room, list: List, rows: Room[List]) {
+  const key = `${room.id}/${list}`
+  if (!older.has(key)) {
+    older.set(key, room[list])
+    setTimeout(() => older.delete(key), LAG).unref()
+  }
+  room[list] = rows
+}
+
+const written = (list: Offered) => (room: Room) => older.get(`${room.id}/${list}`) ?? room[list]
+
 const groupsOf = (jobs: Job[], name: string) =>
   [...new Set(jobs.map((job) => job[name]))].map((value) => ({ [name]: value }))
 
@@ -77,9 +97,9 @@ const NAMED: Record<string, [file: string, body: (room: Room) => unknown]> = {
   LIVE_CUSTOM_MENU: ['customMenu', tabsOf],
   LIVE_CUSTOM_ICON: ['customIcon', ({ icons }) => icons],
   LIVE_BACKGROUND_LIST_DATA: ['background', ({ backgrounds }) => backgrounds],
-  LIVE_ACTIVITY: ['activity', ({ activities }) => activities],
-  LIVE_COUPON: ['coupon', ({ coupons }) => coupons],
-  LIVE_REDPACK_DATA: ['redpack', ({ packets }) => packets],
+  LIVE_ACTIVITY: ['activity', written('activities')],
+  LIVE_COUPON: ['coupon', written('coupons')],
+  LIVE_REDPACK_DATA: ['redpack', written('packets')],
   LIVE_SHOP_GOODS_EXPLAINING_DATA: ['goodsExplaining', ({ goods }) => explained(goods)],
   LIVE_JOB_POST_EXPLAINING_DATA: ['jobExplaining', ({ jobs }) => explained(jobs)],
   LIVE_JOB_POST_DATA: [
@@ -135,7 +155,7 @@ const addresses = (room: Room) => ({
 const FILES: Record<string, (room: Room) => unknown> = {
   ...Object.fromEntries(Object.values(NAMED)),
   live: (room) => ({ ...room.detail, staticData: addresses(room) }),
-  commentLottery: ({ lotteries }) => lotteries,
+  commentLottery: written('lotteries'),
   programme: ({ programme }) => programme,
   pictureWall: wallOf,
 }

@@ -32,11 +32,9 @@ const EXPIRED = 3
 const RECEIVED = 4
 const EMPTY = 5
 
-const refuse = (msg: string, status?: number) => ({
-  status: 500,
-  msg,
-  ...(status && { obj: { status } }),
-})
+/** With a `status` the packet itself tells why: pages say nothing more then. */
+const refuse = (msg: string, status?: number) =>
+  status ? { status: 405, msg, obj: { status } } : { status: 500, msg }
 
 /** Captchas that somebody has solved; each opens one packet. */
 export const solved = new Set<string>()
@@ -52,9 +50,7 @@ export function receive(room: Room, userId: string, batchNo: unknown, captchaId:
     return refuse('您已经领过这个红包了', RECEIVED)
   const { amount, count = Infinity } = purses.get(packet.batchNo) ?? {}
   if (taken.length >= count) return refuse('手慢了，红包抢光了', EMPTY)
-  if (packet.captchaSwitch && !solved.delete(String(captchaId))) {
-    return { status: 405, msg: '请先完成安全验证' }
-  }
+  if (packet.captchaSwitch && !solved.delete(String(captchaId))) return refuse('请先完成安全验证')
 
   const dice = createDice(`${packet.batchNo}/${userId}`)
   const prize: Prize = {

@@ -291,19 +291,25 @@ export function toScene(
   const id = `${room.id * 10 + at}`
   const film = filmNameOf(cover, room.detail.type === UPRIGHT)
   const stream = `https://stream.velmor.example/live/room-${id}-${film}`
+  const streams = {
+    hlsUrl: `${stream}.m3u8`,
+    hlsTransUrl: `${stream}.m3u8?quality=sd`,
+    hlsDelayUrl: `${stream}.m3u8?delay=60`,
+  }
   return {
     ...{ id, title, roomId: room.id, streamType: PUSHED, displayState: 1, delayStatus: 0 },
     ...{ coverImg: picture(cover, `scene${id}`, 640, 360), videoDuration: 0, videoCirculate: 0 },
     ...given,
     resource: {
       url: `rtmp://push.velmor.example/live/${id}`,
-      hlsUrl: `${stream}.m3u8`,
-      hlsTransUrl: `${stream}.m3u8?quality=sd`,
-      hlsDelayUrl: `${stream}.m3u8?delay=60`,
+      ...(given.streamType === STILL ? { hlsUrl: '', hlsTransUrl: '', hlsDelayUrl: '' } : streams),
       ...{ qualityType: 1, sceneId: 900_000 + Number(id) },
       ...given.resource,
     },
   }
 }
+
+/** What a live came to. */
+export const sumOf = ({ visits, praises }: Room) => ({ visitsNum: visits, praiseNum: praises })
 
 export const newId = (room: Room, kind: string, at: number) => idOf(`${room.id}/${kind}/${at}`)

@@ -13,6 +13,7 @@ import {
   PULLED,
   RECORDED,
   STILL,
+  sumOf,
   toScene,
   UNPUBLISHED,
   UPCOMING,
@@ -89,6 +90,7 @@ export function build(id: number, plan: Plan): Room {
   room.detail.showBulletin = room.config.showBulletin
   room.scenes = [toScene(room, 1, '主会场', { cover })]
   if (liveState !== UPCOMING) room.comments = chatter(room, plan.comments ?? 34)
+  if (liveState === ENDED) room.detail.endInfo = { ...sumOf(room), ...plan.detail?.endInfo }
   return Object.assign(room, plan.furnish?.(room))
 }
 

@@ -102,7 +102,11 @@ export interface VirtualUser {
 
 /** Draws another one. */
 export const getRandomVirtualUser = (liveId: string) =>
-  liveRequest.get<Answer<VirtualUser>>(`${ROOM}/liveCommon/getRandomVirtualUser`, { liveId })
+  liveRequest.get<Answer<VirtualUser>>(
+    `${ROOM}/liveCommon/getRandomVirtualUser`,
+    { liveId },
+    { custom: { customToast: true } },
+  )
 
 export const getVirtualUserInfo = (liveId: string) =>
   liveRequest.get<Answer<VirtualUser>>(`${ROOM}/liveCommon/getVirtualUserInfo`, { liveId })

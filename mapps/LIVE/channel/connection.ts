@@ -4,7 +4,7 @@ import { getJsonData } from '#http'
 import { liveStore } from '#liveStore'
 import { freeLogin } from '#partner'
 import type { LiveStaticData, PiecewiseManifest } from '#records'
-import { isOfStream, noticeOf, onMessage, passOn, type LiveMessage } from './messages'
+import { isOfStream, onMessage, passOn, type LiveMessage } from './messages'
 import { LiveSocket } from './socket'
 
 /** Milliseconds after which nobody wants to be surprised any more. */
@@ -64,19 +64,3 @@ onMessage('shopOpen', () => setConfig({ showShop: 1 }))
 onMessage('shopClose', () => setConfig({ showShop: 0 }))
 onMessage('jobsOpen', () => setConfig({ showJob: 1 }))
 onMessage('jobsClose', () => setConfig({ showJob: 0 }))
-
-/** Notes what can be had now, and what can't any more. */
-function setOffered(list: 'activityListData' | 'couponListData', isOn: boolean, id?: string) {
-  const others = liveStore[list].filter((other) => other !== id)
-  liveStore[list] = isOn && id ? [...others, id] : others
-}
-onMessage('activity', (notice) => {
-  const { activityId } = noticeOf<{ activityId: string }>(notice)
-  setOffered('activityListData', notice.delFlag !== 0, activityId)
-})
-onMessage('activityState', ({ id, delFlag, status }) =>
-  setOffered('activityListData', delFlag !== 0 && status !== 2, id),
-)
-onMessage('couponState', ({ couponId, showStatus }) =>
-  setOffered('couponListData', showStatus !== 0, couponId),
-)

@@ -42,9 +42,10 @@ export function useRoom(live: Ref<LiveDetail | null | undefined>) {
   })
 }
 
+/** Before the end it may hold zeros. */
 const takeSum = ({ visitsNum, praiseNum }: EndInfo = {}) => {
-  liveStore.visitCount = visitsNum ?? liveStore.visitCount
-  liveStore.praiseCount = praiseNum ?? liveStore.praiseCount
+  liveStore.visitCount = visitsNum || liveStore.visitCount
+  liveStore.praiseCount = praiseNum || liveStore.praiseCount
 }
 
 function enter({ staticData, endInfo }: LiveDetail) {

@@ -1,5 +1,5 @@
 import { getCookie } from 'kit/cloud/cookies'
-import { askUser } from 'kit/user'
+import { askUser, user } from 'kit/user'
 import { addVisitCount, getLiveVisitCount, saveAudienceCount, wxSaveAudienceCount } from '#api/room'
 import { globalData } from '#globalData'
 import { liveStore } from '#liveStore'
@@ -12,8 +12,9 @@ async function showVisits() {
 
 /** Says who watches. People without a login are known by their device. */
 async function reportVisit() {
-  const { siteId, liveId, deviceId, outLink } = globalData
-  const { id } = outLink ? {} : await askUser().catch(() => ({ id: undefined }))
+  const { siteId, liveId, deviceId, outLink, aloneDeploy } = globalData
+  const { id } =
+    outLink || aloneDeploy ? user.value : await askUser().catch(() => ({ id: undefined }))
   const visit = { siteId, liveId, userId: id ?? deviceId }
   if (!commentsInWeChat()) saveAudienceCount(visit)
   else if (hasWeChatToken()) wxSaveAudienceCount(visit, getCookie('wxToken')!)

@@ -4,6 +4,7 @@ import {
   ON_AIR,
   PUBLISHED,
   SECOND,
+  sumOf,
   viewer,
   type Config,
   type Detail,
@@ -28,7 +29,7 @@ export function runLive({ room, send, next }: Control) {
     /** The live ends. With a title there is a recording of it at once. */
     end(replay = '') {
       detail.liveState = ENDED
-      detail.endInfo = { visitsNum: room.visits, praiseNum: room.praises }
+      detail.endInfo = sumOf(room)
       if (replay) {
         const at = room.replays.length + 1
         room.replays.push({

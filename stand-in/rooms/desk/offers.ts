@@ -1,5 +1,6 @@
 import { minutesAgo } from '../../centre/records/common.ts'
 import { activity, CARD, coupon, lottery, packet, RAIN } from '../offers.ts'
+import { offer } from '../files.ts'
 import { fillPurse, type Purse } from '../purses.ts'
 import { SECOND, type Activity, type Goods, type Job, type Packet } from '../room.ts'
 import type { Control } from './control.ts'
@@ -8,7 +9,7 @@ import type { Control } from './control.ts'
 export function runOffers({ room, send, nextId, setSwitch }: Control) {
   function openPacket(opened: Packet, purse?: Purse) {
     fillPurse(opened.batchNo, purse)
-    room.packets.push(opened)
+    offer(room, 'packets', [...room.packets, opened])
     send('activity', 6, { ...opened, msgId: nextId() })
     return opened
   }
@@ -28,7 +29,7 @@ export function runOffers({ room, send, nextId, setSwitch }: Control) {
   return {
     publishActivity(place = room.activities.length + 1) {
       const one = activity(room, place - 1)
-      room.activities = [...room.activities.filter(({ id }) => id !== one.id), one]
+      offer(room, 'activities', [...room.activities.filter(({ id }) => id !== one.id), one])
       const { id: activityId, activityName: name, activityCoverImg: coverImg, url } = one
       const extendData = JSON.stringify({ activityId, name, coverImg, url, type: one.activityType })
       const notice = { content: `主播发起了活动：${name}`, userName: '系统消息', extendData }
@@ -36,7 +37,8 @@ export function runOffers({ room, send, nextId, setSwitch }: Control) {
       send('activity', 0, { ...notice, msgId, delFlag: 1, type: 5, createTime: minutesAgo(0) })
     },
     withdrawActivity(id = room.activities.at(-1)?.id) {
-      room.activities = room.activities.filter((one) => one.id !== id)
+      const others = room.activities.filter((one) => one.id !== id)
+      offer(room, 'activities', others)
       send('activity', 0, { delFlag: 0, extendData: JSON.stringify({ activityId: id }) })
     },
     /** Changes an activity in every place in which it stands; `status` 2 ends it. */
@@ -44,7 +46,8 @@ export function runOffers({ room, send, nextId, setSwitch }: Control) {
       const changed = room.activities[place - 1]
       if (!changed) return
       Object.assign(changed, change)
-      if (status === 2) room.activities = room.activities.filter((one) => one !== changed)
+      const others = room.activities.filter((one) => one !== changed)
+      if (status === 2) offer(room, 'activities', others)
       send('activity', 5, { ...changed, delFlag: 1, status })
     },
     /** A line in the chat that belongs to nobody. */
@@ -52,14 +55,16 @@ export function runOffers({ room, send, nextId, setSwitch }: Control) {
       send('activity', 13, { msgId: nextId(), type: 13, userName: '系统消息', content }),
     pushCoupon(place = 1) {
       const one = room.coupons[place - 1] ?? coupon(room, place - 1)
-      if (!room.coupons.some(({ id }) => id === one.id)) room.coupons.push(one)
+      const isOffered = room.coupons.some(({ id }) => id === one.id)
+      if (!isOffered) offer(room, 'coupons', [...room.coupons, one])
       const content = `给您发来一张优惠券：${one.name}`
       const notice = { content, userName: '系统消息', type: 9, createTime: minutesAgo(0) }
       const msgId = nextId()
       send('activity', 1, { ...notice, msgId, extendData: JSON.stringify(one) })
     },
     withdrawCoupon(id = room.coupons.at(-1)?.id) {
-      room.coupons = room.coupons.filter((one) => one.id !== id)
+      const others = room.coupons.filter((one) => one.id !== id)
+      offer(room, 'coupons', others)
       send('activity', 7, { couponId: id, showStatus: 0 })
     },
     showCoupons: (isOn = true) => setSwitch('showCoupon', isOn, 'activity', 2),
@@ -72,7 +77,7 @@ export function runOffers({ room, send, nextId, setSwitch }: Control) {
     /** Announces a packet that opens after some seconds: a card, or a rain. */
     announcePacket(seconds = 60, isRain = false) {
       const announced = packet(isRain ? RAIN : CARD, seconds * SECOND)
-      room.packets.push(announced)
+      offer(room, 'packets', [...room.packets, announced])
       send('activity', 4, announced)
       const open = () =>
         room.packets.includes(announced) && send('activity', 6, { ...announced, msgId: nextId() })
@@ -80,12 +85,12 @@ export function runOffers({ room, send, nextId, setSwitch }: Control) {
       return announced
     },
     withdrawPackets() {
-      room.packets = []
+      offer(room, 'packets', [])
       send('activity', 10)
     },
     startLottery(minutes = 5) {
       const started = lottery(room, room.lotteries.length, minutes)
-      room.lotteries.push(started)
+      offer(room, 'lotteries', [...room.lotteries, started])
       send('activity', 14, started)
       return started
     },

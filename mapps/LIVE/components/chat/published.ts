@@ -1,8 +1,7 @@
 import { computed } from 'vue'
-import { getFileData, getJsonData } from '#http'
+import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
-import { readPieces } from '#pieces'
-import type { PiecewiseManifest } from '#records'
+import { readManifest, readPieces } from '#pieces'
 import type { ChatEntry } from './entries'
 
 /** Whether viewers may read and write comments. */
@@ -12,13 +11,8 @@ export const areCommentsOn = computed(
 
 const files = () => liveStore.liveDetail!.staticData
 
-async function manifest() {
-  const { LIVE_COMMENT_MANIFEST } = files()
-  if (!LIVE_COMMENT_MANIFEST) return {}
-  if (liveStore.commentJsonData) return liveStore.commentJsonData
-  const [found] = await getJsonData<PiecewiseManifest>(LIVE_COMMENT_MANIFEST)
-  return found
-}
+const manifest = async () =>
+  liveStore.commentJsonData ?? readManifest(files().LIVE_COMMENT_MANIFEST)
 
 /** Reads the comments that viewers find published, the newest first. */
 export const readComments = () =>

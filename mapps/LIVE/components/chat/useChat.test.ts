@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { setUser } from 'kit/user'
 import { passOn } from '#channel/messages'
+import { acceptedComments } from '#components/comments/sendComment'
 import { liveStore } from '#liveStore'
 import type { ChatEntry } from './entries'
 import { heardVoice } from './entry/voices'
@@ -48,6 +49,22 @@ test('what comes while older ones are read waits, and enters five at a time', as
   expect(list.toStart).toHaveBeenLastCalledWith(20)
   say('i')
   expect(waiting.value.map(({ msgId }) => msgId)).toEqual(['g', 'h', 'i'])
+})
+
+test('whoever reads older ones and says something is led to it', async () => {
+  const { moved, names } = start()
+  say('a')
+  await moved(300)
+  say('b')
+  acceptedComments.value++ // it waits for a moderator
+  await nextTick()
+  expect(names()).toEqual(['a'])
+
+  tell('comment', 0, said('mine', { msgState: 1 }))
+  acceptedComments.value++
+  await nextTick()
+  expect(names()).toEqual(['mine', 'b', 'a'])
+  await vi.waitFor(() => expect(list.toStart).toHaveBeenLastCalledWith())
 })
 
 test.each(['seen', 'waiting'])(

@@ -1,8 +1,9 @@
-import { nextTick, ref, type Ref } from 'vue'
+import { nextTick, ref, watch, type Ref } from 'vue'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { pageOf, type PageLoader } from 'kit/widgets/paging'
 import { DELETED, HIDDEN, noticeOf, onChatMessage, PINNED, UNPINNED } from '#channel/messages'
+import { acceptedComments } from '#components/comments/sendComment'
 import { liveStore } from '#liveStore'
 import type { ChatItem } from '#records'
 import { ALL_MUTED, ALL_UNMUTED, ANNOUNCEMENT, isNotIn, PACKET, type ChatEntry } from './entries'
@@ -102,6 +103,11 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
     await nextTick()
     if (waiting.value.length) list.value?.toStart(APART)
   }
+
+  /** Whoever reads older ones and says something wants to see it. */
+  const isOwn = ({ msgState, userId }: ChatEntry) =>
+    msgState === 1 || (!!userId && userId === user.value.id)
+  watch(acceptedComments, () => waiting.value.some(isOwn) && showNewest())
 
   async function showNewest() {
     letIn(Infinity)

@@ -2,7 +2,7 @@ import { computed, watch } from 'vue'
 import { toast } from 'kit/toast'
 import { noticeOf, onMessage } from '#channel/messages'
 import { hear } from '#events'
-import { getFileData } from '#http'
+import { getFileList } from '#http'
 import { liveStore } from '#liveStore'
 import { openNewWindow } from '#windows'
 import { useOffered } from './useOffered'
@@ -36,17 +36,23 @@ export function joinActivity({ id, url }: Partial<LiveActivity>, refusal = 'æ´»å
 /** What the producer has viewers join. */
 export function useActivities() {
   const { liveConfigData, liveDetail } = liveStore
-  const { rows, load, showOne, ...offered } = useOffered(() =>
-    getFileData<LiveActivity[]>(liveDetail!.staticData.LIVE_ACTIVITY, true),
-  )
-  watch(rows, (known) => (liveStore.activityListData = known.map(({ id }) => id)))
-
-  onMessage('activity', (notice, _time, isLate) => {
-    load()
-    const { activityId: id, type, name, coverImg, url } = noticeOf<ActivityNotice>(notice)
-    if (!id || notice.delFlag === 0 || isLate) return
-    showOne({ id, activityType: type, activityName: name, activityCoverImg: coverImg, url })
+  const { rows, ids, load, hearOf, showOne, ...offered } = useOffered({
+    ask: () => getFileList<LiveActivity>(liveDetail!.staticData.LIVE_ACTIVITY, true),
+    idOf: ({ id }) => id,
   })
+  watch(ids, (known) => (liveStore.activityListData = known))
+
+  onMessage('activity', (notice, time, isLate) => {
+    const { activityId: id, type, name, coverImg, url } = noticeOf<ActivityNotice>(notice)
+    if (!id) return load()
+    const isOn = notice.delFlag !== 0
+    const row = { id, activityType: type, activityName: name, activityCoverImg: coverImg, url }
+    hearOf(id, { isOn, time, row })
+    if (isOn && !isLate) showOne(row)
+  })
+  onMessage('activityState', ({ id, delFlag, status }, time) =>
+    hearOf(id, { isOn: delFlag !== 0 && status !== 2, time }),
+  )
   onMessage('activitiesChange', load)
   hear('chatItemClick', (item) => {
     if (!NOTICES.includes(item.type)) return

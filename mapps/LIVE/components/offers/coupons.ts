@@ -8,7 +8,7 @@ import { noticeOf, onMessage } from '#channel/messages'
 import { checkLogin } from '#checkLogin'
 import { hear, tell } from '#events'
 import { globalData, isInApp } from '#globalData'
-import { getFileData } from '#http'
+import { getFileList } from '#http'
 import { liveStore } from '#liveStore'
 import type { CouponTerms } from './couponTexts'
 import { useOffered } from './useOffered'
@@ -71,15 +71,18 @@ export async function claimCoupon({ id }: LiveCoupon) {
 
 const COUPON_NOTICE = 9
 
+const isWhole = (coupon: Partial<LiveCoupon>): coupon is LiveCoupon => !!coupon.id
+
 /** Coupons that the producer gives away. */
 export function useCoupons() {
   const { liveConfigData, liveDetail } = liveStore
-  const { rows, load, showOne, ...offered } = useOffered(
-    () => getFileData<LiveCoupon[]>(liveDetail!.staticData.LIVE_COUPON, true),
-    { emptyText: '暂无优惠券' },
-  )
+  const { rows, ids, load, hearOf, showOne, ...offered } = useOffered({
+    ask: () => getFileList<LiveCoupon>(liveDetail!.staticData.LIVE_COUPON, true),
+    idOf: ({ id }) => id,
+    emptyText: '暂无优惠券',
+  })
   const { shown, areShown } = offered
-  watch(rows, (known) => (liveStore.couponListData = known.map(({ id }) => id)))
+  watch(ids, (known) => (liveStore.couponListData = known))
 
   const ask = () => areShown.value && askReceived(shown.value.map(({ id }) => id))
   watch([shown, areShown], ask)
@@ -91,15 +94,19 @@ export function useCoupons() {
     },
   )
 
-  const show = (coupon: Partial<LiveCoupon>) => coupon.id && showOne({ ...coupon, id: coupon.id })
-  onMessage('coupon', (notice, _time, isLate) => {
-    load()
-    if (notice.type === COUPON_NOTICE && !isLate) show(noticeOf<LiveCoupon>(notice))
+  onMessage('coupon', (notice, time, isLate) => {
+    const row = noticeOf<LiveCoupon>(notice)
+    if (notice.type !== COUPON_NOTICE || !isWhole(row)) return load()
+    hearOf(row.id, { isOn: true, time, row })
+    if (!isLate) showOne(row)
   })
+  onMessage('couponState', ({ couponId, showStatus }, time) =>
+    hearOf(couponId, { isOn: showStatus !== 0, time }),
+  )
   hear('chatItemClick', (item) => {
     if (item.type !== COUPON_NOTICE) return
     const coupon = noticeOf<LiveCoupon>(item)
-    if (liveStore.couponListData.includes(coupon.id ?? '')) show(coupon)
+    if (isWhole(coupon) && liveStore.couponListData.includes(coupon.id)) showOne(coupon)
     else toast('该优惠券已下线')
   })
 

@@ -8,7 +8,7 @@ import { serverTime } from '#clock'
 import { acceptedComments, sendComment } from '#components/comments/sendComment'
 import { tell } from '#events'
 import { globalData, isInApp } from '#globalData'
-import { getFileData } from '#http'
+import { getFileList } from '#http'
 import type { CommentLottery } from '#records'
 import { repeat } from '#room/repeat'
 import { standingOf, type Standing } from './standing'
@@ -45,9 +45,10 @@ export async function joinLottery({ activityId, content = '', standing }: ShownL
 export function useLotteries() {
   const { liveId } = globalData
   const address = `/json/live/${encodeURIComponent(liveId)}/commentLottery.json`
-  const { rows, shown, areShown, showAll, showOne } = useOffered(() =>
-    getFileData<CommentLottery[]>(address, true),
-  )
+  const { rows, shown, areShown, hearOf, showAll, showOne } = useOffered({
+    ask: () => getFileList<CommentLottery>(address, true),
+    idOf: ({ activityId }) => activityId,
+  })
 
   const now = ref(serverTime())
   repeat(() => (now.value = serverTime()), 1000)
@@ -105,9 +106,8 @@ export function useLotteries() {
     winner.value = userName || '您'
     askResults()
   })
-  onMessage('lottery', (lottery, _time, isLate) => {
-    const others = rows.value.filter(({ activityId }) => activityId !== lottery.activityId)
-    rows.value = [...others, lottery]
+  onMessage('lottery', (lottery, time, isLate) => {
+    hearOf(lottery.activityId, { isOn: true, time, row: lottery })
     if (isLate) return
     results.value = {} // nobody has joined it yet
     showOne(lottery)

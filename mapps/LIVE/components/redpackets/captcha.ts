@@ -37,8 +37,8 @@ interface Passed {
   userId: string
 }
 
-/** Who was refused a moment ago need not do it again. */
-function readPassed() {
+/** Who was refused a moment ago need not do it again: the id of what they did. */
+export function readPassed() {
   const { id, timestamp, userId } = Object(getStorage<Passed>(PASSED)) as Partial<Passed>
   if (!id || userId !== (user.value.id ?? '')) return
   if (Date.now() - timestamp! <= VALID) return id

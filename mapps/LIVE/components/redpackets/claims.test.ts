@@ -2,10 +2,16 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { setUser } from 'kit/user'
 import { receivePacket } from '#api/offers'
 import { globalData, LiveEnv } from '#globalData'
+import { doSliderCheck, readPassed } from './captcha'
 import { claim, isClaiming, isDoubtful, isWon, prizeOf, statusOf } from './claims'
 
 vi.mock('#api/offers', () => ({ receivePacket: vi.fn() }))
 const receive = vi.mocked(receivePacket)
+vi.mock('./captcha', () => ({
+  doSliderCheck: vi.fn(async () => 'new'),
+  readPassed: vi.fn(),
+  forgetSliderCheck: () => {},
+}))
 
 const batchNo = 'card'
 const CARD = { batchNo, hbStyle: 2 }
@@ -45,6 +51,23 @@ test.each([
   receive.mockResolvedValueOnce([{ status: 200, obj: { amount, ticket: 't' } }, undefined])
   await claim(CARD)
   expect([isWon(prizeOf(batchNo)!), statusOf(batchNo)]).toEqual([won, status])
+})
+
+const GONE = { status: 405, msg: '红包抢光了', obj: { status: 5 } }
+const VAGUE = { status: 500, msg: '请先完成安全验证' }
+
+test.each([
+  ['a packet that is gone wants no other captcha', 1, '', [GONE], ['new'], 5],
+  ['nor one that opens without any', 0, '', [VAGUE], [''], undefined],
+  ['one that a link named may want one', undefined, '', [VAGUE, GONE], ['', 'new'], 5],
+  ['a captcha may be used up', 1, 'old', [VAGUE, VAGUE], ['old', 'new'], undefined],
+])('%s', async (_, captchaSwitch, passed, refusals, captchas, status) => {
+  vi.mocked(readPassed).mockReturnValue(passed)
+  vi.mocked(doSliderCheck).mockResolvedValue('new')
+  for (const refusal of refusals) receive.mockResolvedValueOnce([undefined, refusal])
+  await claim({ ...CARD, captchaSwitch })
+  expect(receive.mock.calls.map(([{ captchaId }]) => captchaId)).toEqual(captchas)
+  expect(statusOf(batchNo)).toBe(status)
 })
 
 test('another account opens the packet, too, and each gets its own answer', async () => {

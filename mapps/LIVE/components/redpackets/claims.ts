@@ -46,21 +46,37 @@ export const isWon = (prize: Prize) => isUnseen(prize) || Number(prize.amount) >
 
 export const DOUBT = '没有收到答复，暂时不知道是否抢到。请再试一次，或到“我的红包”查看'
 const FAILED = '领取失败，请稍后重试'
-const EXPECTS_CAPTCHA = 405
+/** Of a refusal that the packet's card tells by itself. */
+const UNSPOKEN = 405
 
 type Claim = Parameters<typeof receivePacket>[0] & { userId: string }
+type Result = Awaited<ReturnType<typeof receivePacket>>
 
-/** Asks for a packet that people alone may open. Gives nothing when the viewer leaves the captcha. */
+/** What became of a packet, by the refusal to open it; 0 when that doesn't tell. */
+const outcomeOf = ({ obj }: HttpFailure) => Number(Object(obj).status) || 0
+
+/** A refusal that doesn't settle what became of the packet may want a captcha, or a newer one. */
+const mayWantCaptcha = ([, refusal]: Result) => !!refusal && !isLost(refusal) && !outcomeOf(refusal)
+
+/**
+ * Asks for a packet that people alone may open, with at most one captcha. Gives nothing when the viewer
+ * leaves that.
+ */
 async function receiveProven(claim: Claim) {
-  const { doSliderCheck, forgetSliderCheck } = await import('./captcha')
-  for (;;) {
-    const captchaId = await doSliderCheck()
-    if (captchaId === undefined) return
+  const { doSliderCheck, forgetSliderCheck, readPassed } = await import('./captcha')
+  const receive = async (captchaId: string) => {
     const result = await receivePacket({ ...claim, captchaId })
-    const isStale = Number(result[1]?.status) === EXPECTS_CAPTCHA
-    if (result[0] || isStale) forgetSliderCheck()
-    if (!isStale) return result
+    if (result[0]) forgetSliderCheck()
+    return result
   }
+  const passed = readPassed()
+  if (passed) {
+    const result = await receive(passed)
+    if (!mayWantCaptcha(result)) return result
+    forgetSliderCheck()
+  }
+  const captchaId = await doSliderCheck()
+  return captchaId === undefined ? undefined : receive(captchaId)
 }
 
 function takePrize({ batchNo, userId }: Claim, prize: Prize) {
@@ -68,9 +84,10 @@ function takePrize({ batchNo, userId }: Claim, prize: Prize) {
   saveRedpacketReceivedRecord(batchNo, isWon(prize) ? WON : NOTHING, userId)
 }
 
-function takeRefusal({ batchNo, userId }: Claim, { msg, obj }: HttpFailure) {
-  saveRedpacketReceivedRecord(batchNo, Number(Object(obj).status) || 0, userId)
-  toast(msg || FAILED)
+function takeRefusal({ batchNo, userId }: Claim, refusal: HttpFailure) {
+  const outcome = outcomeOf(refusal)
+  saveRedpacketReceivedRecord(batchNo, outcome, userId)
+  if (!outcome || Number(refusal.status) !== UNSPOKEN) toast(refusal.msg || FAILED)
 }
 
 async function receive({ batchNo, captchaSwitch }: RedPacket, userId: string) {
@@ -78,7 +95,8 @@ async function receive({ batchNo, captchaSwitch }: RedPacket, userId: string) {
   const claim = { liveId, siteId, userId, batchNo }
   let result = captchaSwitch === 1 ? undefined : await receivePacket({ ...claim, captchaId: '' })
   // A link names a packet without saying how it opens.
-  if (!result || Number(result[1]?.status) === EXPECTS_CAPTCHA) result = await receiveProven(claim)
+  if (!result || (captchaSwitch === undefined && mayWantCaptcha(result)))
+    result = await receiveProven(claim)
   if (!result) return
 
   const [answer, refusal] = result

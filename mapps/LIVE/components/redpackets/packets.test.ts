@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setUser } from 'kit/user'
 import { receivePacket } from '#api/offers'
 import { passOn } from '#channel/messages'
+import { tell } from '#events'
 import { globalData, LiveEnv } from '#globalData'
 import {
   arePacketsShown,
@@ -12,11 +13,12 @@ import {
   rain,
   shownPackets,
   useRedPackets,
+  waitFor,
 } from './packets'
 
 vi.mock('#api/offers', () => ({ receivePacket: vi.fn() }))
 vi.mock('#api/room', () => ({ getServerTime: async () => [{ obj: Date.now() }] }))
-vi.mock('#http', () => ({ getFileData: async () => [] }))
+vi.mock('#http', () => ({ getFileList: async () => [] }))
 
 const [RAIN, CARD] = [1, 2]
 let room = effectScope()
@@ -66,4 +68,15 @@ test('a rain falls once, and not when the phone has slept through it', () => {
   vi.spyOn(Date, 'now').mockReturnValue(now + 60_000)
   endWaiting()
   expect(rain.value).toBeUndefined()
+})
+
+test('a packet opened before its time opens from its notice, too', () => {
+  const packet = {
+    batchNo: 'early',
+    hbStyle: CARD,
+    delayedFlag: 1,
+    delayedTime: Date.now() + 60_000,
+  }
+  tell('chatItemClick', { id: 'm', msgId: 'm', type: 8, extendData: JSON.stringify(packet) })
+  expect([cards()[0], waitFor(shownPackets.value[0]!)]).toEqual(['early', 0])
 })

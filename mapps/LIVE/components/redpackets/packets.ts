@@ -4,8 +4,9 @@ import { inTime } from 'kit/host'
 import { replaceRoute, usePageRoute } from 'kit/pages'
 import { noticeOf, onMessage } from '#channel/messages'
 import { serverTime, setClock } from '#clock'
+import { WRITTEN } from '#components/offers/useOffered'
 import { hear } from '#events'
-import { getFileData } from '#http'
+import { getFileList } from '#http'
 import { liveStore } from '#liveStore'
 import type { RedPacket } from '#records'
 import { repeat } from '#room/repeat'
@@ -15,6 +16,8 @@ import { inOrder, isRain, isRaining, LENGTH, secondsLeft, waitOf } from './sched
 
 const now = ref(serverTime())
 const published = shallowRef<RedPacket[]>([])
+/** When messages told of packets: their file may be older. */
+const told = new Map<string, number>()
 
 /** All packets of the room that can still be had. */
 const schedule = computed(() => inOrder(published.value, now.value))
@@ -106,14 +109,16 @@ let question = 0
 /** Asks what packets there are now. Nothing when they can't be had, or somebody has asked anew. */
 async function load() {
   const mine = ++question
+  const asked = serverTime()
   const address = liveStore.liveDetail?.staticData.LIVE_REDPACK_DATA
   const [packets] = await Promise.all([
-    getFileData<RedPacket[]>(address, true),
+    getFileList<RedPacket>(address, true),
     inTime(setClock().catch(() => {})),
   ])
   if (mine !== question || !packets) return
   now.value = serverTime()
-  published.value = packets
+  const news = published.value.filter(({ batchNo }) => asked - (told.get(batchNo) ?? 0) < WRITTEN)
+  published.value = [...packets.filter((packet) => !isAmong(news, packet)), ...news]
   return published.value
 }
 
@@ -138,11 +143,19 @@ async function catchUp() {
 }
 
 function add(packet: RedPacket) {
+  told.set(packet.batchNo, serverTime())
   const others = published.value.filter(({ batchNo }) => batchNo !== packet.batchNo)
   published.value = [...others, packet]
 }
 
 const PACKET_NOTICE = 8
+
+/** A packet that the room has opened is open, whenever it was announced for. */
+const opened = (packet: RedPacket, time = packet.createTime): RedPacket => ({
+  ...packet,
+  delayedFlag: 0,
+  createTime: time,
+})
 
 /** Keeps up with the packets of the room. */
 export function useRedPackets() {
@@ -172,8 +185,7 @@ export function useRedPackets() {
     // It may have been opened a moment ago, before the page was loaded again.
     if (statusOf(packet.batchNo) || knownRains.has(packet.batchNo)) return
     if (isRain(packet)) return awaitRain(packet, time)
-    // It is open now, whenever it was announced for.
-    const card = { ...packet, delayedFlag: 0, createTime: time }
+    const card = opened(packet, time)
     add(card)
     areRecordsShown.value &&= false
     show([card])
@@ -181,6 +193,6 @@ export function useRedPackets() {
   hear('chatItemClick', (item) => {
     if (item.type !== PACKET_NOTICE) return
     const packet = noticeOf<RedPacket>(item)
-    if (packet.batchNo) show([packet as RedPacket])
+    if (packet.batchNo) show([opened(packet as RedPacket)])
   })
 }

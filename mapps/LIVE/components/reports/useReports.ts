@@ -2,10 +2,9 @@ import { computed, onScopeDispose, ref, watch } from 'vue'
 import { user } from 'kit/user'
 import { onMessage } from '#channel/messages'
 import { serverTime } from '#clock'
-import { getJsonData } from '#http'
 import { liveStore } from '#liveStore'
-import { readPieces } from '#pieces'
-import type { LiveReport, PiecewiseManifest } from '#records'
+import { readManifest, readPieces } from '#pieces'
+import type { LiveReport } from '#records'
 import { isNotIn, isSame, whole } from './known'
 import { askLikes, renewLikes } from './likes'
 
@@ -14,12 +13,7 @@ const SOON = 5000
 
 const isAhead = ({ publishTime }: LiveReport, leeway = 0) => publishTime > serverTime() + leeway
 
-async function manifest() {
-  const address = liveStore.liveDetail?.staticData.LIVE_REPORT_MANIFEST
-  if (!address) return {}
-  const [found] = await getJsonData<PiecewiseManifest>(address)
-  return found
-}
+const manifest = () => readManifest(liveStore.liveDetail?.staticData.LIVE_REPORT_MANIFEST)
 
 /** The reports of the live: those that are published, and what the room's channel tells meanwhile. */
 export function useReports() {

@@ -1,13 +1,22 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, type EffectScope } from 'vue'
 import { passOn } from '#channel/messages'
-import { getFileData } from '#http'
+import { getFileData, getJsonData } from '#http'
 import { liveStore } from '#liveStore'
 import type { LiveDetail, LiveScene } from '#records'
-import { chooseScene, film, isHalted, placeOnAir, watched } from './scenes'
+import {
+  chooseReview,
+  chooseScene,
+  film,
+  isAbsent,
+  isHalted,
+  isHidden,
+  placeOnAir,
+  watched,
+} from './scenes'
 import { useScenes } from './useScenes'
 
-vi.mock('#http', () => ({ getFileData: vi.fn(), liveRequest: {} }))
+vi.mock('#http', () => ({ getFileData: vi.fn(), getJsonData: vi.fn(), liveRequest: {} }))
 
 const [LYING, STANDING] = [1, 2]
 
@@ -29,13 +38,23 @@ beforeEach(() => {
   vi.useFakeTimers()
   scope?.stop()
   Object.assign(watched, { sceneId: '', address: '', reviewId: '' })
-  vi.mocked(getFileData).mockImplementation(async (url) => {
-    if (url !== 'scenes') return []
+  publishReviews()
+  vi.mocked(getFileData).mockImplementation(async () => {
     const told = structuredClone(scenes)
     await new Promise<void>((done) => (answer = done))
     return told
   })
 })
+
+const publishReviews = (...ids: string[]) =>
+  vi
+    .mocked(getJsonData)
+    .mockResolvedValue([
+      { data: ids.map((id) => ({ id, title: id, url: `${id}.mp4` })) },
+      undefined,
+    ])
+const refuseReviews = (status: number) =>
+  vi.mocked(getJsonData).mockResolvedValue([undefined, { response: { status, data: '' } }])
 
 async function enter(first: LiveScene[], { type = LYING, liveState = 2 } = {}) {
   scenes = first
@@ -149,6 +168,46 @@ test('a stream that the scene doesn’t have yet, or a list that can’t be had,
   await vi.advanceTimersByTimeAsync(3000)
   await arrive()
   expect(film.value?.source).toBe('b.m3u8')
+})
+
+test('a room that stands has no player for a picture, and takes over a stream that comes later', async () => {
+  const still = toScene('a', { streamType: 5, resource: { hlsUrl: '' } })
+  await enter([still], { type: STANDING })
+  for (let tries = 0; tries < 10; tries++) {
+    expect(isAbsent.value).toBe(false)
+    await vi.advanceTimersByTimeAsync(1000)
+    await arrive()
+  }
+  expect(isAbsent.value).toBe(true)
+  scenes = [toScene('a')]
+  await vi.advanceTimersByTimeAsync(10_000)
+  await arrive()
+  expect([isAbsent.value, film.value?.source]).toEqual([false, 'a.m3u8'])
+})
+
+test('recordings that can’t be had are not there yet, and those that nobody published are none', async () => {
+  refuseReviews(500)
+  await enter([], { liveState: 3 })
+  await vi.advanceTimersByTimeAsync(0)
+  expect([isAbsent.value, watched.reviews]).toEqual([true, 'missing'])
+  refuseReviews(404)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([isAbsent.value, watched.reviews]).toEqual([false, 'known'])
+  publishReviews('whole')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(film.value?.source).toBe('whole.mp4')
+})
+
+test('a hidden scene is no matter for who watches a recording, nor after the end', async () => {
+  publishReviews('morning')
+  await enter([toScene('a', { displayState: 0 })])
+  expect(isHidden.value).toBe(true)
+  chooseReview('morning')
+  expect([isHidden.value, film.value?.source]).toEqual([false, 'morning.mp4'])
+  chooseReview('')
+  expect([isHidden.value, film.value]).toEqual([true, undefined])
+  liveStore.liveState = 3
+  expect(isHidden.value).toBe(false)
 })
 
 test('neither a picture nor a hidden scene misses a stream, even in a locked room', async () => {

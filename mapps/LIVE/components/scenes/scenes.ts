@@ -16,9 +16,11 @@ export const watched = reactive({
   reviewId: '',
   /** The producer has paused the picture; nobody else ends that. */
   isPaused: false,
-  /** No scene could be had. */
+  /** It plays as soon as it can. What the viewer has paused stays so, whatever the producer changes. */
+  isWanted: true,
+  /** Neither the scenes' list nor a stream could be had. */
   isMissing: false,
-  areReviewsKnown: false,
+  reviews: 'awaited' as 'awaited' | 'known' | 'missing',
 })
 
 /** Kinds of scenes. */
@@ -32,17 +34,22 @@ export const findScene = (sceneId: string) =>
   isTall() ? liveStore.sceneJsonData[0] : liveStore.sceneJsonData.find(({ id }) => id === sceneId)
 
 export const scene = computed(() => findScene(watched.sceneId))
-export const isHidden = computed(() => !isTall() && scene.value?.displayState === 0)
+const isSceneHidden = () => !isTall() && scene.value?.displayState === 0
 const isStill = () => !isTall() && scene.value?.streamType === STILL
 
 /** Whether there is no stream where one should play. */
-export const lacksStream = () => !watched.address && !isStill() && !isHidden.value
+export const lacksStream = () => !watched.address && !isStill() && !isSceneHidden()
 
 export const review = computed(() => {
   const { liveState, reviewJsonData } = liveStore
   const chosen = reviewJsonData.find(({ id }) => id === watched.reviewId)
   return chosen ?? (liveState === 3 ? reviewJsonData[0] : undefined)
 })
+
+/** The producer hides what the viewer would see of the live. */
+export const isHidden = computed(
+  () => liveStore.liveState === 2 && !review.value && isSceneHidden(),
+)
 
 export const inQuality = ({ resource }: LiveScene) =>
   (resource.qualityType === 2 && resource.hlsTransUrl) || resource.hlsUrl || ''
@@ -67,12 +74,31 @@ export function watchScene(scene: LiveScene) {
   watched.address = addressOf(scene)
 }
 
-export function chooseScene(id: string) {
+/** Leads to a scene whoever watches another one, or a recording. */
+export function goToScene(id: string) {
   const chosen = findScene(id)
   if (!chosen || (id === watched.sceneId && !watched.reviewId)) return
   watched.reviewId = ''
   watchScene(chosen)
   watched.isMissing = lacksStream()
+}
+
+// What viewers choose themselves plays, whatever they had paused before.
+
+export function chooseScene(id: string) {
+  watched.isWanted = true
+  goToScene(id)
+}
+
+/** Without an id the live itself. */
+export function chooseReview(id: string) {
+  watched.isWanted = true
+  watched.reviewId = id
+}
+
+export function chooseStream(address: string) {
+  watched.isWanted = true
+  watched.address = address
 }
 
 interface Film {
@@ -128,6 +154,13 @@ export const film = computed<Film | undefined>(() => {
     isOnAir: true,
     isRecorded,
   }
+})
+
+/** What is to be seen couldn't be had. */
+export const isAbsent = computed(() => {
+  if (film.value || liveStore.isLocked) return false
+  if (liveStore.liveState === 3) return watched.reviews === 'missing'
+  return watched.isMissing
 })
 
 /** A picture that is seen in place of a film. */

@@ -1,32 +1,42 @@
 import { onScopeDispose, watch } from 'vue'
 import { onMessage } from '#channel/messages'
-import { getFileData } from '#http'
+import { getFileData, getJsonData } from '#http'
 import { liveStore } from '#liveStore'
 import type { LiveScene, ReviewVideo } from '#records'
-import { chooseScene, findScene, inQuality, lacksStream, watched, watchScene } from './scenes'
+import { findScene, goToScene, inQuality, lacksStream, watched, watchScene } from './scenes'
 
 /** What the producer has said of scenes since their list was asked for, which may not know it. */
 let said: (() => void)[] = []
 let question = 0
 let reviewQuestion = 0
 
+/** What is due is asked for so often, and then now and then: it may be published at any time. */
 const TRIES = 10
-const PAUSE = 3000
+const PAUSE = 1000
+const LATER = 10_000
+
+/** So long after the start its stream may still be on the way. */
+const LATE = 5 * 60_000
+let begunAt = -Infinity
+export const hasJustBegun = () => Date.now() - begunAt < LATE
 
 export async function loadScenes(refresh = false, tries = TRIES) {
   const { liveDetail, liveState } = liveStore
   if (liveState !== 2) return
   const mine = ++question
   said = []
-  watched.isMissing = false
   const scenes = await getFileData<LiveScene[]>(liveDetail?.staticData.LIVE_SCENE, refresh)
   if (mine !== question || liveStore.liveState !== 2) return
   if (scenes?.length) {
     receive(scenes)
-    if (!lacksStream()) return
+    if (!lacksStream()) {
+      watched.isMissing = false
+      return
+    }
   }
-  if (tries) setTimeout(() => mine === question && loadScenes(true, tries - 1), PAUSE)
-  else watched.isMissing = lacksStream()
+  if (!tries) watched.isMissing = lacksStream() && !hasJustBegun()
+  const again = () => mine === question && loadScenes(!!tries, Math.max(0, tries - 1))
+  setTimeout(again, tries ? PAUSE : LATER)
 }
 
 /** A scene whose stream isn't there yet may have none of its addresses, nor a place for them. */
@@ -40,20 +50,27 @@ function receive(scenes: LiveScene[]) {
   if (next.id !== watched.sceneId || !watched.address) watchScene(next)
 }
 
-async function loadReviews(refresh: boolean) {
+/** A file that isn't there may be written later; until then there are no recordings. */
+async function loadReviews(refresh: boolean, pause = PAUSE) {
   const mine = ++reviewQuestion
-  watched.areReviewsKnown = false
   const address = liveStore.liveDetail?.staticData.LIVE_REVIEW_VIDEO
-  const reviews = await getFileData<ReviewVideo[]>(address, refresh)
+  const [file, error] = address
+    ? await getJsonData<{ data?: ReviewVideo[] }>(address, { refresh })
+    : [{}]
   if (mine !== reviewQuestion) return
-  liveStore.reviewJsonData = reviews ?? []
-  watched.areReviewsKnown = true
+  watched.reviews = file || error?.response?.status === 404 ? 'known' : 'missing'
+  if (file) liveStore.reviewJsonData = file.data ?? []
+  else setTimeout(() => mine === reviewQuestion && loadReviews(true, pause * 2), pause)
 }
 
-/** Lets go of the stream and asks where the live is now. */
+/** Asks anew for what is to be seen now, and lets go of the stream: the live may have moved on. */
 export function renewScenes() {
+  watched.isMissing = false
   watched.address = ''
   loadScenes(true)
+  if (liveStore.liveState !== 3) return
+  watched.reviews = 'awaited'
+  loadReviews(true)
 }
 
 function change(sceneId: string, run: (scene: LiveScene) => void) {
@@ -67,15 +84,10 @@ function change(sceneId: string, run: (scene: LiveScene) => void) {
 
 /** Has those who watch a scene go over to another of its streams. */
 const goOver = ({ id }: LiveScene, address = '') => {
-  if (id !== watched.sceneId || !watched.address) return
+  if (id !== watched.sceneId || (!watched.address && !watched.isMissing)) return
   watched.address = address
   if (!address) loadScenes(true) // it may be published a little later
 }
-
-/** So long after the start its stream may still be on the way. */
-const LATE = 5 * 60_000
-let begunAt = -Infinity
-export const hasJustBegun = () => Date.now() - begunAt < LATE
 
 /** Keeps up with what the live shows as long as the stage stands. */
 export function useScenes() {
@@ -85,19 +97,24 @@ export function useScenes() {
     (state, before) => {
       const isNew = before !== undefined
       if (isNew) watched.isPaused = false
-      if (isNew && state === 2) begunAt = Date.now()
+      begunAt = isNew && state === 2 ? Date.now() : -Infinity
+      watched.isMissing = false
       loadScenes(isNew)
+      watched.reviews = 'awaited'
       if (state > 1) loadReviews(isNew)
     },
     { immediate: true },
   )
-  onScopeDispose(() => question++)
+  onScopeDispose(() => {
+    question++
+    reviewQuestion++
+  })
 
   onMessage('pause', () => (watched.isPaused = true))
   onMessage('resume', () => (watched.isPaused = false))
   onMessage('changeWay', renewScenes)
   onMessage('mainScene', ({ sceneId }) => {
-    chooseScene(sceneId)
+    goToScene(sceneId)
     setTimeout(() => loadScenes(true), 1200) // by then it is published
   })
   onMessage('sceneState', ({ sceneId, displayState }) =>

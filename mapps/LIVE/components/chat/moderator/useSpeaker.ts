@@ -3,6 +3,7 @@ import { recordOf } from 'kit/answer'
 import { confirm } from 'kit/confirm'
 import { tellFailure, usualFailure } from 'kit/failures'
 import { wordsOf } from 'kit/markup'
+import { once } from 'kit/once'
 import { toast } from 'kit/toast'
 import {
   checkSensitiveWord,
@@ -18,6 +19,7 @@ import {
 } from '#api/moderator'
 import { act } from '#channel/tellRoom'
 import { globalData } from '#globalData'
+import { takeIn } from '#room/takeIn'
 
 /** The two under whose names a moderator speaks: the manager, and somebody among the viewers. */
 export function useSpeaker() {
@@ -40,14 +42,16 @@ export function useSpeaker() {
   async function loadVirtualUser(ask = getVirtualUserInfo) {
     virtualUser.value = (await recordOf(ask(liveId))) ?? virtualUser.value
   }
-  /** Asks for whoever isn't known yet. */
-  async function load() {
+  /** Asks for whoever isn't known yet. Rejects while one of them isn't. */
+  const load = once(async () => {
     await Promise.all([
       manager.value ?? loadManager(),
       virtualUser.value ?? loadVirtualUser(getRandomVirtualUser),
     ])
-  }
-  load()
+    if (!manager.value || !virtualUser.value) throw new Error('Nobody to speak as')
+    return true
+  })
+  takeIn(load, () => {})
 
   async function modify(person: Person) {
     const change = isManager.value ? managerModifyInfo : virtualUserModifyInfo
@@ -85,7 +89,7 @@ export function useSpeaker() {
   }
 
   async function send(content: string) {
-    await load()
+    if (!speaker.value) await load().catch(() => {})
     if (!speaker.value) {
       toast('身份加载失败，请稍后重试')
       return false
