@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { accounts, newcomer } from '../../stand-in/accounts.ts'
+import { comments } from '../../stand-in/centre/records/practice/alliance.ts'
 import { applications } from '../../stand-in/centre/records/practice/applications.ts'
 import { orders } from '../../stand-in/centre/records/practice/orders.ts'
 import { wishes } from '../../stand-in/centre/records/practice/wishes.ts'
 import type { Phone } from '../../stand-in/phone/main.ts'
-import { useStage } from '../stage.ts'
+import { topWindow, useStage } from '../stage.ts'
 
 declare const phone: Phone // in the browser
 
@@ -13,7 +14,7 @@ const [lin, chen, wang] = accounts
 
 async function practice(route: string, user = '') {
   const { page, app } = await stage.inPhone('Dizuzavurere', route, { site: 'rownel', user })
-  return { app, change: (name: string) => page.evaluate((to) => phone.logIn(to), name) }
+  return { page, app, change: (name: string) => page.evaluate((to) => phone.logIn(to), name) }
 }
 
 const order = orders.find(({ userId, service, status }) => {
@@ -49,6 +50,24 @@ test.each([
   },
 )
 
+test('who finds an order in their list can read it, though it has just left that', async () => {
+  const listed = orders.find(({ service }) => service.managerId === chen!.id)!
+  const { page, app } = await practice('/order-dispatch-list', chen!.name)
+  const row = app.locator('[aria-posinset="1"]').getByRole('button').first()
+  await row.waitFor()
+  const { service } = listed
+  listed.service = { ...service, id: 'gone', managerId: lin!.id }
+  listed.bookUserPhone = '13900000001'
+  await row.click()
+  await (await topWindow(page)).getByText(listed.address).waitFor()
+
+  // By a link, who offers the service can.
+  listed.service.id = service.id
+  const link = `/order-service-detail?scene=dispatch&orderId=${listed.id}`
+  const { app: order } = await practice(link, chen!.name)
+  await order.getByText(listed.address).waitFor()
+})
+
 test('guests read a wish, volunteers also whom it helps', async () => {
   const wish = wishes.find(({ userId, state }) => userId === wang!.id && state === 2)!
   const { app, change } = await practice(`/wish-detail?id=${wish.id}`)
@@ -82,4 +101,21 @@ test('the papers of who wants to be a volunteer are for the organisation that de
   await change(lin!.name)
   await app.getByText('当前暂无申请信息').waitFor()
   expect(await app.getByText(idCard!).count()).toBe(0)
+})
+
+test('a link puts no words into the mouth of others', async () => {
+  const said = 'INVENTED'
+  const { id, loveId, content } = comments[0]!
+  const comment = encodeURIComponent(JSON.stringify({ id, loveId, content: said }))
+  const { app: talk } = await practice(`/alliance-comment-detail?comment=${comment}`)
+  await talk.getByText(content, { exact: true }).first().waitFor()
+  expect(await talk.locator('body').innerText()).not.toContain(said)
+
+  const rejected = applications.find(({ rejectReason }) => rejectReason)!
+  const link = `/volunteer-check-opinion?reason=${said}&auditTime=2026-01-01`
+  const { app: none } = await practice(link, chen!.name)
+  await none.getByText('暂无审核意见').waitFor()
+  const { app: opinion } = await practice(`${link}&id=${rejected.id}`, chen!.name)
+  await opinion.getByText(rejected.rejectReason, { exact: true }).waitFor()
+  expect(await opinion.locator('body').innerText()).not.toContain(said)
 })

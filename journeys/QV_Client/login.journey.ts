@@ -182,6 +182,14 @@ test('a web page is shown, or why it is not', async () => {
   await page.locator('.title-bar', { hasText: new URL(site!.url()).host }).waitFor()
   // What is named in the bar can't take the bar's place.
   await expect(site!.evaluate(() => void (top!.location.href = '/'))).rejects.toThrow('permission')
+
+  // All else works as in a window of its own.
+  const file = page.waitForEvent('download')
+  await site!.evaluate(() => {
+    const link = document.createElement('a')
+    Object.assign(link, { href: 'data:text/plain,x', download: 'form.txt' }).click()
+  })
+  await file
 })
 
 test('who has left a web page is not asked to log in for it', async () => {

@@ -117,6 +117,18 @@ test('a live takes any sign in its title, and is deleted unless it is on air', a
   await card('中考体育').click({ trial: true })
 })
 
+test('whoever was given an address can film to it, and finds it again when they have logged in', async () => {
+  const page = await open('live-broadcast/plug-flow/index', '')
+  const app = view(page)
+  await app.getByPlaceholder('请输入推流地址').fill('rtmp://push.example/live')
+  await app.getByRole('button', { name: '开始直播' }).click()
+  await page.getByText('正在推流').waitFor()
+  await page.evaluate(() => phone.goHome())
+  await page.evaluate((name) => phone.logIn(name), accounts[0]!.name)
+  await page.evaluate((link) => phone.open(link), address('live-broadcast/push-flow-record/index'))
+  await app.getByText('rtmp://push.example/live').waitFor()
+})
+
 test('the next reader on the phone finds nothing of the streamer before them', async () => {
   const page = await open('live-broadcast/plug-flow/index')
   const app = view(page)

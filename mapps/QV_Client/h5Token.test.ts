@@ -34,8 +34,6 @@ const names = (...readers: BridgeUserInfo[]) =>
     success(readers.length > 1 ? readers.shift() : readers[0]),
   )
 
-const pass = (owner: string) => ({ token: `h5-${owner}`, owner, place: LIVE })
-
 /** What the servers answer, by the end of the path. */
 let answers: Record<string, (call: HttpCall) => unknown>
 /** The only token that the live platform takes. */
@@ -68,6 +66,7 @@ beforeEach(() => {
   VelmorClient.init({ qv, clientSign: { key: '', offset: '' } })
   names(member('a'))
   setUser(member('a'))
+  setStorage('userId', 'a')
   host.qv.goLogin.mockReset()
   host.qv.getSystemInfo.mockImplementation(({ success }) => success({ device_token: 'phone' }))
   toast.mockReset()
@@ -111,20 +110,22 @@ test('calls made at once share the three exchanges, and later ones the token', a
   ])
   expect(sent(LOGIN)).toEqual([{ method: 'POST', url: LOGIN, headers: {} }])
   expect(sent('/publish')).toMatchObject([{ base: LIVE }, { base: LIVE }])
-  expect(getStorage('h5_token')).toEqual({ token: valid, owner: 'a', place: LIVE })
+  expect(getStorage('h5_token')).toBe(valid)
 })
 
-test.each([
-  ['the former reader', pass('former')],
-  ['nobody knows whom', 'h5-former'],
-])('a token of %s is neither used nor kept', async (_, kept) => {
-  setStorage('h5_token', kept)
+test('a kept token serves its reader in every window, and nobody else', async () => {
+  setStorage('h5_token', 'kept')
+  setStorage('h5_token_place', 'https://other.example')
+  expect(await h5TokenManager.getH5Token()).toBe('kept')
+  expect(h5TokenManager.getZhiboBaseUrl()).toBe('https://other.example')
+  setStorage('userId', 'former')
   expect(await h5TokenManager.getH5Token()).toBe('h5-1-login-app-a')
-  expect(getStorage('h5_token')).toMatchObject({ owner: 'a' })
+  expect(getStorage('h5_token')).toBe('h5-1-login-app-a')
 })
 
 test('whose token is good is known when the host has named the reader', async () => {
-  setStorage('h5_token', pass('former'))
+  setStorage('h5_token', 'of the former')
+  setStorage('userId', 'former')
   setUser({})
   isUserKnown.value = false
   let name = (_: BridgeUserInfo) => {}
@@ -139,7 +140,7 @@ test('whose token is good is known when the host has named the reader', async ()
 })
 
 test('calls that find the token expired share one renewal; a late one keeps the new token', async () => {
-  setStorage('h5_token', pass('a'))
+  setStorage('h5_token', 'expired')
   const answer = answers['/publish']!
   let answerLate = () => {}
   answers['/publish'] = (call) => {
@@ -158,7 +159,7 @@ test('calls that find the token expired share one renewal; a late one keeps the 
 test('a token that was fetched for somebody else by now is neither kept nor used', async () => {
   names(member('a'), member('b'))
   expect(await h5TokenManager.getH5Token()).toBe('h5-2-login-app-b')
-  expect(getStorage('h5_token')).toMatchObject({ token: 'h5-2-login-app-b', owner: 'b' })
+  expect(getStorage('h5_token')).toBe('h5-2-login-app-b')
 })
 
 test.each([

@@ -13,19 +13,12 @@ import { qv } from '#host'
 /** Enciphers login parameters, with digits of the time in the key. */
 export const encryptParams = encrypt
 
-const KEY = 'h5_token'
+const TOKEN = 'h5_token'
+/** Where the token is good: other windows find both. */
+const PLACE = 'h5_token_place'
 
-/** What is kept of a token, also for other windows. */
-interface Pass {
-  token: string
-  /** Id of whom it was given to: it is nobody else's. */
-  owner: string
-  /** Address where it is good. */
-  place: string
-}
-
-/** A bare text, as there was before, names no owner and counts for nothing. */
-const keptPass = () => Object(getStorage(KEY)) as Partial<Pass>
+/** Kept for whom the host named last, in whichever window, and nobody else's. */
+const ownToken = () => getStorage('userId') === user.value.id && getStorage(TOKEN)
 
 let zhiboBaseUrl: string = import.meta.env.VITE_MEDIA_PLATFORM
 let refreshing: Promise<string> | undefined
@@ -77,9 +70,10 @@ async function refresh(): Promise<string> {
   if (!appToken) throw new Error('获取 APP Token 失败')
 
   const token = await loginToCloud(await getLoginToken(appToken))
-  const { id: owner } = await askUser()
-  if (owner !== reader.id) return refresh() // nobody may act as who was logged in before
-  setStorage(KEY, { token, owner, place: zhiboBaseUrl })
+  const { id } = await askUser()
+  if (id !== reader.id) return refresh() // nobody may act as who was logged in before
+  setStorage(PLACE, zhiboBaseUrl)
+  setStorage(TOKEN, token)
   return token
 }
 
@@ -88,10 +82,10 @@ export const h5TokenManager = {
   /** The reader's stored token, or a new one; who asks meanwhile waits for the same. */
   async getH5Token(): Promise<string> {
     if (!isUserKnown.value) await askUser()
-    const { token, owner, place } = keptPass()
-    if (token && place && owner && owner === user.value.id) {
-      zhiboBaseUrl = place
-      return token
+    const stored = ownToken()
+    if (stored) {
+      zhiboBaseUrl = getStorage(PLACE) || zhiboBaseUrl
+      return stored
     }
     refreshing ??= refresh()
       .catch((error) => {
@@ -104,7 +98,7 @@ export const h5TokenManager = {
 
   /** Drops the token; one that is newer than the `expired` one stays. */
   clearToken(expired?: string) {
-    if (!expired || expired === keptPass().token) removeStorage(KEY)
+    if (!expired || expired === getStorage(TOKEN)) removeStorage(TOKEN)
   },
 
   /** Where the token is good. */

@@ -10,6 +10,7 @@ test('what the host names is the reader, and what opens doors to another one is 
   setActivePinia(createPinia())
   setStorage('userId', 'first')
   setStorage('h5_token', 'of the first')
+  setStorage('livePushList', '[{"address":"rtmp://push.example"}]')
   followHost()
   setUser({ id: 'first', info: { id: 'first', phoneNum: '13800138000' } })
   expect(useUserStore().userInfo).toMatchObject({ id: 'first', phone: '13800138000' })
@@ -23,5 +24,6 @@ test('what the host names is the reader, and what opens doors to another one is 
     setUser(reader)
     expect(['userId', 'h5_token'].map((key) => getStorage(key))).toEqual([id, ''])
   }
+  expect(getStorage('livePushList')).toContain('"owner":"first"')
   expect(useUserStore().userInfo).toBeUndefined()
 })

@@ -11,6 +11,7 @@ import { followWindow, getSystemInfo } from 'kit/system'
 import { user } from 'kit/user'
 import type { SiteInfo } from '#api/global'
 import type { UserInfo } from '#api/user'
+import { leavePushes } from '#components/live-production/pushes'
 import { useAppStore } from '#stores/app'
 import { EnvType, useGlobalStore } from '#stores/global'
 import { useUserStore } from '#stores/user'
@@ -22,9 +23,11 @@ function readWindow({ windowWidth, windowHeight, safeArea }: ReturnType<typeof g
   setIsTablet(windowWidth > 1024 || globalInfo.inFrame)
 }
 
-/** What lets somebody produce lives doesn't stay on the phone when they have logged out. */
+/** What lets somebody produce lives is nobody else's. */
 function forgetFormerUser({ id = '' }: BridgeUserInfo) {
-  if (id && id === getStorage('userId')) return
+  const former = getStorage('userId')
+  if (id && id === former) return
+  if (former) leavePushes(former)
   setStorage('userId', id)
   removeStorage('h5_token')
 }

@@ -1,7 +1,10 @@
 import { reactive } from 'vue'
+import { findRow } from 'kit/findRow'
 import { readJson } from 'kit/json'
-import type { LoveComment, LoveContent } from '#api/alliance'
+import { getLoveCommentList, type LoveComment, type LoveContent } from '#api/alliance'
 import { APPROVED } from '#components/review/reviews'
+import { handOver, takeOver } from '#handover'
+import { openWindow } from '#links'
 import { addressOf, shownOf } from '#pictures'
 import { firstNonEmptyText, firstPlainShareText, sharePracticeContent } from '#sharing'
 
@@ -21,8 +24,21 @@ export const authorOf = ({ userName, username }: LoveComment) => userName || use
 /** Asks for what is said to an offer, each time with the first answers. */
 export const commentsOf = (loveId: string) => ({ loveId, childSize: 2 })
 
-/** The comment that a page's address holds; nothing when it holds none. */
-export function readComment(text: string) {
-  const comment = readJson<LoveComment>(text)
-  return comment?.id ? reactive(comment) : undefined
+/** Opens a comment with all answers to it. */
+export function openComment(comment: LoveComment) {
+  handOver(`comment ${comment.id}`, comment)
+  openWindow('/alliance-comment-detail', { comment: JSON.stringify(comment) })
+}
+
+/**
+ * The comment that a page's address names; null when there is none. Anybody could have written what else
+ * the address says of it, so the server is asked, unless a list has just shown the comment.
+ */
+export async function findComment(named: string) {
+  const { id, loveId } = readJson<LoveComment>(named) ?? {}
+  if (!id || !loveId) return null
+  const found =
+    takeOver<LoveComment>(`comment ${id}`) ??
+    (await findRow(getLoveCommentList, commentsOf(loveId), (one) => one.id === id))
+  return found && reactive({ ...found, loveId })
 }

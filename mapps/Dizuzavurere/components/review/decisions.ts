@@ -1,10 +1,12 @@
-import type { Answer, ListCall } from 'kit/answer'
+import type { Answer, ListCall, PageQuery } from 'kit/answer'
 import { findRow } from 'kit/findRow'
 import type { ResultPair } from 'kit/http'
 import { examineEnter, queryEnterList } from '#api/signing'
 import { auditVtGroupApply, getVtGroupApplyList } from '#api/teams'
 import { auditVtApply, getVtApplyList, type Decision, type ReviewEntry } from '#api/volunteers'
+import { own } from '#identity'
 import type { VolunteerCheckMode } from '#modes'
+import { formatRelativeTime } from '#times'
 import { APPROVED, PENDING, REJECTED } from './reviews'
 
 export const TABS = [
@@ -49,6 +51,25 @@ export const DECISIONS: Record<VolunteerCheckMode, Deciding> = {
       examineEnter(pass ? { id, state: APPROVED } : { id, state: REJECTED, opinion }),
   },
 }
+
+/** With what the list of those is asked for about whom the reader decides; nothing for who doesn't. */
+export function ownDecisions(
+  mode: VolunteerCheckMode,
+  status: number,
+  activityId: string,
+): DecisionQuery | null {
+  const { orgId, groupId } = own.value
+  const place = { volunteer: orgId, team: groupId, activity: activityId }[mode]
+  return place ? { mode, place, status } : null
+}
+
+export const askDecisions = (query: DecisionQuery & PageQuery) => DECISIONS[query.mode].list(query)
+
+/** When and why it was decided about somebody. */
+export const opinionOf = (entry: Entry) => ({
+  time: formatRelativeTime(entry.examineTime || entry.auditTime) || '--',
+  reason: entry.reason || entry.rejectReason || '',
+})
 
 /** Whether none of some entries is in a list any more; nothing when that can't be had. */
 export async function areGone<Row extends { id: string }, Query extends object>(

@@ -29,6 +29,9 @@ const CLAIMS: Partial<Record<number, WishAction>> = {
 export const isPublisher = ({ userId }: PracticeWish, reader: Reader) =>
   !!userId && userId === reader.userId
 
+export const isClaimer = ({ volunteerId }: PracticeWish, reader: Reader) =>
+  !!reader.volunteerId && reader.volunteerId === volunteerId
+
 export function findAction(
   wish: PracticeWish,
   mode: WishMode,
@@ -46,9 +49,8 @@ export function findAction(
     const canClaim = !isOwn && reader.volunteerId !== ''
     return canClaim ? { text: '认领', does: 'claim' } : free
   }
-  const isClaimer = !!reader.volunteerId && reader.volunteerId === wish.volunteerId
   if (claimState === GRANTED) return taken
-  if (isClaimer) return CLAIMS[claimState]
+  if (isClaimer(wish, reader)) return CLAIMS[claimState]
   const isTold = claimState === CLAIMED || (claimState === REPORTED && isOwn)
   return isTold ? taken : undefined
 }

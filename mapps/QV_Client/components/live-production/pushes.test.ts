@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setUser } from 'kit/user'
-import { getPushes, recordPush, type PushRecord } from './pushes'
+import { getPushes, leavePushes, recordPush, type PushRecord } from './pushes'
 
 const push: PushRecord = {
   title: '',
@@ -27,7 +27,6 @@ test.each(['', '[{"title"', '{"title":"a"}', '"text"', 'null'])(
 )
 
 test('everybody who films with this phone finds their own addresses, and no others', () => {
-  localStorage.livePushList = JSON.stringify([{ ...push, title: 'of nobody knows whom' }])
   recordPush({ ...push, title: 'of a' })
   setUser({ id: 'b' })
   expect(getPushes()).toEqual([])
@@ -36,7 +35,20 @@ test('everybody who films with this phone finds their own addresses, and no othe
   expect(getPushes()).toEqual([])
   setUser({ id: 'a' })
   expect(getPushes()).toMatchObject([{ title: 'of a' }])
-  expect(localStorage.livePushList).not.toContain('of nobody knows whom')
+})
+
+test('records that name no owner stay with whom the phone last knew', () => {
+  localStorage.userId = 'a'
+  localStorage.livePushList = JSON.stringify([push])
+  expect(getPushes()).toEqual([push])
+  setUser({ id: 'b' })
+  expect(getPushes()).toEqual([])
+  leavePushes('a')
+  localStorage.userId = 'b'
+  recordPush({ ...push, title: 'of b' })
+  expect(getPushes()).toMatchObject([{ title: 'of b' }])
+  setUser({ id: 'a' })
+  expect(getPushes()).toMatchObject([push])
 })
 
 test('a full storage does no harm', () => {

@@ -31,15 +31,22 @@ interface KeptPush extends PushRecord {
 
 const KEY = 'livePushList'
 
-/** Of all who film with this phone, but those of which nobody knows whose they are. */
+/** Of all who film with this phone, the latest first. */
 function keptPushes(): KeptPush[] {
   const pushes = readJson(getStorage(KEY))
-  return Array.isArray(pushes) ? pushes.filter((push) => Object(push).owner) : []
+  return Array.isArray(pushes) ? pushes : []
 }
 
-/** The reader's own, the latest first. */
+/** The reader's own. Older records and those of guests name no owner: they go with the kept `userId`. */
 export const getPushes = (): PushRecord[] =>
-  keptPushes().filter(({ owner }) => owner === user.value.id)
+  keptPushes().filter(({ owner = getStorage('userId') }) => owner === user.value.id)
+
+/** Writes a reader's name on what went with their `userId`, before another one is kept. */
+export function leavePushes(owner: string) {
+  const pushes = keptPushes()
+  if (pushes.every((push) => push.owner !== undefined)) return
+  setStorage(KEY, JSON.stringify(pushes.map((push) => ({ owner, ...push }))))
+}
 
 /** Where there is no room left, the record is missing and nothing else. */
 export const recordPush = (push: PushRecord) =>

@@ -72,22 +72,8 @@ interface ClipsQuery {
   search?: ClipSearchParams
   programId: string
   period: string
-  /** Clips as JSON, or a single one, in links that name no day. */
+  /** The clips themselves as JSON, or a single one. */
   data: string
-}
-
-/**
- * The clips that an address holds, as the server has them: anybody could have written the rest, and
- * any film would run as a broadcast of ours.
- */
-async function findGiven(data: string): Promise<Clips | null | undefined> {
-  const given = readJson<Clip | Clip[]>(data)
-  const clips = [given ?? []].flat().filter((clip) => clip instanceof Object)
-  const { programId, period } = clips[0] ?? {}
-  if (!programId || !period) return null
-  const day = await listOf(getCameoList({ period, ...ALL, programId }))
-  const list = day?.filter(({ id }) => findClip(clips, id))
-  return list?.length ? { list, isEpisode: !Array.isArray(given) } : list && null
 }
 
 /** What an address leads to; `null` when there is nothing, and no answer when that can't be known. */
@@ -98,5 +84,7 @@ export async function findClips(query: ClipsQuery): Promise<Clips | null | undef
     const list = await listOf(getCameoList({ period, ...ALL, programId }))
     return list?.length ? { list, isEpisode: false } : list && null
   }
-  return findGiven(data)
+  const given = readJson<Clip | Clip[]>(data)
+  const list = [given ?? []].flat().filter((clip) => clip instanceof Object)
+  return list.length ? { list, isEpisode: !Array.isArray(given) } : null
 }

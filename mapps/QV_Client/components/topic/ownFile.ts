@@ -29,7 +29,9 @@ export async function findOwnFile(address: string) {
   if (!address) return
   const { getSiteInfo, getSiteConfig } = useAppStore()
   const { clientSign } = await fromHost(VelmorClient.useState({ awaitUser: false }))
-  const site = await getSiteInfo()
   const home = clientSign.subDomain || location.origin
+  const file = publishedOn([home], address)
+  if (file) return file
+  const site = await getSiteInfo()
   return publishedOn([home, site?.domain, getSiteConfig()?.SUB_DOMAIN], address)
 }

@@ -1,8 +1,10 @@
 import { findRow } from 'kit/findRow'
 import { keepHearing } from 'kit/http'
 import { user } from 'kit/user'
-import { askOwn, ownQuery, type ReceiveType } from '#components/order/lists'
+import type { OrderRecord } from '#api/orders'
+import { askOwn, ownQuery } from '#components/order/lists'
 import type { OwnScene } from '#components/order/scenes'
+import { takeOver } from '#handover'
 import { askIdentity, own } from '#identity'
 import type { OrderScene } from '#modes'
 import { reader } from '#reader'
@@ -20,15 +22,31 @@ function isNamedIn(
   return (!!phone && order?.bookUserPhone === phone) || (!!volunteerId && isSent)
 }
 
-const RECEIVED: ReceiveType[] = [1, 2]
+type Place = [id: string, list: ReturnType<typeof ownQuery>]
 
-/** Whether the server has an order in the reader's own lists; nothing when that can't be had. */
-async function isListed(scene: OwnScene, id: string) {
+/** What of an order is looked for in which of the reader's own lists. */
+function placesOf(scene: OwnScene, id: string, { service }: Ordered): Place[] {
+  if (scene === 'my-order') return [[id, ownQuery(scene)]]
+  if (scene === 'receive') {
+    return [
+      [id, ownQuery(scene, 1)],
+      [id, ownQuery(scene, 2)],
+    ]
+  }
+  // An order that was dispatched may have left its list. The service stays in that of who offers it.
+  return [
+    [id, ownQuery(scene)],
+    [service.id, ownQuery('my-service')],
+  ]
+}
+
+/** Whether the reader's own lists tell so; nothing when they can't be had. */
+async function isListed(scene: OwnScene, id: string, found: Ordered) {
   const goOn = keepHearing()
   if (!(await askIdentity())) return
-  for (const type of scene === 'receive' ? RECEIVED : [undefined]) {
-    const query = ownQuery(scene, type)
-    const row = query && (await goOn(() => findRow(askOwn, query, (one) => String(one.id) === id)))
+  for (const [wanted, list] of placesOf(scene, id, found)) {
+    const isIt = (row: OrderRecord) => String(row.id) === String(wanted)
+    const row = list && (await goOn(() => findRow(askOwn, list, isIt)))
     if (row !== null) return row && true
   }
   return false
@@ -46,11 +64,13 @@ export async function readAllowed(scene: OrderScene, id: string) {
   const { id: readerId } = user.value
   if (!readerId) return null
   const name = `${readerId} ${id}`
+  if (takeOver(`order ${id}`)) allowed.add(name)
   const goOn = keepHearing()
   const found = await readOrdered(scene, id)
   if (!found || allowed.has(name)) return found
   const is =
-    isNamedIn(found, { ...reader.value, ...own.value }) || (await goOn(() => isListed(scene, id)))
+    isNamedIn(found, { ...reader.value, ...own.value }) ||
+    (await goOn(() => isListed(scene, id, found)))
   if (readerId !== user.value.id) return
   if (is) allowed.add(name)
   return is ? found : is === false ? null : undefined
