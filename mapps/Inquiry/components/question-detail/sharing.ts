@@ -4,13 +4,15 @@ import type { ShareCard } from 'kit/share'
 import { siteInfo } from 'kit/site'
 import type { InquiryQuestion } from '#api/questions'
 import { picturesOf } from '#components/annex/files'
+import { isPublic } from '#components/question/privacy'
 import { questionLink } from '#links'
 
 /** How a question looks where it is shared. Of a private one the card tells nothing. */
-export function questionCard({ id, isPublic, title, content, annex }: InquiryQuestion): ShareCard {
+export function questionCard(question: InquiryQuestion): ShareCard {
+  const { id, title, content, annex } = question
   const link = isInHost() ? questionLink(id) : location.href
   const logo = siteInfo.value.logo ?? ''
-  if (!isPublic) return { title: '问政', desc: '', link, imgUrl: logo }
+  if (!isPublic(question)) return { title: '问政', desc: '', link, imgUrl: logo }
   return {
     title: escapeText(title),
     desc: markupOf(content),

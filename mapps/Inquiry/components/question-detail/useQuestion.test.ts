@@ -2,8 +2,11 @@ import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 
 const secret = { id: '1', userId: 'asker', title: '请不要公开', isPublic: false }
+const open = { id: '2', userId: 'asker', title: '路灯坏了', isPublic: true, reviewStatus: 1 }
 vi.mock('#ahead', () => ({
-  openedQuestion: { take: async () => [{ data: { ...secret } }, undefined] },
+  openedQuestion: {
+    take: async (id: string) => [{ data: { ...(id === open.id ? open : secret) } }, undefined],
+  },
 }))
 
 const { useQuestion } = await import('./useQuestion')
@@ -29,4 +32,11 @@ test('nothing is shown of a private question, and nobody sent away, before the h
   expect(seen()).toEqual(['loading', false, undefined])
   await settled()
   expect(seen()).toEqual(['ready', true, undefined])
+})
+
+test('who logs in, or is named late, goes on reading what everybody may read', async () => {
+  const page = effectScope().run(() => useQuestion(open.id))!
+  await settled()
+  setUser({ id: 'late' })
+  expect([page.state.value, page.question.value?.title]).toEqual(['ready', open.title])
 })

@@ -5,7 +5,7 @@ import { on } from 'kit/events'
 import { askUser, isUserKnown } from 'kit/user'
 import { openedQuestion } from '#ahead'
 import type { InquiryQuestion } from '#api/questions'
-import { isAsker } from '#components/question/privacy'
+import { isHushed, isPublic } from '#components/question/privacy'
 import { questionCard } from './sharing'
 
 /** The question that a page is about, for who may read it. */
@@ -14,16 +14,22 @@ export function useQuestion(id: string) {
     () => openedQuestion.take(id),
     '问题不存在或已删除',
   )
-  on('appraisal', load)
-  on('userChange', renew) // what waits for review is shown to its asker alone
 
   /** The private one that somebody else may see; each time that it is loaded they prove it. */
   const admitted = shallowRef<InquiryQuestion>()
   const admit = () => (admitted.value = data.value)
 
+  /** The page tells what lists do; whoever follows a shared link sees only what surely is public. */
   const isReadable = (found: InquiryQuestion) =>
-    found.isPublic || found === admitted.value || isAsker(found)
+    found === admitted.value || (isInHost() ? !isHushed(found) : isPublic(found))
   const question = computed(() => (data.value && isReadable(data.value) ? data.value : undefined))
+
+  on('appraisal', load)
+  on('userChange', () => {
+    admitted.value = undefined
+    // What waits for review is shown to its asker alone; whoever reads another one goes on.
+    return question.value?.reviewStatus === 1 ? load() : renew()
+  })
 
   /** The host may still name its asker. */
   const isUnsure = computed(

@@ -1,9 +1,13 @@
 import { user } from 'kit/user'
 import type { InquiryQuestion } from '#api/questions'
 
-/** Whether whoever reads has asked it. Without a host nobody can tell. */
-export const isAsker = ({ userId }: InquiryQuestion) => !!userId && userId === user.value.id
+/** Whether everybody may read it. Servers also say "no" by a number, or by a text. */
+export const isPublic = ({ isPublic: said }: InquiryQuestion) =>
+  !!said && !['false', '0'].includes(String(said))
 
-/** Whether a list must not tell what it asks. Records that don't say are public. */
+/** Without a host nobody can tell who reads. */
+const isAsker = ({ userId }: InquiryQuestion) => !!userId && String(userId) === user.value.id
+
+/** Whether whoever reads must not be told what it asks. Records that don't say hide nothing. */
 export const isHushed = (question: InquiryQuestion) =>
-  question.isPublic === false && !isAsker(question)
+  question.isPublic !== undefined && !isPublic(question) && !isAsker(question)
