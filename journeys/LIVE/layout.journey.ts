@@ -32,12 +32,16 @@ async function covered(room: Page, words: string, others: string) {
 }
 
 test('nothing lies on what people read or tap, whatever the size of the window', async () => {
-  stage.rooms.of(GREAT).explainGoods(1)
+  const great = stage.rooms.of(GREAT)
+  great.room.jobs = stage.rooms.of(HIRING).room.jobs
+  great.showJobs()
+  great.explainJob(1)
+  great.explainGoods(1)
   stage.rooms.of(UPRIGHT).explainGoods(1)
   const [lying, upright, hiring] = await Promise.all([GREAT, UPRIGHT, HIRING].map(open))
   await lying!.getByRole('button', { name: '活动' }).waitFor()
   await lying!.locator('.pinned-bar').waitFor()
-  for (const page of [lying!, upright!, hiring!]) await page.locator('.explained').waitFor()
+  for (const page of [lying!, upright!, hiring!]) await page.locator('.explained').first().waitFor()
   await upright!.locator('.narrow-entry-said').first().waitFor()
 
   for (const [width, height] of SIZES) {
@@ -47,8 +51,12 @@ test('nothing lies on what people read or tap, whatever the size of the window',
     for (const close of closes) await close.click({ trial: true })
     // Older ones are gone under the head.
     const newest = '[aria-posinset="1"] .wide-entry-bubble'
-    const words = `${newest}, .explained, .stage-tabs-strip`
+    const words = `${newest}, .viewer-chat-explained, .stage-tabs-strip`
     expect(await covered(lying!, words, '.floating-entry'), size).toEqual([])
+    const bar = (await lying!.locator('.chat-input-bar').boundingBox())!
+    expect(bar.y + bar.height, size).toBeLessThanOrEqual(height)
+    const chat = (await lying!.locator('.chat-list').boundingBox())!
+    expect(chat.height, size).toBeGreaterThan(80)
     const others = '.explained, .floating-entry'
     expect(await covered(upright!, '.narrow-entry-said', others), size).toEqual([])
     expect(await covered(hiring!, newest, '.explained'), size).toEqual([])

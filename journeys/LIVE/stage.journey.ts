@@ -4,7 +4,7 @@ import { useStage } from '../stage.ts'
 
 const stage = useStage()
 const [GREAT, UPCOMING, TRAILED, REVIEW, LOCKED, BROKEN] = [4043, 4003, 4004, 4006, 4009, 4017]
-const HALTED = 4015
+const [UPRIGHT, HALTED] = [4001, 4015]
 
 const CORNER = { x: 60, y: 60 }
 
@@ -115,6 +115,31 @@ test('in WeChat one tap starts the picture, and only the viewer stops it', async
   await play(page)
   desk.setDelay(false)
   await isOn()
+})
+
+test('a picture that the producer lets go on waits for the voice that is heard', async () => {
+  const desk = stage.rooms.of(UPRIGHT)
+  const page = await open(UPRIGHT)
+  const voice = Buffer.concat([Buffer.from('#!AMR\n'), Buffer.alloc(32 * 200, '<')]) // four seconds
+  await page.route('**/voice.amr', (route) =>
+    route.fulfill({ body: voice, headers: { 'access-control-allow-origin': '*' } }),
+  )
+  await expect.poll(desk.guests).toBe(1)
+  desk.comment({
+    ...{ content: '', resourceType: 2, resourceLength: 4 },
+    resourceUrl: 'https://stream.velmor.example/voice.amr',
+  })
+  await play(page)
+  await page.getByRole('button', { name: '播放语音' }).last().click()
+  await expect.poll(() => isPlaying(page)).toBe(false)
+  desk.pause()
+  await page.getByText('直播暂停').waitFor()
+  desk.resume()
+  await page.getByText('直播暂停').waitFor({ state: 'detached' })
+  const stop = page.getByRole('button', { name: '停止语音' })
+  expect([await stop.count(), await isPlaying(page)]).toEqual([1, false])
+  await stop.click()
+  await expect.poll(() => isPlaying(page)).toBe(true)
 })
 
 test("in the app the picture takes the whole screen until the phone's back", async () => {

@@ -96,10 +96,22 @@ test('an edition with an app of its own counts the visit before anybody says who
   expect(await questions()).toBeGreaterThan(0)
 })
 
-test('viewers of an outside link have all of the menu in the app', async () => {
-  const { room: page } = await openInApp(GREAT, '&out=1')
-  await page.getByRole('button', { name: '更多', exact: true }).click()
-  await page.getByRole('button', { name: '我的红包' }).waitFor()
+test('viewers of an outside link have all of the menu in the app, each their own', async () => {
+  const { phone, room: page } = await openInApp(GREAT, '&out=1')
+  const more = page.getByRole('button', { name: '更多', exact: true })
+  const packetsOf = async () => {
+    const before = asked('/recentlyRcdList').length
+    await more.click()
+    await page.getByRole('button', { name: '我的红包' }).click()
+    await expect.poll(() => asked('/recentlyRcdList').length).toBe(before + 1)
+    await page.locator('body').press('Escape')
+    const { json, form } = asked('/recentlyRcdList').at(-1)!
+    return { ...json, ...form }.userId
+  }
+  const first = await packetsOf()
+  await phone.evaluate(() => (window as { phone?: Phone }).phone!.logIn('陈志远'))
+  expect(await packetsOf()).not.toBe(first)
+  await more.click()
   await page.getByRole('button', { name: '举报' }).click()
   await page.getByText('举报理由').waitFor()
 })

@@ -52,3 +52,9 @@ export const globalData = reactive({
 export const isInApp = () => globalData.env === LiveEnv.CLIENT
 
 export const isInWeChat = () => globalData.env === LiveEnv.WECHAT
+
+/**
+ * Whether the host says at the start who watches. For links from outside, and in apps of an edition's
+ * own, it is asked only once the viewer does something that needs a login.
+ */
+export const asksAtOnce = () => !globalData.outLink && !globalData.aloneDeploy

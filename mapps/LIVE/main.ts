@@ -1,12 +1,12 @@
 import { openConsoleOnFlag } from 'kit/boot'
 import { defineInitState } from 'kit/client'
-import { globalData } from '#globalData'
+import { asksAtOnce } from '#globalData'
 import { qv } from '#host'
 import { askSite, loadRoom } from '#start'
 
 defineInitState({
   qv,
-  userFrom: globalData.aloneDeploy ? 'page' : 'bridge',
+  userFrom: asksAtOnce() ? 'bridge' : 'page',
   getClientSign: {
     key: import.meta.env.VITE_CLIENT_SIGN_KEY,
     offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,

@@ -1,10 +1,13 @@
 import { getJsonData } from '#http'
 import type { PiecewiseManifest } from '#records'
 
+/** How file stores answer for what they don't have: some say that it may not be read. */
+const GONE = [403, 404, 410]
+
 /** Reads a file. One that isn't there is empty; nothing is given for one that may be had later. */
 async function readFile<File>(url: string, refresh?: boolean): Promise<Partial<File> | undefined> {
   const [file, failure] = await getJsonData<File>(url, { refresh })
-  if (failure) return failure.response?.status === 404 ? {} : undefined
+  if (failure) return GONE.includes(failure.response?.status ?? 0) ? {} : undefined
   return file
 }
 

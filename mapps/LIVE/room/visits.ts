@@ -1,7 +1,7 @@
 import { getCookie } from 'kit/cloud/cookies'
 import { askUser, user } from 'kit/user'
 import { addVisitCount, getLiveVisitCount, saveAudienceCount, wxSaveAudienceCount } from '#api/room'
-import { globalData } from '#globalData'
+import { asksAtOnce, globalData } from '#globalData'
 import { liveStore } from '#liveStore'
 import { commentsInWeChat, hasWeChatToken } from './weChatLogin'
 
@@ -12,9 +12,8 @@ async function showVisits() {
 
 /** Says who watches. People without a login are known by their device. */
 async function reportVisit() {
-  const { siteId, liveId, deviceId, outLink, aloneDeploy } = globalData
-  const { id } =
-    outLink || aloneDeploy ? user.value : await askUser().catch(() => ({ id: undefined }))
+  const { siteId, liveId, deviceId } = globalData
+  const { id } = asksAtOnce() ? await askUser().catch(() => ({ id: undefined })) : user.value
   const visit = { siteId, liveId, userId: id ?? deviceId }
   if (!commentsInWeChat()) saveAudienceCount(visit)
   else if (hasWeChatToken()) wxSaveAudienceCount(visit, getCookie('wxToken')!)

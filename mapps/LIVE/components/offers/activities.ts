@@ -29,7 +29,7 @@ const NOTICES = [5, 6, 7, 10, 11]
 
 /** Opens an activity's page, unless the producer has withdrawn it. */
 export function joinActivity({ id, url }: Partial<LiveActivity>, refusal = '活动已下线') {
-  if (id && url && liveStore.activityListData.includes(id)) openNewWindow(url)
+  if (id && url && liveStore.activityListData.includes(String(id))) openNewWindow(url)
   else toast(refusal)
 }
 

@@ -106,7 +106,7 @@ export function useCoupons() {
   hear('chatItemClick', (item) => {
     if (item.type !== COUPON_NOTICE) return
     const coupon = noticeOf<LiveCoupon>(item)
-    if (isWhole(coupon) && liveStore.couponListData.includes(coupon.id)) showOne(coupon)
+    if (isWhole(coupon) && liveStore.couponListData.includes(String(coupon.id))) showOne(coupon)
     else toast('该优惠券已下线')
   })
 

@@ -47,3 +47,11 @@ test('what was said long ago is in the file', async () => {
   await hear('b', true, 60_000)
   expect(both()).toEqual(['a', 'a'])
 })
+
+test('the same one may be a number in the file and a text in a message', async () => {
+  const ask = async () => [7]
+  const { ids, rows, hearOf } = scope.current.run(() => useOffered({ ask, idOf: Number }))!
+  await passed(0)
+  hearOf('7', { isOn: true, time: Date.now(), row: 7 })
+  expect([ids.value, rows.value]).toEqual([['7'], [7]])
+})

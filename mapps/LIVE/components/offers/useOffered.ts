@@ -17,12 +17,14 @@ interface News<Row> {
 interface OfferedOptions<Row> {
   /** Reads the published file. */
   ask: () => Promise<Row[] | undefined>
-  idOf: (row: Row) => string
+  /** Files and messages may write the same one as a number and as a text. */
+  idOf: (row: Row) => string | number
   emptyText?: string
 }
 
 /** What is offered to viewers, by a published file and the room's messages, and what of it they look at. */
-export function useOffered<Row>({ ask, idOf, emptyText = '暂无活动' }: OfferedOptions<Row>) {
+export function useOffered<Row>({ ask, emptyText = '暂无活动', ...options }: OfferedOptions<Row>) {
+  const idOf = (row: Row) => String(options.idOf(row))
   const published = shallowRef<Row[]>([])
   /** By id, until the file tells the same or is newer. */
   const told = shallowReactive(new Map<string, News<Row>>())
@@ -62,7 +64,8 @@ export function useOffered<Row>({ ask, idOf, emptyText = '暂无活动' }: Offer
   onScopeDispose(() => clearTimeout(timer))
 
   /** Takes in what a message tells, and reads the file until it has that, too. */
-  function hearOf(id: string, news: News<Row>) {
+  function hearOf(given: string | number, news: News<Row>) {
+    const id = String(given)
     told.set(id, { row: told.get(id)?.row, ...news })
     load()
     clearTimeout(timer)

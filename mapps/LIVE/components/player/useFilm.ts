@@ -1,9 +1,10 @@
-import { onMounted, watch, type Ref } from 'vue'
+import { onMounted, ref, watch, type Ref } from 'vue'
 import { usePage } from 'kit/pages'
 import { usePlayer } from 'kit/player/player'
 import { toast } from 'kit/toast'
 import { endAlone } from '#channel/catchUp'
-import { film, isAbsent, isHalted, placeOnAir, watched } from '#components/scenes/scenes'
+import { watched } from '#components/scenes/scenes'
+import { film, isAbsent, isHalted, placeOnAir, type Film } from '#components/scenes/seen'
 import { hasJustBegun, renewScenes } from '#components/scenes/useScenes'
 import { hear } from '#events'
 import { isInWeChat } from '#globalData'
@@ -16,14 +17,28 @@ const TRIES = 10
 export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
   const player = usePlayer(video)
   const { status, isOn, elapsed, current } = player
+  const isStopped = () => status.value === 'ready' || status.value === 'paused'
+
+  const isVoiceHeard = ref(false)
+  hear('voicePlay', ({ play }) => (isVoiceHeard.value = play))
+  /** It waits, whatever the viewer wants. */
+  const mustWait = () => isHalted.value || isVoiceHeard.value
+
+  // Each stretch of the live begins by itself where it may. Within one the viewer decides.
+  const startsAlone = liveStore.liveDetail?.type === 2 || !isInWeChat()
+  watch(
+    () => liveStore.liveState,
+    () => watched.reviewId || (watched.isWanted = startsAlone),
+    { immediate: true, flush: 'sync' },
+  )
   const { shown } = usePage()
-  const isTall = liveStore.liveDetail?.type === 2
-  const startsAlone = isTall || !isInWeChat()
-  let isVoiceHeard = false
-  const mayPlay = () => !isHalted.value && !isVoiceHeard
+  watch(status, () => {
+    if (isOn.value) watched.isWanted = true
+    else if (isStopped() && shown.value && !mustWait()) watched.isWanted = false
+  })
 
   /** A recording that is asked for again goes on where it broke off. */
-  function placeOf({ source, isOnAir, isRecorded }: NonNullable<typeof film.value>) {
+  function placeOf({ source, isOnAir, isRecorded }: Film) {
     if (isOnAir) return isRecorded ? placeOnAir() : 0
     return current.value?.source === source ? elapsed.value : 0
   }
@@ -33,9 +48,12 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
     const { source, isRecorded = false } = film.value
     const startAt = placeOf(film.value)
     if (startAt === undefined) return void endAlone()
-    const autoplay = watched.isWanted && mayPlay()
+    const autoplay = watched.isWanted && !mustWait()
     player.open({ source, isLive: !isRecorded, startAt, tries: TRIES, autoplay })
   }
+  const source = () => film.value?.source
+  const isOnAir = () => film.value?.isOnAir
+  onMounted(() => watch([source, isOnAir], open, { immediate: true }))
 
   /** What is on air may have moved meanwhile. */
   const tryAgain = () => (film.value && !film.value.isOnAir ? open() : renewScenes())
@@ -43,34 +61,13 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
     watched.isWanted = true
     tryAgain()
   }
-
-  /** A film that was on air isn't seen again from its beginning: its live is over. */
-  function toggle() {
-    if (status.value === 'failed') retry()
-    else if (status.value === 'ended' && film.value?.isOnAir) open()
-    else player.toggle()
-  }
-
-  // Each stretch of the live begins by itself where it may. Within one the viewer decides.
-  watch(
-    () => liveStore.liveState,
-    () => watched.reviewId || (watched.isWanted = startsAlone),
-    { immediate: true, flush: 'sync' },
-  )
-  const isStopped = () => status.value === 'ready' || status.value === 'paused'
-  watch(status, () => {
-    if (isOn.value) watched.isWanted = true
-    else if (isStopped() && shown.value && mayPlay()) watched.isWanted = false
-  })
-
-  const source = () => film.value?.source
-  const isOnAir = () => film.value?.isOnAir
-  onMounted(() => watch([source, isOnAir], open, { immediate: true }))
   hear('connected', () => status.value === 'failed' && tryAgain())
-  watch(isHalted, (is) => {
-    if (is) player.pause()
+
+  // The producer has it go on for everybody; after a voice only what was on before does.
+  watch([isHalted, isVoiceHeard], (_now, [wasHalted]) => {
+    if (mustWait()) player.pause()
     else if (status.value === 'failed') tryAgain()
-    else if (isStopped()) player.play()
+    else if (isStopped() && (wasHalted || watched.isWanted)) player.play()
   })
 
   const tellFailure = () => toast('播放失败，请稍后重试')
@@ -81,11 +78,12 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
     else tellFailure()
   })
 
-  hear('voicePlay', ({ play }) => {
-    isVoiceHeard = play
-    if (play) player.pause()
-    else if (watched.isWanted && isStopped() && mayPlay()) player.play()
-  })
+  /** A film that was on air isn't seen again from its beginning: its live is over. */
+  function toggle() {
+    if (status.value === 'failed') retry()
+    else if (status.value === 'ended' && film.value?.isOnAir) open()
+    else player.toggle()
+  }
 
   return { player: { ...player, toggle }, retry }
 }

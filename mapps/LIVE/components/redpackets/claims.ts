@@ -87,7 +87,7 @@ function takePrize({ batchNo, userId }: Claim, prize: Prize) {
 function takeRefusal({ batchNo, userId }: Claim, refusal: HttpFailure) {
   const outcome = outcomeOf(refusal)
   saveRedpacketReceivedRecord(batchNo, outcome, userId)
-  if (!outcome || Number(refusal.status) !== UNSPOKEN) toast(refusal.msg || FAILED)
+  if (Number(refusal.status) !== UNSPOKEN) toast(refusal.msg || FAILED)
 }
 
 async function receive({ batchNo, captchaSwitch }: RedPacket, userId: string) {

@@ -70,6 +70,17 @@ test('a rain falls once, and not when the phone has slept through it', () => {
   expect(rain.value).toBeUndefined()
 })
 
+test('a packet that was withdrawn a moment after it came is gone', async () => {
+  vi.useFakeTimers()
+  open('withdrawn', CARD)
+  passOn({ msgType: 'activity', operate: 10, data: {}, ts: Date.now() })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(cards(), 'the file may be older than the packet').toContain('withdrawn')
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(cards()).not.toContain('withdrawn')
+  vi.useRealTimers()
+})
+
 test('a packet opened before its time opens from its notice, too', () => {
   const packet = {
     batchNo: 'early',

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { getQueryParam } from 'kit/env'
 import { inTime } from 'kit/host'
 import { replaceRoute, usePageRoute } from 'kit/pages'
@@ -148,6 +148,21 @@ function add(packet: RedPacket) {
   published.value = [...others, packet]
 }
 
+/** Milliseconds after which the file has what a message said is changed in it. */
+const MOMENT = 3000
+let timer: number | undefined
+
+/** What was told of before and isn't in the file then was withdrawn. */
+function follow() {
+  const time = serverTime()
+  catchUp()
+  clearTimeout(timer)
+  timer = window.setTimeout(() => {
+    for (const [batchNo, at] of told) if (at <= time) told.delete(batchNo)
+    catchUp()
+  }, MOMENT)
+}
+
 const PACKET_NOTICE = 8
 
 /** A packet that the room has opened is open, whenever it was announced for. */
@@ -174,7 +189,8 @@ export function useRedPackets() {
     })
   }
 
-  onMessage('packetsChange', catchUp)
+  onMessage('packetsChange', follow)
+  onScopeDispose(() => clearTimeout(timer))
   hear('connected', ({ isAgain }) => void (isAgain && catchUp()))
   watch(() => liveStore.isLocked, catchUp)
   onMessage('packetAhead', (packet, _time, isLate) => {

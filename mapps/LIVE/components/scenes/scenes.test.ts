@@ -4,16 +4,9 @@ import { passOn } from '#channel/messages'
 import { getFileData, getJsonData } from '#http'
 import { liveStore } from '#liveStore'
 import type { LiveDetail, LiveScene } from '#records'
-import {
-  chooseReview,
-  chooseScene,
-  film,
-  isAbsent,
-  isHalted,
-  isHidden,
-  placeOnAir,
-  watched,
-} from './scenes'
+import { chooseReview, chooseScene } from './choices'
+import { watched } from './scenes'
+import { film, isAbsent, isHalted, isHidden, placeOnAir } from './seen'
 import { useScenes } from './useScenes'
 
 vi.mock('#http', () => ({ getFileData: vi.fn(), getJsonData: vi.fn(), liveRequest: {} }))
@@ -138,18 +131,24 @@ test('a live that begins is asked for until its scenes are there', async () => {
   expect(getFileData).toHaveBeenLastCalledWith('scenes', true)
 })
 
-test('a scene without a stream is asked for until it has one, and can be tried again', async () => {
+test('a scene without a stream is asked for until it has one, whoever leads there', async () => {
   const bare = { id: 'a', title: 'a', streamType: 1, displayState: 1 } as LiveScene
   await enter([bare, { ...bare, id: 'b' }])
   expect([watched.sceneId, film.value, watched.isMissing]).toEqual(['a', undefined, false])
   say(17, { sceneId: 'a', qualityType: 2 })
   say(18)
-  chooseScene('b')
-  expect(watched.isMissing).toBe(true)
   scenes = [bare, toScene('b')]
-  await vi.advanceTimersByTimeAsync(3000)
+  chooseScene('b')
   await arrive()
-  expect([watched.isMissing, film.value?.source]).toEqual([false, 'b.m3u8'])
+  expect(film.value?.source).toBe('b.m3u8')
+
+  chooseScene('a')
+  expect([film.value, isAbsent.value]).toEqual([undefined, false])
+  await arrive()
+  scenes = [toScene('a'), toScene('b')]
+  await vi.advanceTimersByTimeAsync(1000)
+  await arrive()
+  expect(film.value?.source).toBe('a.m3u8')
 })
 
 test('a stream that the scene doesn’t have yet, or a list that can’t be had, is asked for again', async () => {

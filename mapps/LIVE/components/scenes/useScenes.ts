@@ -3,7 +3,7 @@ import { onMessage } from '#channel/messages'
 import { getFileData, getJsonData } from '#http'
 import { liveStore } from '#liveStore'
 import type { LiveScene, ReviewVideo } from '#records'
-import { findScene, goToScene, inQuality, lacksStream, watched, watchScene } from './scenes'
+import { currentScene, findScene, inQuality, lacksStream, watched, watchScene } from './scenes'
 
 /** What the producer has said of scenes since their list was asked for, which may not know it. */
 let said: (() => void)[] = []
@@ -27,14 +27,11 @@ export async function loadScenes(refresh = false, tries = TRIES) {
   said = []
   const scenes = await getFileData<LiveScene[]>(liveDetail?.staticData.LIVE_SCENE, refresh)
   if (mine !== question || liveStore.liveState !== 2) return
-  if (scenes?.length) {
-    receive(scenes)
-    if (!lacksStream()) {
-      watched.isMissing = false
-      return
-    }
-  }
-  if (!tries) watched.isMissing = lacksStream() && !hasJustBegun()
+  if (scenes?.length) receive(scenes)
+  const isAwaited = lacksStream()
+  if (!isAwaited) watched.isMissing = false
+  else if (!tries) watched.isMissing = !hasJustBegun()
+  if (scenes?.length && !isAwaited) return
   const again = () => mine === question && loadScenes(!!tries, Math.max(0, tries - 1))
   setTimeout(again, tries ? PAUSE : LATER)
 }
@@ -73,6 +70,16 @@ export function renewScenes() {
   loadReviews(true)
 }
 
+/** Leads to a scene whoever watches another one, or a recording. */
+export function goToScene(id: string) {
+  const scene = findScene(id)
+  if (!scene || id === currentScene.value) return
+  watched.reviewId = ''
+  watched.isMissing = false
+  watchScene(scene)
+  if (lacksStream()) loadScenes(true) // it may be published a little later
+}
+
 function change(sceneId: string, run: (scene: LiveScene) => void) {
   const repeat = () => {
     const changed = findScene(sceneId)
@@ -86,7 +93,7 @@ function change(sceneId: string, run: (scene: LiveScene) => void) {
 const goOver = ({ id }: LiveScene, address = '') => {
   if (id !== watched.sceneId || (!watched.address && !watched.isMissing)) return
   watched.address = address
-  if (!address) loadScenes(true) // it may be published a little later
+  if (!address) loadScenes(true)
 }
 
 /** Keeps up with what the live shows as long as the stage stands. */
