@@ -24,7 +24,15 @@ test.each([
 
 test.each([
   ['i <3 you\n<i>really</i>', 'i &lt;3 you\n<i>really</i>'],
-  ['<img src=a onerror=run()>', '&lt;img src=a onerror=run()&gt;'],
+  ['x<y & a<b，<涨价', 'x&lt;y &amp; a&lt;b，&lt;涨价'],
+  ['<name>', '&lt;name&gt;'],
+  ['a<img src=a onerror=run()><STYLE>p > b {}</STYLE>b<!--<p>-->', 'ab'],
+  ['<img alt="a<b>c">a<video src="a.mp4">请升级浏览器</video>', 'a'],
+  ['a<br />\n　b', 'a<br>　b'],
+  [
+    '<section>\n<h3 class="a">a</h3>\n<table><tr><td>b</td>\n<td>c</td></tr></table></section>',
+    '<div><div>a </div><div><div><div>b c</div></div></div></div>',
+  ],
   ['<p id="app" class="page">a</p>', '<p>a</p>'],
   [
     '<a href="https://a.example/?b=1">a</a><a href="javascript:run()">b</a>',

@@ -8,10 +8,23 @@ const IN_A_CHAT = ['p', 'span']
 /** What people may do in what they write. */
 const IN_A_POST = [...IN_A_LINE, ...'p div br ul ol li blockquote a'.split(' ')]
 
-const UNSEEN = /^(script|style|template|title|noscript)$/
+/** What no words of the text stand in: those of films and frames are for browsers without them. */
+const UNSEEN = /^(script|style|template|title|noscript|iframe|video|audio|canvas|object)$/
 
-/** What stands apart from what follows it, and does so in a line by a space. */
-const BLOCK = /^(p|div|br|li|h\d)$/
+/** What stands apart from what is around it, in a line by a space. */
+const BLOCKS = (
+  'p div br hr h1 h2 h3 h4 h5 h6 ul ol dl li dt dd table caption thead tbody tfoot tr td th ' +
+  'section article header footer center blockquote pre figure figcaption'
+).split(' ')
+
+const isBlock = (node: Node | null) =>
+  node instanceof HTMLElement && BLOCKS.includes(node.localName)
+
+/** The words of a text. Blanks and line breaks beside a block only lay the markup out. */
+function wordsBeside({ data, previousSibling, nextSibling, parentNode }: Text) {
+  const words = isBlock(previousSibling ?? parentNode) ? data.replace(/^[ \t\r\n]+/, '') : data
+  return isBlock(nextSibling ?? parentNode) ? words.replace(/[ \t\r\n]+$/, '') : words
+}
 
 const parse = (html: string) => new DOMParser().parseFromString(html, 'text/html').body
 
@@ -22,11 +35,13 @@ const linkOf = (href: string) =>
 /** Draws anew what is allowed, and of the rest its words: nothing else can come through. */
 const draw = (within: Node, allowed: string[]): VNodeArrayChildren =>
   Array.from(within.childNodes).flatMap((node) => {
-    if (node instanceof Text) return node.data
+    if (node instanceof Text) return wordsBeside(node)
     if (!(node instanceof HTMLElement) || UNSEEN.test(node.localName)) return []
     const inner = draw(node, allowed)
     if (!allowed.includes(node.localName)) {
-      return BLOCK.test(node.localName) && node.nextSibling ? [...inner, ' '] : inner
+      if (!isBlock(node)) return inner
+      if (node.nextSibling) inner.push(' ')
+      return allowed.includes('div') && !/^t[dh]$/.test(node.localName) ? h('div', inner) : inner
     }
     if (node.localName === 'a') return h('a', linkOf(node.getAttribute('href') ?? ''), inner)
     // Search services colour the words that were found.
@@ -49,10 +64,19 @@ export const wordsOf = (html: string) => (hasMarks(html) ? draw(parse(html), [])
 /** Plain text as markup, for who takes nothing else: characters of markup stand as they were typed. */
 export const escapeText = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
-const TAG = new RegExp(`<(?!/?(${IN_A_POST.join('|')})\\b)`, 'gi')
+/** "<", with the comment or the name of the tag that it begins, if it begins a whole one. */
+const OPENING =
+  /<(?=(!--[^]*?-->)?(?:\/?([a-z][a-z\d:]*)(?:[\s/](?:"[^"]*"|'[^']*'|[^"'<>\u0080-\uffff])*)?>)?)/gi
 
-/** What people wrote as proper markup: "<" that opens nothing they may use is what they typed. */
-export const markupOf = (text: string) => text.replace(TAG, '&lt;')
+/** Whether browsers know an element. Word processors add some with a ":". */
+const isElement = (name: string) =>
+  /:|^svg$/i.test(name) || !(document.createElement(name) instanceof HTMLUnknownElement)
+
+/** What people wrote as proper markup: "<" that begins no element is what they typed. */
+export const markupOf = (text: string) =>
+  text.replace(OPENING, (mark, comment?: string, name?: string) =>
+    comment || (name && isElement(name)) ? mark : '&lt;',
+  )
 
 /** What people wrote. */
 export const drawPost = (text: string) =>

@@ -121,6 +121,7 @@ test('a tip-off keeps its category on the way to the form, and own questions are
   await app.getByText('我的报料').click()
   const own = questionsOf(site).filter(({ userId }) => userId === reader!.id)
   await app.getByRole('button', { name: own[0]!.title }).first().waitFor()
+  await app.locator('.questions-item', { hasText: '已驳回' }).first().waitFor()
   await app.getByRole('button', { name: '返回' }).last().click()
   await app.getByRole('button', { name: '我要提问' }).click()
   await expect.poll(() => app.url()).toMatch(/publishQa\?classify=jiaoyu/)

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { accounts } from '../../stand-in/accounts.ts'
+import { commentsOf } from '../../stand-in/centre/records/inquiry/comments.ts'
 import { findPost, postsOf, topicsOf } from '../../stand-in/centre/records/inquiry/posts.ts'
 import { praisedBy } from '../../stand-in/centre/records/reactions.ts'
 import { editions } from '../../stand-in/editions.ts'
@@ -119,4 +120,15 @@ test('marks that somebody typed stand as they are, also where the post is shared
   await app.getByRole('button', { name: '分享' }).click()
   const said = await page.locator('.card').locator('b, small').allTextContents()
   expect(said).toEqual([post.title, post.content])
+})
+
+test('a post that takes no comments asks for none, neither below it nor beside all of them', async () => {
+  const said = (post: { id: string }) => commentsOf(site).filter(({ linkId }) => linkId === post.id)
+  const post = postsOf(site).find((one) => one.state === 2 && said(one).length > 5)!
+  post.isOpenComment = 0
+  const { app } = await stage.inPhone('Inquiry', `/pages/postDetail/postDetail?id=${post.id}`)
+  await app.getByText('查看更多').click()
+  await app.getByText('全部评论').waitFor()
+  await app.locator('.paged-list .comment-item').nth(5).waitFor()
+  expect(await app.getByText('我也来说两句').count()).toBe(0)
 })

@@ -99,11 +99,32 @@ test('a private question tells nothing of itself on the way to another reader, w
   await web.getByText('邻居砌墙').waitFor()
 })
 
-test('a reply is rated once, and the question below is there anew', async () => {
-  const question = approvedOf(site).find(({ reply, satisfaction }) => reply && !satisfaction)!
+test.each([
+  [
+    ...['中学食堂', 'what was copied out of a document shows its words'],
+    ...['孩子说同一份菜每天价格不一样', '希望学校每周公示。'],
+    ...['红烧肉 周一 8 元 周五 12 元', '炒青菜 周一 3 元 周五 5 元'],
+  ],
+  [
+    ...['物业费', 'what was typed stays, and what would change the page goes'],
+    ...[
+      '去年每平方米 x<y，今年涨了三成：',
+      '1. 没有公示',
+      '2. 没有开会',
+      '中奖了',
+      '请 尽快 答复。',
+    ],
+  ],
+])('of the question about %s, %s', async (part, _, ...lines) => {
+  const { app } = await stage.inPhone('Inquiry', detailOf(part!))
+  const text = await app.locator('.asked-question .written-text').innerText()
+  expect(text.split(/\s*\n\s*/)).toEqual(lines)
+})
+
+test('a reply is rated once by its asker, and the question below is there anew', async () => {
+  const question = approvedOf(site).find(({ reply, userId }) => reply && userId === asker!.id)!
   const { app } = await stage.inPhone('Inquiry', `/pages/qaDetail/qaDetail?id=${question.id}`)
-  await app.getByText('官方回复').waitFor()
-  await app.evaluate((id) => (location.hash = `/pages/appraisal/appraisal?id=${id}`), question.id)
+  await app.getByText('去评价').click()
   await app.getByRole('radio', { name: '非常差' }).click()
   await app.getByLabel('评价内容').fill('还没有解决')
 
@@ -118,6 +139,7 @@ test('a reply is rated once, and the question below is there anew', async () => 
   await submit.click({ timeout: 1000 }).catch(() => {}) // a slow machine has left the page by now
   await submit.waitFor({ state: 'detached' })
   await app.getByText('4.0k').waitFor()
+  expect(await app.getByText('去评价').count()).toBe(0)
   const rated = callsOf('content/evaluate').map(({ form }) => form)
   expect(rated).toHaveLength(2)
   expect(rated[1]).toMatchObject({ satisfaction: '1', evaluateContent: '还没有解决' })

@@ -37,6 +37,8 @@ export interface InquiryQuestion extends Handling {
   videoCover?: string
   /** Off for what its asker alone may read, and whoever proves a phone. */
   isPublic?: boolean
+  /** 1 once its asker has rated the reply. */
+  evaluateStatus?: number
   reply?: {
     /** Picture of the side that replies. */
     userHeadImg?: string

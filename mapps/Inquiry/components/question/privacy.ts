@@ -6,7 +6,7 @@ export const isPublic = ({ isPublic: said }: InquiryQuestion) =>
   !!said && !['false', '0'].includes(String(said))
 
 /** Without a host nobody can tell who reads. */
-const isAsker = ({ userId }: InquiryQuestion) => !!userId && String(userId) === user.value.id
+export const isAsker = ({ userId }: InquiryQuestion) => !!userId && String(userId) === user.value.id
 
 /** Whether whoever reads must not be told what it asks. Records that don't say hide nothing. */
 export const isHushed = (question: InquiryQuestion) =>
