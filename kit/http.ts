@@ -33,10 +33,14 @@ export interface HttpFailure {
   message?: string
   /** What the server answered, if it did. */
   response?: { status: number; data: unknown }
+  /** The network is gone, or the server keeps silent. */
+  isUnanswered?: boolean
   /** The server's own words, where `settle` throws its refusals. */
   status?: number | string
   msg?: string
   obj?: unknown
+  /** Whether no other try can help, where the app can tell. */
+  isFinal?: boolean
 }
 
 /** What every call resolves to. */

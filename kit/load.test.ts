@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { effectScope } from 'vue'
-import { useLoad } from './load'
+import { createApp, effectScope, h } from 'vue'
+import { provideAnotherTry, useLoad } from './load'
 
 /** A server whose answers come when the test wants them. */
 function start<Data>() {
@@ -49,4 +49,35 @@ test('an answer to the former question is dropped', async () => {
   answers[1]!.give('new')
   await settled()
   expect(data.value).toBe('new')
+})
+
+test('what gets no answer asks again where something above lets it, until that gives it up', async () => {
+  const answers = [{ isUnanswered: true }, { status: 500 }, { isUnanswered: true }, {}]
+  const ask = async () => {
+    const answer = answers.shift()!
+    if (Object.keys(answer).length) throw answer
+    return answer
+  }
+  let isHopeless = false
+  let load!: ReturnType<typeof useLoad<object>>
+  const Part = () => (load = useLoad(ask)) && ''
+  const app = createApp({
+    setup() {
+      provideAnotherTry(() => (isHopeless ? undefined : settled()))
+      return () => h({ setup: Part, render: () => '' })
+    },
+  })
+  app.mount(document.createElement('div'))
+  await settled()
+  expect(load.state.value).toBe('loading')
+  await settled()
+  await settled()
+  expect(load.state.value, 'refused').toBe('failed')
+
+  isHopeless = true
+  await load.load()
+  expect(load.state.value, 'given up').toBe('failed')
+  await load.load()
+  expect(load.state.value).toBe('ready')
+  app.unmount()
 })

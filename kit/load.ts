@@ -1,10 +1,14 @@
 import {
   getCurrentInstance,
+  hasInjectionContext,
+  inject,
   onScopeDispose,
+  provide,
   ref,
   shallowReactive,
   shallowRef,
   type ComponentInternalInstance,
+  type InjectionKey,
 } from 'vue'
 import { hearFailures, type HttpFailure } from './http'
 
@@ -30,6 +34,16 @@ export function useFailure() {
 }
 
 /**
+ * Settles when it is worth asking again for what has had no answer for so many milliseconds; gives nothing
+ * when it no longer is.
+ */
+type AnotherTry = (waited: number) => Promise<unknown> | undefined
+const ANOTHER_TRY: InjectionKey<AnotherTry> = Symbol('anotherTry')
+
+/** Has what loads within this component ask again by itself when no answer comes. It stays loading until then. */
+export const provideAnotherTry = (wait: AnotherTry) => provide(ANOTHER_TRY, wait)
+
+/**
  * What a page waits for, asked for at once.
  *
  * @param ask gives `null` when there is no such thing, and nothing, or a rejection, when it fails.
@@ -46,11 +60,21 @@ export function useLoad<Data>(ask: () => Promise<Data | null | undefined>) {
   let open = 0
   onScopeDispose(() => question++)
   const note = noteFailures()
+  const anotherTry = hasInjectionContext() ? inject(ANOTHER_TRY, undefined) : undefined
+  let began = performance.now()
+  let isUnanswered = false
+
+  function hear(failure: HttpFailure) {
+    note(failure)
+    isUnanswered = !!failure.isUnanswered
+  }
 
   async function answer() {
+    isUnanswered = false
     try {
-      return await hearFailures(ask, note)
+      return await hearFailures(ask, hear)
     } catch (error) {
+      if ((error as HttpFailure | undefined)?.isUnanswered) isUnanswered = true
       if (import.meta.env.DEV) console.error(error)
     }
   }
@@ -70,6 +94,8 @@ export function useLoad<Data>(ask: () => Promise<Data | null | undefined>) {
       data.value = found
       state.value = Array.isArray(found) && !found.length ? 'empty' : 'ready'
     } else if (!isKnown && (found === null || !open)) {
+      const next = found === undefined && isUnanswered && anotherTry?.(performance.now() - began)
+      if (next) return void next.then(() => mine === question && load())
       state.value = found === null ? 'empty' : 'failed'
     }
   }
@@ -77,6 +103,7 @@ export function useLoad<Data>(ask: () => Promise<Data | null | undefined>) {
   /** Asks another question: answers to the former don't count any more. Its data stays until then. */
   function reload() {
     question++
+    began = performance.now()
     open = 0
     isKnown = false
     return load()

@@ -14,7 +14,7 @@ export interface Submission<Told, Sender> {
   question?: string
   /** What they tap for that. */
   yes?: string
-  /** Whether the question stays after a failure, for another try. */
+  /** Whether the question stays where nobody answered, for another try. A refusal has answered it. */
   stays?: boolean
   /** As in a delivery, for the sender as they are now. */
   send: (sender: Sender) => ReturnType<Delivery<Told>['send']>
@@ -61,6 +61,8 @@ export function useSubmission<Sender = Reader>({
   const isRunning = ref(false)
   const isSent = ref(false)
   const problem = ref('')
+  /** Whether nobody has answered the last try. */
+  let isOpen = false
   /** Of what a copy may have arrived that nobody can look up. */
   const uncertain = new Set<unknown>()
   const name = Symbol('submission')
@@ -76,7 +78,7 @@ export function useSubmission<Sender = Reader>({
     try {
       sender = await identify()
     } catch {
-      return refuse(wordsFor({}))
+      return [undefined, { msg: wordsFor({}) }]
     }
     if (person && person !== user.value.id) return refuse('登录账号已切换，请重新操作')
     if (!sender) return
@@ -97,6 +99,7 @@ export function useSubmission<Sender = Reader>({
     problem.value = ''
     const [told, error] = (await attempt(submission, person)) ?? []
     problem.value = error?.msg ?? ''
+    isOpen = isLost(error)
     if (told) uncertain.delete(submission.what)
 
     const { msg } = Object(told) as HttpFailure
@@ -124,7 +127,7 @@ export function useSubmission<Sender = Reader>({
     const holds = () => user.value.id === person
     if (!stays) return (await confirm(question, { yes, holds })) && scope.active && send()
     let isDone = false
-    const work = async () => (isDone = await send()) || !problem.value
+    const work = async () => (isDone = await send()) || !isOpen
     await confirm(question, { yes, holds, work })
     return isDone
   }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { drag } from '../finger.ts'
 import { topWindow, useStage } from '../stage.ts'
 
 const stage = useStage()
@@ -67,4 +68,21 @@ test('in a tab of local life a guest logs in to vote, and the vote counts once',
 
   await question('老街').getByRole('link').click()
   await expect.poll(async () => (await topWindow(page)).url()).toContain('discussDetail')
+})
+
+test('a finger on a row that scrolls moves the row, and the tabs only from its end', async () => {
+  const { app } = await stage.inPhone('decoration_h5', '/?code=tabs', { site: 'rownel' })
+  const chosen = app.getByRole('tab', { selected: true })
+  await app.getByRole('tab', { name: '社区' }).click()
+  const questions = app.locator('.discuss')
+  const left = () => questions.evaluate((row) => row.scrollLeft)
+  await questions.locator('.discuss-item').nth(1).waitFor()
+  await questions.scrollIntoViewIfNeeded()
+
+  await drag(questions, { across: -150 })
+  expect(await chosen.innerText()).toBe('社区')
+  await expect.poll(left).toBeGreaterThan(0)
+  await questions.evaluate((row) => (row.scrollLeft = row.scrollWidth))
+  await drag(questions, { across: -150 })
+  await expect.poll(() => chosen.innerText()).toBe('已选')
 })

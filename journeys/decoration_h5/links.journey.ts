@@ -1,5 +1,6 @@
 import type { Frame, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { idOf } from '../../stand-in/accounts.ts'
 import type { Phone } from '../../stand-in/phone/main.ts'
 import { topWindow, useStage } from '../stage.ts'
 
@@ -99,6 +100,32 @@ test('a browser opens one window for a tap, or goes there when it may not', asyn
   await page.evaluate(() => (window.open = () => null))
   await tap(page, '带参数的网页')
   await page.waitForURL(/\?a=1&b=2#\/route&userId=$/)
+})
+
+test('a quick tap in a mini program names the reader, once the ticket has told who that is', async () => {
+  stage.centre.trouble([{ path: 'loginExchangeDH', kind: 'late', ms: 1500 }])
+  const reader = idOf('林晓雨')
+  const route = `/?code=links&ticket=ticket-${reader}&openId=o-1`
+  const open = `MediaConvergenceVelmor-decoration_h5/index.html#${route}`
+  const page = await stage.phone(`?${new URLSearchParams({ app: 'weChat', open })}`)
+  await tap(await topWindow(page), '带参数的网页')
+  await expect.poll(() => opened(page)).toEqual([expect.stringContaining(`&userId=${reader}`)])
+})
+
+test('the newest tap wins over a slow service, and it is seen that something opens', async () => {
+  const open = 'MediaConvergenceVelmor-decoration_h5/index.html#/?code=links'
+  const page = await stage.phone(`?${new URLSearchParams({ app: 'weChat', open })}`)
+  const app = await topWindow(page)
+  const opening = app.getByText('正在打开...')
+  stage.centre.trouble([{ path: '/applet/app/', kind: 'late', ms: 1500 }])
+  await tap(app, '微应用')
+  await opening.waitFor()
+  await app.locator('.nav-cell', { hasText: '小程序页面' }).click() // nothing lies over it
+  await expect.poll(() => opened(page)).toEqual(['navigateTo /pages/search/index'])
+  await opening.waitFor({ state: 'detached' })
+
+  await page.waitForTimeout(1700)
+  expect(await opened(page)).toHaveLength(1)
 })
 
 test.each([

@@ -7,6 +7,9 @@ const stage = useStage()
 const open = async (code: string) =>
   (await stage.inPhone('decoration_h5', `/?code=${code}`, { site: 'rownel' })).app
 
+const placesOf = (cards: Element[]) =>
+  cards.map((card) => [card.textContent, card.getBoundingClientRect().top])
+
 /** Scrolls on to the end, and tells what it passed: cards far from the window aren't in the document. */
 async function readOn(app: Frame, passed: Set<string>) {
   const wall = app.locator('.masonry-wall')
@@ -53,6 +56,26 @@ test('goods are read to the last one, though a page fails and others stand among
       ...listed().map((one) => one.goodsName),
     ]),
   )
+})
+
+test('pictures that come late move no card that is read', async () => {
+  stage.centre.trouble([{ path: 'composer/carousel', kind: 'late', ms: 5000 }])
+  const app = await open('wall')
+  const cards = () => app.locator('.masonry-card .goods-card').evaluateAll(placesOf)
+  await app.locator('.goods-card').nth(5).waitFor()
+  await app.locator('.live-box').waitFor()
+  await app.waitForTimeout(500) // all that came have their places
+  expect(await app.locator('.image-carousel').count()).toBe(0)
+  const before = await cards()
+  await app.waitForTimeout(5000)
+  expect(await cards()).toEqual(before)
+  await expect
+    .poll(async () => {
+      await app.locator('.goods-card').last().hover()
+      await app.page().mouse.wheel(0, 400)
+      return app.locator('.masonry-card .image-carousel').count()
+    })
+    .toBe(1)
 })
 
 test('a post praised in a list is marked in another', async () => {

@@ -37,22 +37,41 @@ test('a skeleton as wide as the page stands in for it', async () => {
   await app.getByText('公交实时查询').waitFor()
 })
 
-test('a script that was lost comes when the page is pulled down', async () => {
+test('code that was lost comes by itself, and its block keeps its place until then', async () => {
   const page = await stage.phone()
-  const pictures = '**/assets/ImgDouble-*.js'
-  await page.route(pictures, (request) => request.abort())
+  const code = '**/assets/{ImgDouble,NewsRecommend}-*.js'
+  await page.route(code, (request) => request.abort())
   await page.evaluate(
     (link) => (window as unknown as { phone: Phone }).phone.open(link),
     'MediaConvergenceVelmor-decoration_h5/index.html#/?code=all',
   )
   const app = await topWindow(page)
-  await app.getByText('公交实时查询').click({ trial: true }) // the page takes touches from now on
-  const lost = app.locator(BLOCKS).nth(3)
-  expect(await lost.locator('img').count()).toBe(0)
+  await app.getByText('公交实时查询').waitFor()
+  await page.waitForTimeout(1000)
+  const lost = [3, 5].map((index) => app.locator(BLOCKS).nth(index))
+  for (const block of lost) {
+    expect(await block.locator('img').count()).toBe(0)
+    expect((await block.boundingBox())!.height).toBeGreaterThan(100)
+  }
+  await page.unroute(code)
+  for (const block of lost) await block.locator('img').first().waitFor()
+})
 
-  await page.unroute(pictures)
+test('a gap in the network leaves nothing blank, nor takes the page when it is pulled down', async () => {
+  const page = await stage.web('decoration_h5/index.html#/?code=all')
+  await page.getByText('公交实时查询').waitFor()
+  await page.waitForTimeout(1500) // in which the page's code is fetched ahead
+  await page.context().setOffline(true)
   await drag(page.locator('body'), { from: { x: 180, y: 300 }, down: 200 })
-  await lost.locator('img').first().waitFor()
+  await page.getByText('页面加载失败').waitFor()
+
+  const lives = page.locator(BLOCKS).nth(17)
+  await lives.evaluate((block) => block.scrollIntoView())
+  await lives.getByText('正在直播').waitFor()
+  await lives.getByRole('status', { name: '加载中' }).waitFor()
+  await page.waitForTimeout(500) // by then its question is lost
+  await page.context().setOffline(false)
+  await lives.getByText('直播带岗').waitFor()
 })
 
 test('a page that is pulled down keeps its height meanwhile', async () => {

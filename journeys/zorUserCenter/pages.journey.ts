@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Phone } from '../../stand-in/phone/main.ts'
+import { drag } from '../finger.ts'
 import { topWindow, useStage } from '../stage.ts'
 
 declare const phone: Phone // in the browser
@@ -47,6 +48,10 @@ test('towns that can’t be loaded can be tried again, and open in the phone', a
   const { page, app } = await open('/pages/town/town-list?alias=xiangzhen')
   await app.getByText('点击重试').click()
   await app.getByText('已经全部加载完毕').waitFor()
+
+  stage.centre.trouble([{ path: 'xiangzhen', kind: 'fail', times: 1 }])
+  await drag(app.getByRole('button', { name: '柳溪镇' }), { down: 200 })
+  await app.getByText('刷新失败').waitFor()
   await app.getByRole('button', { name: '柳溪镇' }).dblclick()
   await expect.poll(() => page.evaluate(() => phone.calls.at(-1)?.action)).toBe('openChannel')
   const opened = await page.evaluate(
@@ -87,7 +92,7 @@ test('news by date reach back to the first day', async () => {
   await expect.poll(async () => (await topOf('January')) > (await topOf('Sat'))).toBe(true)
 })
 
-test('a page on the home screen leads on to a web address, never to a script', async () => {
+test('a page on the home screen leads on to a page or an app, never to a script', async () => {
   const target = encodeURI('https://www.velmor.example/频道?id=7')
   const guide = await stage.web(`zorUserCenter/index-desktop2.html?name=%E8%A6%81%E9%97%BB`)
   await guide.getByText('添加到桌面', { exact: true }).waitFor()
@@ -101,5 +106,9 @@ test('a page on the home screen leads on to a web address, never to a script', a
     return guide.locator('#go').evaluate((link) => (link as HTMLAnchorElement).href)
   }
   expect(await follow(target)).toBe(`${target}&homePage=1&longCode=2`)
-  expect(await follow('javascript:alert(1)')).toBe('')
+  expect(await follow('velmor://open?id=7')).toBe('velmor://open?id=7&homePage=1&longCode=2')
+  expect(new URL(await follow('/h5/news.html?id=7')).pathname).toBe('/h5/news.html')
+  for (const script of ['javascript:alert(1)', '%20JavaScript:alert(1)', 'data:text/html,7']) {
+    expect(await follow(script), script).toBe('')
+  }
 })

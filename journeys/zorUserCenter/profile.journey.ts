@@ -63,6 +63,15 @@ test('a new picture and name stand on the tab', async () => {
   })
 })
 
+test('nobody is taken for a stranger before the phone has said who reads', async () => {
+  const query = { site: 'pelsor', user: other!, silent: '1', open: TAB }
+  const page = await stage.phone(`?${new URLSearchParams(query)}`)
+  await tab(page).getByRole('button', { name: '加载中' }).waitFor()
+  expect(await tab(page).getByText('登录/注册').count()).toBe(0)
+  await page.evaluate(() => phone.silence(false))
+  await tab(page).getByText(other!).waitFor()
+})
+
 test('a signature that can’t be had closes its row alone, and what is unsaved isn’t lost unasked', async () => {
   stage.centre.trouble([{ path: 'theThirdDetails', kind: 'fail', times: 1 }])
   const page = await open(other)

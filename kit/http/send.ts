@@ -80,7 +80,9 @@ async function ask(
 
   const { status, responseText } = request
   if (isEarly && !status) return ask(new XMLHttpRequest(), address, call, settings)
-  if (!status) throw new Error('No answer from the server')
+  if (!status) {
+    throw Object.assign(new Error('No answer from the server'), { isUnanswered: true })
+  }
   const body = parse(responseText)
   if (status >= 200 && status < 300) return body
   throw Object.assign(new Error(`HTTP ${status}`), { response: { status, data: body } })

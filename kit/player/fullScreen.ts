@@ -10,7 +10,8 @@ function call(owner: unknown, ...names: string[]) {
   return !!name
 }
 
-const fullElement = () =>
+/** What takes the whole screen. */
+export const fullElement = () =>
   document.fullscreenElement ??
   (document as { webkitFullscreenElement?: Element }).webkitFullscreenElement
 

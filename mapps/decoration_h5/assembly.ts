@@ -1,7 +1,7 @@
 import { parseJson } from 'kit/json'
 import type { ServiceItem } from '#api/services'
 
-/** A value from the composer: numbers may arrive as text. */
+/** A number that may be written as a text. */
 type Amount = number | string
 /** 1 for yes, 0 for no. */
 type Flag = number
@@ -36,18 +36,18 @@ export interface PictureSettings {
   sourceType?: number
   sourceInfo?: Source
   data?: ChosenEntry[]
-  gap?: Amount
-  borderRadius?: Amount
+  gap?: number
+  borderRadius?: number
 }
 
 /** A carousel and a live that stand among a list's entries; places count from 1. */
 export interface InsertSettings {
   showCarousel?: Flag
   carouselAddress?: string
-  carouselSort?: Amount
+  carouselSort?: number
   showLive?: Flag
   liveAddress?: string
-  liveSort?: Amount
+  liveSort?: number
 }
 
 /** One block of a page, as the composer writes it. */
@@ -93,20 +93,20 @@ export interface ComponentRecord {
   dataConfig?: { source?: Source; sourceType?: number; [more: string]: unknown }
   carouselAndLive?: InsertSettings
 
-  pageType?: Amount
-  numOnRow?: Amount
-  displayRowNum?: Amount
+  pageType?: number
+  numOnRow?: number
+  displayRowNum?: number
   autoSwitch?: Flag
-  fontSize?: Amount
-  displayType?: Amount
-  totalNum?: Amount
-  pageSize?: Amount
+  fontSize?: number
+  displayType?: number
+  totalNum?: number
+  pageSize?: number
   videoType?: number
   isLoop?: Flag
   showTime?: Flag
   /** Width and height with a slash between them. */
   aspectRatio?: string
-  height?: Amount
+  height?: number
   showCarouselTitle?: Flag
   titlePosition?: string
   titleRowNum?: number
@@ -115,16 +115,16 @@ export interface ComponentRecord {
   navMenuBgColor?: string
   bigImgConfig?: PictureSettings
   smallImgConfig?: PictureSettings
-  gap?: Amount
-  columnGap?: Amount
-  rowGap?: Amount
-  rightColumnGap?: Amount
-  imgGap?: Amount
-  smallImgGap?: Amount
-  borderRadius?: Amount
-  cardRadius?: Amount
-  cardBorderRadius?: Amount
-  itemBorderRadius?: Amount
+  gap?: number
+  columnGap?: number
+  rowGap?: number
+  rightColumnGap?: number
+  imgGap?: number
+  smallImgGap?: number
+  borderRadius?: number
+  cardRadius?: number
+  cardBorderRadius?: number
+  itemBorderRadius?: number
   /** Settings of a seat, as JSON. */
   instructions?: string | Record<string, unknown>
 }
@@ -146,10 +146,35 @@ interface PageContent {
 
 const LISTS = ['dataList', 'data', 'groupList'] as const
 
-/** An empty list may come as an empty text. */
-function withLists(block: ComponentRecord) {
+/**
+ * Settings of blocks and their tabs that are numbers. `type`, `code` and `contentExtractType` aren't here:
+ * there some blocks mean another thing by the text.
+ */
+const NUMBERS = new Set(
+  `span height pageType pageSize numOnRow displayRowNum totalNum fontSize displayType dataType
+  sourceType searchType styleType videoType titleRowNum navMenuStyle carouselSort liveSort
+  showBg showTitle showMore showTime showEntrance showCarousel showCarouselTitle showLive autoSwitch isLoop
+  paddingTop paddingBot paddingL paddingR gap columnGap rowGap rightColumnGap imgGap smallImgGap
+  borderRadius cardRadius cardBorderRadius itemBorderRadius`.split(/\s+/),
+)
+
+/** Reads those that were written as texts. One that is no number was never set. */
+function readNumbers(settings: object) {
+  for (const [name, value] of Object.entries(settings)) {
+    if (value instanceof Object) readNumbers(value)
+    else if (typeof value === 'string' && NUMBERS.has(name)) {
+      const number = value.trim() ? Number(value) : NaN
+      if (Number.isFinite(number)) Object.assign(settings, { [name]: number })
+      else Reflect.deleteProperty(settings, name)
+    }
+  }
+}
+
+function readBlock({ instructions, ...block }: ComponentRecord): ComponentRecord {
+  readNumbers(block)
+  // An empty list may come as an empty text.
   for (const name of LISTS) if (typeof block[name] === 'string') delete block[name]
-  return block
+  return { ...block, instructions } // each seat reads its own
 }
 
 /** The blocks of a page in their order. Throws when what they are written in can't be read. */
@@ -158,5 +183,5 @@ export function blocksOf({ data }: PageAssembly): ComponentRecord[] {
   const content = typeof given === 'string' ? parseJson<PageContent>(given) : given
   const list = content?.componentList
   if (!Array.isArray(list)) return []
-  return list.filter((one) => one instanceof Object).map(withLists)
+  return list.filter((one) => one instanceof Object).map(readBlock)
 }

@@ -5,23 +5,21 @@ export interface Part {
   load: () => Promise<{ default: Component }>
 }
 
+/** Milliseconds after which what was lost in a gap of the network is asked for again. */
+export const ANOTHER_TRY = 2000
+
 const components = new Map<Part['load'], Component>()
 
-let isIncomplete = false
+const isUnanswered = true
 
-/** Whether code was lost that this window can't ask for again: browsers remember that it didn't come. */
-export const hasLostCode = () => isIncomplete
-
-/** The component itself. Rejects when its code doesn't arrive. */
+/** The component itself. Rejects when its code doesn't arrive: who asks later may get it. */
 export async function componentOf({ load }: Part): Promise<Component> {
   const known = components.get(load)
   if (known) return known
-  try {
-    const component = markRaw((await load()).default)
-    components.set(load, component)
-    return component
-  } catch (error) {
-    isIncomplete = true
-    throw error
-  }
+  const code = await load().catch((error) => {
+    throw Object.assign(error, { isUnanswered })
+  })
+  const component = markRaw(code.default)
+  components.set(load, component)
+  return component
 }

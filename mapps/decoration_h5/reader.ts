@@ -7,7 +7,7 @@ import { followUser, setUser } from 'kit/user'
 import type { TicketLogin } from '#api/login'
 import { qv } from '#host'
 
-export { askUser, requireUser, user } from 'kit/user'
+export { askUser, isUserKnown, requireUser, user } from 'kit/user'
 
 /** What came with a mini program's ticket: by it the token servers know the reader. */
 export const ticketLogin = shallowRef<Pick<TicketLogin, 'params' | 'timeStamp'>>()

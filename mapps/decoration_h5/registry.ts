@@ -5,6 +5,8 @@ import type { Part } from '#parts'
 export interface BlockPart extends Part {
   /** About how high it will be, in design pixels: its place until it has drawn. */
   height: number | ((record: ComponentRecord) => number)
+  /** What its component asks for by itself. */
+  inner?: Part
   /** What the component gets besides `data`. */
   props?: (record: ComponentRecord) => Record<string, unknown>
 }

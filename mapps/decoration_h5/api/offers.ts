@@ -14,8 +14,8 @@ export interface Goods {
   orginPrice?: number | string
   saleTotal?: number
   merchantId?: string
-  /** Of goods that are bought in the shop itself: "latitude,longitude". */
-  location?: string
+  /** Of goods that are bought in the shop itself: "latitude,longitude", where somebody filled it in. */
+  location?: unknown
   goodsOperateType?: number
 }
 

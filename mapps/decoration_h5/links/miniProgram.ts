@@ -1,7 +1,9 @@
 import { loadScript } from 'kit/boot'
 import { CANNOT_OPEN } from 'kit/failures'
+import { openOnce } from 'kit/host'
 import { toast } from 'kit/toast'
 import { getEnvType } from '#environment'
+import { whileNewest } from './taps'
 
 /** What a mini program lets the pages in its web view do. */
 interface MiniProgram {
@@ -57,8 +59,8 @@ export async function askProgram<Name extends Method>(
   options: Parameters<MiniProgram[Name]>[0],
 ) {
   const isAlipay = getEnvType() === 'zfb'
-  const program = await (isAlipay ? waitForAlipaySdk(method) : weChat())
+  const program = await whileNewest(isAlipay ? waitForAlipaySdk(method) : weChat())
   const ask = program?.[method] as ((given: typeof options) => void) | undefined
-  if (ask) ask.call(program, options)
+  if (ask) openOnce([method, options], () => ask.call(program, options))
   else toast(isAlipay ? '支付宝SDK加载失败，请稍后重试' : CANNOT_OPEN)
 }

@@ -1,6 +1,4 @@
 import { isInHost } from 'kit/env'
-import { CANNOT_OPEN } from 'kit/failures'
-import { ask } from 'kit/host'
 import { isScriptAddress, openLink } from 'kit/links'
 import { toast } from 'kit/toast'
 import type { NewsRecord } from '#api/channels'
@@ -8,10 +6,11 @@ import { getServeUrl } from '#api/page'
 import type { ServiceItem } from '#api/services'
 import { getEnvType, isInMiniProgram } from '#environment'
 import { qv } from '#host'
-import { user } from '#reader'
+import { isUserKnown, readerNamed, user } from '#reader'
 import { getSiteInfo } from '#site'
 import { variant } from '#variant'
 import { askProgram } from './miniProgram'
+import { byNewestTap, whileNewest } from './taps'
 
 /** How a record is read: as nothing, a mini program or a link. */
 type LinkKind = 0 | 1 | 2
@@ -25,8 +24,9 @@ export const ALL_SERVICES = 'switchTab:/pages/allServe/index'
 const isNowhere = (link: unknown): link is '' | '#' | undefined => !link || link === '#'
 
 /** Web pages learn who reads. It goes to the very end, where their servers look for it. */
-function withUserId(link: string) {
+async function withUserId(link: string) {
   if (!/^https?:\/\//i.test(link) || /[?&]userId=/.test(link)) return link
+  if (!isUserKnown.value) await whileNewest(readerNamed())
   const joint = link.includes('?') ? '&' : '?'
   return `${link}${joint}userId=${encodeURIComponent(user.value.id ?? '')}`
 }
@@ -101,9 +101,8 @@ async function openMiniProgramLink(target: string | { appid?: string; path?: str
 const isProgramLink = (link: string) =>
   /^(openMini|alipays):\/\//.test(link) || link.includes(import.meta.env.VITE_ALIPAY_SHORT_LINKS)
 
-/** Where a micro-app has its pages. A server that keeps silent mustn't hold back other taps for long. */
-const lookUp = (appCode: string) =>
-  ask<Awaited<ReturnType<typeof getServeUrl>>>((done) => getServeUrl(appCode).then(done), 8000)
+/** Where a micro-app has its pages. */
+const lookUp = (appCode: string) => whileNewest(getServeUrl(appCode))
 
 /** Opens a link where no host does it. */
 async function followLink(link?: string): Promise<void> {
@@ -111,10 +110,10 @@ async function followLink(link?: string): Promise<void> {
   if (isProgramLink(link)) return openMiniProgramLink(link)
   if (/^(innerModule:|MediaConvergenceVelmor-)/.test(link)) return tellClientOnly()
   if (!isInMiniProgram() && /^(switchTab|\/pages\/)/.test(link)) return tellClientOnly()
-  if (!link.startsWith('RedesignVelmorMicro-')) return openWebPage(withUserId(link))
+  if (!link.startsWith('RedesignVelmorMicro-')) return openWebPage(await withUserId(link))
   const [app] = await lookUp(link)
   if (!app) return toast('服务不存在')
-  if (app.appUrl) await openWebPage(withUserId(app.appUrl))
+  if (app.appUrl) await openWebPage(await withUserId(app.appUrl))
 }
 
 async function openServiceItem(item: ServiceItem): Promise<void> {
@@ -157,7 +156,7 @@ async function follow(target: Target, kind: LinkKind) {
     if (kind === 2 && !target) toast('暂无跳转地址')
     return
   }
-  const link = typeof target === 'string' ? withUserId(target) : target
+  const link = typeof target === 'string' ? await withUserId(target) : target
   if (isInMiniProgram()) return goInProgram(link)
   if (typeof link === 'string') return isInHost() ? qv.openWindow({ url: link }) : followLink(link)
   if (kind === 1) {
@@ -185,54 +184,37 @@ async function followNews(item: NewsRecord | string) {
 async function followChannel(channel: { id?: string; alias?: string; name?: string }) {
   if (isInHost()) return qv.openChannel(channel)
   if (!variant.channelPage) return tellClientOnly()
-  const { id: siteId = '' } = await getSiteInfo()
+  const { id: siteId = '' } = await whileNewest(getSiteInfo())
   const query = `siteId=${siteId}&channalId=${encodeURIComponent(channel.id ?? '')}`
   await follow(`${variant.channelPage}?${query}`, 0)
 }
-
-let isOpening = false
-
-/** Another tap counts as soon as what the last one opened has been looked up. */
-const oneAtATime =
-  <Given extends unknown[]>(open: (...given: Given) => Promise<unknown>) =>
-  async (...given: Given) => {
-    if (isOpening) return
-    isOpening = true
-    try {
-      await open(...given)
-    } catch {
-      toast(CANNOT_OPEN)
-    } finally {
-      isOpening = false
-    }
-  }
 
 /**
  * Opens what a block leads to, in the way of what shows the page.
  *
  * @param requireClient whether only the phone's app can
  */
-export const openWindow = oneAtATime(
+export const openWindow = byNewestTap(
   async (target: Target, kind: LinkKind = 0, requireClient = false) => {
     if (!requireClient || isInHost()) await follow(target, kind)
   },
 )
 
 /** Opens an article in the phone's own page for it; elsewhere its page on the web. */
-export const openNewsItem = oneAtATime(
+export const openNewsItem = byNewestTap(
   async (item?: NewsRecord | string) => item && followNews(item),
 )
 
-export const openChannelItem = oneAtATime(followChannel)
+export const openChannelItem = byNewestTap(followChannel)
 
 /** Whether channels can be opened here; where they can't, they aren't offered. */
 export const opensChannels = () => isInHost() || !!variant.channelPage
 
 /** Opens a page of the mini program around this one: "switchTab:/pages/…" one of its tabs. */
-export const navigateInMiniProgram = oneAtATime(goInProgram)
+export const navigateInMiniProgram = byNewestTap(goInProgram)
 
 /** Closes the page, or leads back in a mini program. */
-export function closeWindow() {
+export const closeWindow = byNewestTap(async () => {
   if (isInHost()) qv.closeWindow()
-  else if (isInMiniProgram()) askProgram('navigateBack', { delta: 1 })
-}
+  else if (isInMiniProgram()) await askProgram('navigateBack', { delta: 1 })
+})

@@ -6,11 +6,35 @@ const queue = createLoaderQueue()
 /** What the reader sees first comes first. */
 const priorityOf = (index: number) => (index < 6 ? 0 : index < 10 ? 1 : 2)
 
-/** What draws a block; nothing when its code doesn't arrive. */
+/** What draws a block. Rejects when its code doesn't arrive. */
 export async function loadBlock(block: Part, index: number) {
   try {
     return await queue.add({ priority: priorityOf(index), run: () => componentOf(block) })
   } catch (error) {
     console.error('组件加载失败', error)
+    throw error
+  }
+}
+
+/** Some web views don't tell when they are idle. */
+const idle = () =>
+  new Promise<unknown>((begin) => {
+    if ('requestIdleCallback' in window) requestIdleCallback(begin)
+    else setTimeout(begin, 200)
+  })
+
+const BATCH = 4
+
+/**
+ * Fetches the code of blocks before the reader comes to them, a few at a time: the network may be gone by
+ * then.
+ */
+export async function fetchAhead(blocks: (Part | undefined)[], isWanted: () => boolean) {
+  for (let from = 0; from < blocks.length; from += BATCH) {
+    await idle()
+    if (!isWanted()) return
+    const batch = blocks.slice(from, from + BATCH)
+    const loads = batch.map((block) => block && loadBlock(block, Infinity)) // after all that is near
+    await Promise.all(loads).catch(() => {}) // blocks ask again themselves
   }
 }

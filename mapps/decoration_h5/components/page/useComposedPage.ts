@@ -16,8 +16,7 @@ export function useComposedPage() {
   const name = ref('')
   /** Why there is no page. */
   const problem = ref('')
-  /** How often it has been loaded: blocks begin anew with it. */
-  const version = ref(0)
+  let loads = 0
 
   function read(page: PageAssembly) {
     try {
@@ -39,8 +38,7 @@ export function useComposedPage() {
     const blocks = read(page)
     if (!blocks) return
     lesseeCode.value = page.data?.lesseeCode ?? ''
-    version.value++
-    return { blocks }
+    return { blocks, version: ++loads }
   })
 
   const title = computed(() => variant.appName || name.value || NAMELESS)
@@ -49,7 +47,8 @@ export function useComposedPage() {
   return {
     title,
     blocks: computed(() => data.value?.blocks ?? []),
-    version,
+    /** How often it has been loaded: blocks begin anew with it. */
+    version: computed(() => data.value?.version),
     ...{ state, problem, load },
     canRetry: !!code,
   }

@@ -35,7 +35,7 @@ export function useAddress() {
 
   /** Outside the phone nobody can tell the place, but the reader can. */
   async function change() {
-    if (place.value || !isInHost()) await openPicker()
+    if (place.value || !isInHost()) openPicker()
     else if (!(await busy('正在定位...', () => getPlace(true)))) toast('定位失败')
   }
   return { address, change }

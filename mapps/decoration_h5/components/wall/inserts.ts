@@ -1,18 +1,14 @@
-import { shallowRef } from 'vue'
 import { listOf, type ListAnswer } from 'kit/answer'
+import { pageOf, type PageLoader } from 'kit/widgets/paging'
 import { getJsonData } from '#api/page'
 import type { InsertSettings } from '#assembly'
+import { useBottomList } from '#bottomList'
 
 /** Something that stands among a list's records: pictures or lives, by the number in `type`. */
 export interface Insert {
   type: 'carousel' | 'live'
   data: object[]
   isEnhanced: true
-}
-
-interface Placed extends Insert {
-  /** Among the first page's entries, from 0. */
-  position: number
 }
 
 /** The list that is published under an address; nothing when it is empty or can't be had. */
@@ -29,35 +25,61 @@ export function buildDataEnhancers(settings: InsertSettings = {}) {
     { type: 'carousel' as const, url: showCarousel ? carouselAddress : '', sort: carouselSort },
     { type: 'live' as const, url: showLive ? liveAddress : '', sort: liveSort },
   ].flatMap(({ type, url, sort }) =>
-    url ? { type, url, position: Math.max((Number(sort) || 1) - 1, 0) } : [],
+    url ? { type, url, position: Math.max((sort || 1) - 1, 0) } : [],
   )
 }
 
-/** Puts inserts in their places, each counted after those before it, but not beyond the first page. */
-export function withInserts<Row extends object>(rows: Row[], inserts: Placed[], pageSize: number) {
-  const entries: (Row | Insert)[] = [...rows]
-  inserts.forEach((insert, earlier) => {
-    const end = Math.min(rows.length, pageSize) + earlier
-    entries.splice(Math.min(insert.position, end), 0, insert)
-  })
-  return entries
-}
+/** Milliseconds for which a first page that has come waits for what is to stand among its records. */
+const PATIENCE = 800
 
-/** What stands among a block's records, asked for anew with them. */
-export function useInserts(settings: () => InsertSettings | undefined) {
-  const inserts = shallowRef<Placed[]>([])
+/**
+ * Has a list's first page bring what an operator wants to stand among its records, by which walls know it.
+ *
+ * @param join puts what comes later below all that is shown: no card moves under a finger
+ */
+export function withInserts<Row extends object>(
+  load: PageLoader<Row>,
+  settings: InsertSettings | undefined,
+  join: (late: Row) => void,
+): PageLoader<Row> {
+  const wanted = buildDataEnhancers(settings)
+  if (!wanted.length) return load
   let question = 0
 
-  async function load() {
+  return async (number, size) => {
+    if (number > 1) return load(number, size)
     const mine = ++question
-    const found = await Promise.all(
-      buildDataEnhancers(settings()).map(async ({ type, url, position }) => {
-        const data = await fetchEnhancerData(url)
-        return data ? [{ type, data, position, isEnhanced: true as const }] : []
-      }),
-    )
-    if (mine === question) inserts.value = found.flat().sort((a, b) => a.position - b.position)
-  }
+    let isShown = false
+    const found: { insert: Row; position: number }[] = []
+    const asked = wanted.map(async ({ type, url, position }) => {
+      const data = await fetchEnhancerData(url)
+      if (!data) return
+      const insert = { type, data, isEnhanced: true } satisfies Insert as object as Row
+      if (!isShown) found.push({ insert, position })
+      else if (mine === question) join(insert)
+    })
 
-  return { inserts, load }
+    const page = await load(1, size)
+    if (!page) return
+    await Promise.race([Promise.all(asked), new Promise((go) => setTimeout(go, PATIENCE))])
+    isShown = true
+    const { rows, more } = pageOf(page, size)
+    const entries = [...rows]
+    found.sort((a, b) => a.position - b.position)
+    for (const { insert, position } of found) entries.splice(position, 0, insert)
+    return { rows: entries, more }
+  }
+}
+
+/** A block's list with what stands among its records. */
+export function useInsertList<Row extends object>(
+  load: PageLoader<Row>,
+  settings?: InsertSettings,
+  pageSize?: number,
+) {
+  const list = useBottomList<Row>(withInserts(load, settings, join), pageSize)
+  function join(late: Row): void {
+    list.rows.value = [...list.rows.value, late]
+  }
+  return list
 }

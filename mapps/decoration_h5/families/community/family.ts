@@ -1,10 +1,7 @@
 import type { ComponentRecord } from '#assembly'
 import type { Family } from '#registry'
 
-const props = ({ pageType }: ComponentRecord) => {
-  const number = Math.floor(Number(pageType ?? NaN))
-  return Number.isFinite(number) ? { pageType: number } : {}
-}
+const props = ({ pageType }: ComponentRecord) => ({ pageType })
 
 /** Circles, topics and posts of the community. */
 export default {

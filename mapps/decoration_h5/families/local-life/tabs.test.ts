@@ -14,7 +14,7 @@ test.each([
 test('news stand as their tab says, and in one column only if it wants a list', () => {
   const news = (styleType?: number) => ({ dataType: 6, dataConfig: { styleType } })
   expect([1, 2, undefined].map((style) => isList(news(style)))).toEqual([true, false, false])
-  expect([displayTypeOf({ displayType: '2' }), displayTypeOf(news(2)), displayTypeOf({})]).toEqual([
+  expect([displayTypeOf({ displayType: 2 }), displayTypeOf(news(2)), displayTypeOf({})]).toEqual([
     2, 2, 1,
   ])
   expect(tabsOf({ dataList: [{ title: '身边' }] })).toMatchObject([{ name: '身边' }])

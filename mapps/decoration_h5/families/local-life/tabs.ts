@@ -1,10 +1,9 @@
-import { computed, shallowRef, type Ref } from 'vue'
+import { shallowRef, type Ref } from 'vue'
 import { pagesOf } from 'kit/answer'
 import { getChannelListPage, type NewsRecord } from '#api/channels'
 import type { ChosenEntry, ComponentRecord, InsertSettings } from '#assembly'
-import { useBottomList } from '#bottomList'
 import { EntryKind } from '#cards/entryKind'
-import { useInserts, withInserts } from '#components/wall/inserts'
+import { useInsertList } from '#components/wall/inserts'
 import { PostChoice, usePosts } from '#families/community/usePosts'
 import {
   useDataFetch,
@@ -32,7 +31,7 @@ export interface LocalTab {
   title?: string
   /** An `EntryKind`. */
   dataType?: number
-  displayType?: number | string
+  displayType?: number
   channelId?: string
   carouselAndLive?: InsertSettings
   data?: Named
@@ -59,7 +58,7 @@ export const isHome = ({ dataConfig }: LocalTab) => dataConfig?.searchType === C
 
 /** How news cells stand in it. */
 export const displayTypeOf = ({ displayType, dataConfig }: LocalTab) =>
-  Number(displayType || dataConfig?.styleType || 1)
+  displayType || dataConfig?.styleType || 1
 
 export const isNewsWall = ({ dataType, dataConfig }: LocalTab) =>
   dataType === EntryKind.NEWS && dataConfig?.styleType === NewsStyle.WALL
@@ -94,6 +93,13 @@ export function sourceOf({
   }
 }
 
+interface TabList {
+  rows: Readonly<Ref<object[]>>
+  state: Readonly<Ref<string>>
+}
+
+const NOTHING: TabList = { rows: shallowRef([]), state: shallowRef('ended') }
+
 function useOffers(tab: LocalTab, apiType: ApiType) {
   const [source, strategy] = sourceOf(tab)
   return useDataFetch(source, {
@@ -105,28 +111,19 @@ function useOffers(tab: LocalTab, apiType: ApiType) {
 function useNews(tab: LocalTab) {
   const chosen = chosenOf(tab)
   const channelId = chosen.id || tab.channelId
-  const { inserts, load: loadInserts } = useInserts(() =>
-    isNewsWall(tab)
-      ? (tab.dataConfig?.carouselAndLive ??
-        chosen.carouselAndLive ??
-        tab.carouselAndLive ??
-        tab.data?.carouselAndLive)
-      : undefined,
-  )
-  const load = pagesOf(getChannelListPage, { query: () => ({ channelId: channelId! }) })
-  const { rows, state } = useBottomList<NewsRecord>(async (page, size) => {
-    if (!channelId) return []
-    if (page === 1) loadInserts()
-    return load(page, size)
-  })
-  return { entries: computed(() => withInserts(rows.value, inserts.value, 10)), state }
+  if (!channelId) return NOTHING
+  const inserts = isNewsWall(tab)
+    ? (tab.dataConfig?.carouselAndLive ??
+      chosen.carouselAndLive ??
+      tab.carouselAndLive ??
+      tab.data?.carouselAndLive)
+    : undefined
+  const load = pagesOf(getChannelListPage, { query: () => ({ channelId }) })
+  return useInsertList<NewsRecord>(load, inserts)
 }
 
 /** The entries of a tab, which go on at the page's end. */
-export function useTabList(tab: LocalTab): {
-  entries: Readonly<Ref<object[]>>
-  state: Readonly<Ref<string>>
-} {
+export function useTabList(tab: LocalTab): TabList {
   switch (tab.dataType) {
     case EntryKind.GOODS:
       return useOffers(tab, 'dianshang')
@@ -136,16 +133,13 @@ export function useTabList(tab: LocalTab): {
       return useOffers(tab, 'merchant')
     case EntryKind.POST: {
       const { searchType = PostChoice.ALL, searchInfo } = tab.dataConfig ?? {}
-      const { rows, state } = usePosts(searchType, (searchInfo ?? chosenOf(tab)).id)
-      return { entries: rows, state }
+      return usePosts(searchType, (searchInfo ?? chosenOf(tab)).id)
     }
-    case EntryKind.PLACE: {
-      const { rows, state } = usePlaces(chosenOf(tab).code)
-      return { entries: rows, state }
-    }
+    case EntryKind.PLACE:
+      return usePlaces(chosenOf(tab).code)
     case EntryKind.NEWS:
       return useNews(tab)
     default:
-      return { entries: shallowRef([]), state: shallowRef('ended') }
+      return NOTHING
   }
 }

@@ -9,11 +9,11 @@ it.each([
   ],
   [{ code: '101' }, { column: 2, isDoubleRow: true }],
   [
-    { code: 102, numOnRow: '5.5' },
+    { code: 102, numOnRow: 5.5 },
     { column: 5, isDoubleRow: true },
   ],
   [
-    { code: 102, numOnRow: 'many' },
+    { code: 102, numOnRow: 0 },
     { column: 2, isDoubleRow: true },
   ],
 ])('lays out %j', (record, layout) => expect(layoutOf(record)).toEqual(layout))

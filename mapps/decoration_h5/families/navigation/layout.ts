@@ -12,9 +12,9 @@ interface GridLayout {
 
 export function layoutOf({ code, numOnRow, displayRowNum }: ComponentRecord): GridLayout {
   const choosesRows = code === CHOOSES_ROWS
-  const column = Math.floor(Number(numOnRow ?? (choosesRows ? 4 : 2)))
+  const column = Math.floor(numOnRow ?? (choosesRows ? 4 : 2))
   return {
-    column: column > 0 && Number.isFinite(column) ? column : 2,
+    column: column > 0 ? column : 2,
     isDoubleRow: !choosesRows || displayRowNum === 2,
   }
 }
@@ -34,8 +34,8 @@ const LINE = 36
 
 /** How labels are written, in design pixels, if the operator chose a size. */
 export function labelSize({ fontSize }: ComponentRecord) {
-  const size = 2 * Number(fontSize) - 0.4
-  return fontSize != null && size > 0 && Number.isFinite(size) ? size : undefined
+  const size = 2 * (fontSize ?? 0) - 0.4
+  return size > 0 ? size : undefined
 }
 
 /** Of an icon with its label and the space around them. */

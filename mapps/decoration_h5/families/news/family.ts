@@ -8,7 +8,7 @@ export default {
     603: { load: () => import('./ChannelArticleList.vue'), height: 1000 },
     604: {
       load: () => import('./NewsContent.vue'),
-      height: ({ totalNum }) => 90 + 216 * (Number(totalNum) || 3),
+      height: ({ totalNum }) => 90 + 216 * (totalNum || 3),
     },
   },
 } satisfies Family

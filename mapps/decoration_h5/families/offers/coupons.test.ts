@@ -5,7 +5,7 @@ test.each([
   [4, undefined, [3, 1]],
   [5, 0, [3, 2]],
   [7, undefined, [3, 3, 1]],
-  [6, '4', [4, 2]],
+  [6, 4, [4, 2]],
   [2, 1, [1, 1]],
   [0, 2, []],
 ])('%i coupons where %j are wanted in a row', (count, onRow, lengths) =>

@@ -17,7 +17,7 @@ export const thresholdOf = ({ fullReduction }: ChosenEntry) =>
   Number(fullReduction) ? `满${fullReduction}可用` : '无门槛'
 
 /** Coupons in rows of as many as the operator wants, else of three. */
-export function rowsOf<Coupon>(coupons: Coupon[], onRow: unknown) {
-  const wanted = Math.floor(Number(onRow))
+export function rowsOf<Coupon>(coupons: Coupon[], onRow = 0) {
+  const wanted = Math.floor(onRow)
   return chunksOf(coupons, wanted > 0 ? wanted : 3)
 }

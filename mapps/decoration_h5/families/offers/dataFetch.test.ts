@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
-import { customGoodsSearchDianShang } from '#api/offers'
+import { customGoodsSearchDaoDian, customGoodsSearchDianShang } from '#api/offers'
 import { completeEntries } from './dataFetch'
 
 vi.mock('#api/page', () => ({ getJsonData: vi.fn() }))
-vi.mock('#api/offers', () => ({ customGoodsSearchDianShang: vi.fn() }))
+vi.mock('#api/offers', () => ({
+  customGoodsSearchDaoDian: vi.fn(),
+  customGoodsSearchDianShang: vi.fn(),
+}))
 
 test('chosen goods that are gone leave no empty card', async () => {
   const search = vi.mocked(customGoodsSearchDianShang)
@@ -16,4 +19,13 @@ test('chosen goods that are gone leave no empty card', async () => {
   expect(await titles()).toEqual(['茶'])
   chosen.pop()
   expect(await titles(), 'a failure is not an empty list').toBeUndefined()
+})
+
+test('an offer whose place nobody can read is listed like the others', async () => {
+  const places = ['30.5,104.1', undefined, null, '', 30.5, { latitude: 30.5 }]
+  const list = places.map((location, id) => ({ id: `${id}`, goodsName: '米', location }))
+  vi.mocked(customGoodsSearchDaoDian).mockResolvedValue([{ status: 200, list }, undefined])
+  const chosen = list.map(({ id }) => ({ sourceId: id }))
+  const found = await completeEntries('daodian', chosen)
+  expect(found!.map(({ position }) => !!position)).toEqual([true, ...Array(5).fill(false)])
 })

@@ -1,11 +1,10 @@
-import { computed } from 'vue'
 import { listOf, pagesOf } from 'kit/answer'
 import { pageOf, type PageLoader } from 'kit/widgets/paging'
 import { noted } from '#api/noted'
 import { getOffersFile, type Goods, type Merchant } from '#api/offers'
 import type { ChosenEntry, InsertSettings } from '#assembly'
-import { followDistances, useBottomList, useListAround } from '#bottomList'
-import { useInserts, withInserts } from '#components/wall/inserts'
+import { followDistances, useListAround } from '#bottomList'
+import { useInsertList } from '#components/wall/inserts'
 import { formatDistance, type Position } from '#place'
 import { APIS, BEST, type Api, type ApiType, type Offer } from './offers'
 
@@ -104,15 +103,12 @@ export function useDataFetch(
     pageSize = 10,
     useLocation = false,
     isShort = false,
-    inserts: wanted,
+    inserts,
   }: DataFetchOptions,
 ) {
-  const { inserts, load: loadInserts } = useInserts(() => wanted)
-
   function loadFrom(here?: Position): PageLoader<Offer> {
     const load = loaderOf(APIS[apiType] as Api<Goods & Merchant>, strategy, source, here)
     return async (number, size) => {
-      if (number === 1) loadInserts()
       const page = await load(number, size)
       return page && isShort ? { ...pageOf(page, size), more: false } : page
     }
@@ -121,14 +117,9 @@ export function useDataFetch(
   const list =
     useLocation && apiType === 'merchant'
       ? useListAround(loadFrom, pageSize)
-      : useBottomList(loadFrom(), pageSize)
+      : useInsertList(loadFrom(), inserts, pageSize)
   if (useLocation) followDistances(list.rows, tellDistance)
-
-  return {
-    ...list,
-    /** The records with what stands among them. */
-    entries: computed(() => withInserts(list.rows.value, inserts.value, pageSize)),
-  }
+  return list
 }
 
 /** Chosen entries with what the servers know of them; nothing when that fails and leaves none to show. */

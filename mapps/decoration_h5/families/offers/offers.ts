@@ -95,8 +95,8 @@ const dianshang: Api<Goods> = {
 const daodian: Api<Goods> = {
   search: (asked) => customGoodsSearchDaoDian(ofGoods(asked)),
   read: (goods) => ({ ...readGoods(goods), id: goods.id }),
-  position({ location = '' }) {
-    const [latitude, longitude] = location.split(',')
+  position({ location }) {
+    const [latitude, longitude] = String(location).split(',')
     return positionOf({ latitude, longitude })
   },
 }

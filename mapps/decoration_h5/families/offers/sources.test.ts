@@ -3,10 +3,8 @@ import { heightOf, listSource, rowSource } from './sources'
 
 test.each([
   [120.7, { height: 120 }],
-  ['300', { height: 300 }],
   [0, {}],
   [-5, {}],
-  ['high', {}],
   [undefined, {}],
 ])('a block whose height is %j', (height, props) => expect(heightOf({ height })).toEqual(props))
 

@@ -5,9 +5,9 @@ import type { ApiType } from './offers'
 type Strategy = DataFetchOptions['strategy']
 
 /** A block's height in design pixels, where its operator gave one that can be meant. */
-export function heightOf({ height }: ComponentRecord) {
-  const whole = Math.floor(Number(height))
-  return whole > 0 && isFinite(whole) ? { height: whole } : {}
+export function heightOf({ height = 0 }: ComponentRecord) {
+  const whole = Math.floor(height)
+  return whole > 0 ? { height: whole } : {}
 }
 
 const KINDS: Partial<Record<number, ApiType>> = { 302: 'daodian', 303: 'merchant' }

@@ -8,7 +8,7 @@ const load = async () => ({ default: ImageRenderer })
 
 const blocks = Object.entries(imageCodeTable).map(([code, part]): [string, BlockPart] => [
   code,
-  { load, height: (record: ComponentRecord) => heightOf(record, part!) },
+  { load, inner: part, height: (record: ComponentRecord) => heightOf(record, part!) },
 ])
 
 export default { type: 2, blocks: Object.fromEntries(blocks) } satisfies Family

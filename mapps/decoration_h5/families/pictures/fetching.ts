@@ -4,9 +4,12 @@ import { fetchCarouselJson, fetchChannelList, type NewsList } from '#api/channel
 import type { ComponentRecord, PictureSettings } from '#assembly'
 import type { ImageEntry } from './entries'
 
-/** Without an answer there is nothing to show, and nobody is told. */
-const entriesOf = async (call: Promise<ResultPair<NewsList>>): Promise<ImageEntry[]> =>
-  (await listOf(call)) ?? []
+/** What is refused is nothing to show, and nobody is told. Rejects when no answer comes. */
+async function entriesOf(call: Promise<ResultPair<NewsList>>): Promise<ImageEntry[]> {
+  const [, failure] = await call
+  if (failure?.isUnanswered) throw failure
+  return (await listOf(call)) ?? []
+}
 
 /** Only the number stands for a channel. */
 const channelOf = ({ contentExtractType, sourceInfo }: ComponentRecord) =>

@@ -6,7 +6,7 @@ it('takes the shape that the operator chose, if it is one', () => {
   for (const aspectRatio of [undefined, '', '0/1', '4/0', '-4/3', '0/x', '4']) {
     expect(heightAt(702, { aspectRatio }, 234)).toBe(234)
   }
-  expect(titleHeight({ numOnRow: '3', aspectRatio: '1/1' })).toBe(200)
+  expect(titleHeight({ numOnRow: 3, aspectRatio: '1/1' })).toBe(200)
   expect(titleHeight({ numOnRow: 3 })).toBe(178)
 })
 
@@ -18,7 +18,7 @@ it('draws no more rows than pictures fill', () => {
   expect(scrollRows({ numOnRow: 0, displayRowNum: 2 }, 7)).toEqual({ column: 0, row: 1 })
 })
 
-it('takes the first distance that is a number, and none below 0', () => {
-  const record = { itemBorderRadius: -4, columnGap: '', imgGap: '20', smallImgConfig: { gap: 12 } }
+it('takes the first distance that was given, and none below 0', () => {
+  const record = { itemBorderRadius: -4, imgGap: 20, smallImgConfig: { gap: 12 } }
   expect(spacingOf(record)).toEqual({ radius: 0, columnGap: 20, rowGap: 12 })
 })

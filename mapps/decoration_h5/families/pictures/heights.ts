@@ -10,10 +10,10 @@ export function heightAt(width: number, { aspectRatio }: ComponentRecord, otherw
 const WIDTHS: Partial<Record<number, number>> = { 2: 318, 3: 200, 4: 156 }
 
 export const titleHeight = (record: ComponentRecord) =>
-  heightAt(WIDTHS[Number(record.numOnRow)] ?? 318, record, 178)
+  heightAt(WIDTHS[record.numOnRow ?? 0] ?? 318, record, 178)
 
-const countOf = (value: unknown, otherwise: number) =>
-  Math.max(Math.floor(Number(value)) || otherwise, 1)
+const countOf = (value: number | undefined, otherwise: number) =>
+  Math.max(Math.floor(value ?? 0) || otherwise, 1)
 
 /** Columns and rows of a page of pictures: no more rows than they fill. */
 export function gridOf({ numOnRow, displayRowNum }: ComponentRecord, length: number) {
@@ -22,13 +22,9 @@ export function gridOf({ numOnRow, displayRowNum }: ComponentRecord, length: num
   return { column, row: Math.min(countOf(displayRowNum, 1), needed) }
 }
 
-/** The first of these that an operator gave as a number, in design pixels. */
-function sizeOf(values: unknown[], otherwise: number) {
-  const given = values.find(
-    (value) => ![null, ''].includes(value as null) && isFinite(Number(value)),
-  )
-  return Math.max(Number(given ?? otherwise), 0)
-}
+/** The first of these that an operator gave, in design pixels. */
+const sizeOf = (values: (number | undefined)[], otherwise: number) =>
+  Math.max(values.find((value) => value !== undefined) ?? otherwise, 0)
 
 /** Corners and distances of a big picture beside small ones. */
 export function spacingOf(record: ComponentRecord) {
@@ -44,8 +40,10 @@ export function spacingOf(record: ComponentRecord) {
 }
 
 /** Rows of pictures that scroll sideways together, and how many each has; 0 for all in one. */
-export function scrollRows({ numOnRow, displayRowNum }: ComponentRecord, length: number) {
-  const [column, row] = [Number(numOnRow) || 0, Number(displayRowNum) || 0]
+export function scrollRows(
+  { numOnRow: column = 0, displayRowNum: row = 0 }: ComponentRecord,
+  length: number,
+) {
   if (column <= 0 || row <= 0) return { column: 0, row: 1 }
   return { column, row: Math.min(row, Math.ceil(length / column) || row) }
 }

@@ -189,6 +189,17 @@ const pages: Record<string, Page> = {
   missing: { name: '没有内容', blocks: () => [], form: 'missing' },
 }
 
+/** Numbers that no operator types into a form, those in lists too. */
+const KEPT = /^(type|code|contentExtractType|id|sourceId|columnId|key|publishTime|goodsNum|\d+)$/
+
+/** The composer writes some blocks' numbers as its forms gave them: as texts. */
+const written = (block: Block | null, at: number): Block | null =>
+  at % 2
+    ? block
+    : JSON.parse(JSON.stringify(block), (name, value) =>
+        typeof value === 'number' && !KEPT.test(name) ? String(value) : value,
+      )
+
 const FORMS = {
   record: (componentList: Entries) => ({ componentList }),
   broken: (componentList: Entries) => JSON.stringify({ componentList }).slice(0, 900),
@@ -200,7 +211,7 @@ export function pageOf(site: Edition, code: string) {
   const page = Object.hasOwn(pages, code) ? pages[code] : undefined
   if (!page) return
   const { name, blocks, form, tenant = tenantOf(site) } = page
-  const componentList = blocks(site)
+  const componentList = blocks(site).map(written)
   const content = form ? FORMS[form](componentList) : JSON.stringify({ componentList })
   const coverImg = composed('city/hall', code, 400, 300)
   return { status: 200, data: { id: code, code, name, coverImg, lesseeCode: tenant, content } }

@@ -1,0 +1,39 @@
+import type { Locator } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { drag } from '../finger.ts'
+import { useStage } from '../stage.ts'
+
+const stage = useStage()
+
+const goOn = (place: Locator) => drag(place, { from: { x: 300, y: 20 }, across: -220 })
+const goBack = (place: Locator) => drag(place, { from: { x: 60, y: 20 }, across: 220 })
+
+test('slides move under a finger, unless what it touches has a use of its own for it', async () => {
+  const page = await stage.web('trial/index.html#/pages/sideways')
+  const told = () => page.locator('.told').innerText()
+  const on = (what: string) => page.locator(`.slide-row-item:nth-child(2) > ${what}`)
+  const words = on('.words')
+
+  await goOn(page.getByText('第一张'))
+  await expect.poll(told).toBe('1')
+
+  for (const what of ['.side-row', 'input', '.map']) {
+    await goOn(on(what))
+    expect(await told(), what).toBe('1')
+  }
+  await on('.side-row').evaluate((row) => (row.scrollLeft = 0))
+  await goBack(on('.side-row'))
+  await expect.poll(told).toBe('0') // the row was at its beginning
+  await goOn(page.getByText('第一张'))
+  await expect.poll(told).toBe('1')
+
+  await words.evaluate((text) => getSelection()!.selectAllChildren(text))
+  await goOn(words)
+  expect(await told(), 'marked words').toBe('1')
+  await page.evaluate(() => getSelection()!.empty())
+
+  await on('.film').evaluate((film) => film.requestFullscreen())
+  await goOn(on('.film'))
+  await drag(on('.film'), { from: { x: 180, y: 100 }, down: 400 })
+  expect(await told(), 'a film on the whole screen moves nothing behind it').toBe('1')
+})
