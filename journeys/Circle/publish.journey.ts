@@ -84,6 +84,33 @@ test('a post whose answer is lost stands there once, and keeps its vote when it 
   expect(changed).toMatchObject({ id: post!.id, content: post!.content, files: post!.files, votes })
 })
 
+test('who corrects a post leaves it where it is, and one whose place they hid stays without', async () => {
+  const title = `河边散步 ${Date.now()}`
+  const { page, app } = await open('publish')
+  await write(page, app, title)
+  await publish(app)
+  const [post] = written(title)
+  const here = post!.latitude
+  expect(here).toBeGreaterThan(0)
+
+  async function correct(change = async (_form: Frame) => {}) {
+    const address = `MediaConvergenceVelmor-Circle#/pages/publish/publish?id=${post!.id}`
+    await page.evaluate((link) => phone.open(link), address)
+    const form = await topWindow(page)
+    await form.getByLabel('内容', { exact: true }).fill(`傍晚的风很舒服。${Math.random()}`)
+    await change(form)
+    await publish(form)
+    return post!.latitude
+  }
+  expect(await correct()).toBe(here)
+  const hide = async (form: Frame) => {
+    await form.getByText('添加定位').click()
+    await form.getByRole('button', { name: '不显示位置' }).click()
+  }
+  expect(await correct(hide)).toBe('')
+  expect(await correct()).toBe('')
+})
+
 test('a film for an activity is sent again after a failure, and is not lost by going back', async () => {
   const activity = activitiesOf(site)[0]!
   const { page, app } = await open(`activePublish?activeId=${activity.id}&activeName=100%25`)

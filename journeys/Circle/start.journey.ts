@@ -39,6 +39,51 @@ test('the posts stand though one of their sources keeps silent, with the cards o
   expect(await app.getByText('记者发现').count()).toBe(0)
 })
 
+test('lives that come late stand below what people read by then', async () => {
+  stage.centre.trouble([{ path: '/liveapi/live', kind: 'late', ms: 2500 }])
+  const { page, app } = await open('林晓雨')
+  const post = app.locator('.post-card').first()
+  const placeOf = async () => (await post.boundingBox())!.y
+  await post.waitFor()
+  const place = await placeOf()
+  await page.waitForTimeout(3000)
+  expect(await placeOf()).toBe(place)
+  const goOn = async () => {
+    await scroll(app, (await scroll(app)) + 400)
+    return app.getByAltText('直播中').count()
+  }
+  await expect.poll(goOn).toBeGreaterThan(0)
+})
+
+test.each([
+  ['/', ''],
+  ['/pages/index/index', ''],
+  ['/', 'older'],
+])('who comes to %s (%s) from another app finds the way back', async (route, variant) => {
+  const { page, app } = await stage.inPhone('Circle', route, { variant })
+  await app.getByLabel('返回').click()
+  await page.locator('.screen iframe').waitFor({ state: 'detached' })
+})
+
+test('a window that has a title bar shows no second way back', async () => {
+  const { app } = await open('林晓雨')
+  await app.locator('.post-card').first().waitFor()
+  expect(await app.getByLabel('返回').count()).toBe(0)
+})
+
+test('a praise given in the window of a post is counted in the list, too', async () => {
+  const { page, app } = await open('陈志远')
+  const card = app.locator('.post-card', { hasText: '孩子第一次上台' })
+  const before = Number(await card.getByLabel('点赞').innerText())
+  await card.locator('h3').click()
+  await expect.poll(() => page.locator('.screen iframe').count()).toBe(2)
+  const post = await topWindow(page)
+  await post.getByLabel('点赞').first().click()
+  await expect.poll(() => post.getByLabel('点赞').first().innerText()).toBe(String(before + 1))
+  await post.getByLabel('返回').click()
+  await expect.poll(() => card.getByLabel('点赞').innerText()).toBe(String(before + 1))
+})
+
 test('each tab is found again where it was left, without a request', async () => {
   const { app } = await open('林晓雨')
   await app.locator('.post-card').first().waitFor()

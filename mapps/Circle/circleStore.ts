@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import { listOf } from 'kit/answer'
 import { appShown } from 'kit/pages'
 import { user } from 'kit/user'
@@ -23,6 +23,19 @@ export const circleStore: Marks = reactive(nothing())
 
 /** Whether the server has said which circles the reader joined. */
 export const areCirclesKnown = ref(false)
+
+/**
+ * Posts that the reader has praised in another window, or doesn't praise any more. Their records here count
+ * as they did before.
+ */
+export const praisedElsewhere = shallowRef<string[]>([])
+let arePraisesKnown = false
+
+function comparePraises(before: string[], after: string[]) {
+  const differ = [...before, ...after].filter((id) => !before.includes(id) || !after.includes(id))
+  if (arePraisesKnown) praisedElsewhere.value = differ
+  arePraisesKnown = true
+}
 
 /** Changes of the reader's own, of which an answer that is under way may not know. */
 let changes = 0
@@ -73,7 +86,9 @@ async function loadMarks(): Promise<void> {
   if (reader !== user.value.id) return
   if (known !== changes) return loadMarks()
   isIncomplete = Object.keys(found).length < Object.keys(circleStore).length
+  const { userPraiseContentList: before } = circleStore
   Object.assign(circleStore, found)
+  if (found.userPraiseContentList) comparePraises(before, found.userPraiseContentList)
   if (found.myJoinCircleList) areCirclesKnown.value = true
 }
 
@@ -83,6 +98,7 @@ watch(
   () => {
     Object.assign(circleStore, nothing())
     areCirclesKnown.value = false
+    arePraisesKnown = false
   },
   { flush: 'sync' },
 )

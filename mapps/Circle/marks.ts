@@ -1,13 +1,21 @@
-import type { Answer } from 'kit/answer'
+import { watch } from 'vue'
+import { recordOf, type Answer } from 'kit/answer'
 import { emit } from 'kit/events'
 import type { ResultPair } from 'kit/http'
 import { useMark, type Mark } from 'kit/mark'
 import { exitPlate, joinPlate } from '#api/circles'
 import { addPraiseComment, delPraiseComment, type CommentType } from '#api/comments'
 import { attentionUser, cancelAttentionUser } from '#api/people'
-import { addPraise, delPraise, type Praise } from '#api/posts'
+import { addPraise, delPraise, getContentDetail, type Praise } from '#api/posts'
 import { attentionTopic, cancelAttentionTopic } from '#api/topics'
-import { circleStore, completeMarks, findMark, setMark, type Marks } from '#circleStore'
+import {
+  circleStore,
+  completeMarks,
+  findMark,
+  praisedElsewhere,
+  setMark,
+  type Marks,
+} from '#circleStore'
 import { addClientIntegral, reportEvent } from '#phone'
 
 interface Kind {
@@ -96,15 +104,24 @@ export function useMarkOn(
 }
 
 /** The same for praise of a post or a comment, whose record keeps the count. */
-export const usePraise = (
+export function usePraise(
   kind: 'post' | 'comment',
   record: () => { id: string; praiseCount?: number },
   type?: CommentType,
-) =>
-  useMarkOn(kind, () => record().id, {
+) {
+  if (kind === 'post') {
+    watch(praisedElsewhere, async (posts) => {
+      const post = record()
+      if (!posts.includes(post.id)) return
+      const found = await recordOf(getContentDetail(post.id))
+      if (found) post.praiseCount = found.praiseCount
+    })
+  }
+  return useMarkOn(kind, () => record().id, {
     type,
     count: () => record().praiseCount,
     note(_does, count, told) {
       record().praiseCount = (told as Partial<Praise> | undefined)?.obj?.praiseCount ?? count
     },
   })
+}

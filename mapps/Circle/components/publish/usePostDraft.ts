@@ -5,9 +5,11 @@ import { locate, position } from 'kit/position'
 import { getCircleList, getPlateDetail, type Plate } from '#api/circles'
 import type { Post, PostForm } from '#api/posts'
 import { usePostFiles } from '#components/upload/usePostFiles'
+import { variant } from '#variant'
 import type { ChosenActivity } from './choosers/ChooseActive.vue'
 import type { ChosenTopic } from './choosers/topics'
 import { voteOf, type Vote } from './choosers/votes'
+import { isPlaceHidden } from './hiddenPlaces'
 import type { PostKind } from './kinds'
 
 /** At first no more than its id may be known. */
@@ -39,8 +41,7 @@ export function usePostDraft(kind: PostKind, post?: Post) {
   const draft: Draft = reactive({
     title: post?.title ?? '',
     content: post?.content ?? '',
-    // Whether its author hid the place or had none to name, nobody knows any more.
-    place: { name: post?.address ?? '', hidden: Boolean(post && !post.address) },
+    place: { name: post?.address ?? '', hidden: Boolean(post && isPlaceHidden(post)) },
     topics: post?.topicInfo ?? asked.topics,
     vote: post && voteOf(post),
     activity: asked.activity,
@@ -77,7 +78,7 @@ export function usePostDraft(kind: PostKind, post?: Post) {
 
   function toForm(): PostForm {
     const { title, content, place, topics, vote, activity } = draft
-    const here = kind.hasPosition && !place.hidden ? position.value : undefined
+    const here = kind.hasPosition && !place.hidden && (position.value ?? variant.place)
     return {
       ...(post && { id: post.id }),
       ...{ title, content },
@@ -91,8 +92,8 @@ export function usePostDraft(kind: PostKind, post?: Post) {
       ...(kind.hasActivity && { activityId: activity?.id }),
       type: 1,
       isOpenComment: post?.isOpenComment ?? 1,
-      latitude: here?.latitude ?? '',
-      longitude: here?.longitude ?? '',
+      latitude: here ? here.latitude : '',
+      longitude: here ? here.longitude : '',
     }
   }
 

@@ -4,8 +4,10 @@ import { useLeaving } from 'kit/frame/useLeaving'
 import { useSubmission } from 'kit/submission'
 import type { Post } from '#api/posts'
 import { notePublished } from '#components/post/published'
+import { qv } from '#host'
 import { addClientIntegral } from '#phone'
 import { acceptsWords } from '#sensitiveWords'
+import { notePlace } from './hiddenPlaces'
 import type { PostKind } from './kinds'
 import { createSender } from './sendPost'
 import { usePostDraft } from './usePostDraft'
@@ -24,7 +26,9 @@ export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: (
   let plateIsKnown = findPlate()
 
   const atFirst = written()
-  const goBack = useLeaving(() => !isSent.value && (written() !== atFirst || isBegun()))
+  const isUnsaved = () => !isSent.value && (written() !== atFirst || isBegun())
+  const goBack = useLeaving(isUnsaved)
+  const close = () => (isUnsaved() ? goBack() : qv.closeWindow())
 
   /** What people have yet to do. */
   function findFault() {
@@ -49,10 +53,11 @@ export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: (
       leaves: true,
     })
     if (!isPublished) return
+    notePlace(toForm(), draft.place.hidden)
     if (post) return emit('refreshPersonal')
     notePublished(toForm())
     addClientIntegral('cityposting')
   }
 
-  return { draft, files, plate, isBusy, findFault, publish, goBack }
+  return { draft, files, plate, isBusy, findFault, publish, goBack, close }
 }

@@ -39,11 +39,28 @@ export function cardsOf(sources: Record<InsertionName, Recommended[]>) {
 const CARDS_ON_A_PAGE = 2
 const POSTS_BEFORE_A_CARD = 5
 
-/** A page's posts with the cards that are reserved for it: one behind every fifth post. */
-export function insertCards<Post>(posts: Post[], cards: InsertionCard[], page: number) {
+/**
+ * Gives each page its cards, the next ones in their order. What came too late for a page stands on the
+ * one that follows.
+ */
+export function dealCards() {
+  const dealt: InsertionCard[][] = []
+  const keyOf = ({ name, list }: InsertionCard) => `${name} ${list[0]!.id}`
+
+  return (page: number, cards: InsertionCard[]) => {
+    const before = dealt
+      .slice(0, page - 1)
+      .flat()
+      .map(keyOf)
+    const left = cards.filter((card) => !before.includes(keyOf(card)))
+    return (dealt[page - 1] = left.slice(0, CARDS_ON_A_PAGE))
+  }
+}
+
+/** A page's posts with its cards: one behind every fifth post. */
+export function insertCards<Post>(posts: Post[], cards: InsertionCard[]) {
   const rows: (Post | InsertionCard)[] = [...posts]
-  const reserved = cards.slice((page - 1) * CARDS_ON_A_PAGE, page * CARDS_ON_A_PAGE)
-  reserved.forEach((card, index) => {
+  cards.forEach((card, index) => {
     const place = POSTS_BEFORE_A_CARD + index * (POSTS_BEFORE_A_CARD + 1)
     if (place <= rows.length) rows.splice(place, 0, card)
   })

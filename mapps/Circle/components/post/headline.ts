@@ -1,0 +1,5 @@
+import { markupOf, wordsOf } from 'kit/markup'
+import type { Post } from '#api/posts'
+
+/** What a card calls a post: its title, or the words of its text. */
+export const headlineOf = ({ title, content = '' }: Post) => title || wordsOf(markupOf(content))

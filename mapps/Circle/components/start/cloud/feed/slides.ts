@@ -1,0 +1,20 @@
+import { listOf, type ListAnswer } from 'kit/answer'
+import { files } from '#ahead'
+
+/** A picture that leads somewhere, for as long as the editors want it. */
+export interface Slide {
+  pic: string
+  linkUrl: string
+  /** 1 is shown. */
+  status: number
+  beginTime: number
+  endTime: number
+}
+
+export async function loadSlides(file: string) {
+  const slides = await listOf(files.take<ListAnswer<Slide>>(file))
+  const now = Date.now()
+  return slides?.filter(
+    ({ status, beginTime, endTime }) => status === 1 && beginTime <= now && now <= endTime,
+  )
+}
