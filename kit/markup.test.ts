@@ -25,7 +25,13 @@ test.each([
 test.each([
   ['i <3 you\n<i>really</i>', 'i &lt;3 you\n<i>really</i>'],
   ['x<y & a<b，<涨价', 'x&lt;y &amp; a&lt;b，&lt;涨价'],
-  ['<name>', '&lt;name&gt;'],
+  ['if (a<b && c>d)', 'if (a&lt;b &amp;&amp; c&gt;d)'],
+  [
+    '<name> <std::string> <https://a.example/b>',
+    '&lt;name&gt; &lt;std::string&gt; &lt;https://a.example/b&gt;',
+  ],
+  ['<video>和<!--怎么用', '&lt;video&gt;和&lt;!--怎么用'],
+  ['<?xml:namespace prefix = o /><SPAN face=宋体 size=3>a</SPAN>', '<span>a</span>'],
   ['a<img src=a onerror=run()><STYLE>p > b {}</STYLE>b<!--<p>-->', 'ab'],
   ['<img alt="a<b>c">a<video src="a.mp4">请升级浏览器</video>', 'a'],
   ['a<br />\n　b', 'a<br>　b'],
@@ -39,6 +45,12 @@ test.each([
     '<a href="https://a.example/?b=1" target="_blank" rel="noopener noreferrer">a</a><a>b</a>',
   ],
 ])('the post %s shows as %s', (text, expected) => expect(shown(drawPost(text))).toBe(expected))
+
+test('a long text is read once, whatever it begins and never ends', () => {
+  const [notes, blanks] = ['<!--'.repeat(200_000), ' '.repeat(200_000)]
+  const said = shown(drawPost(`${notes}<p>a${blanks}b</p>`))
+  expect(said.length).toBeGreaterThan(notes.length + blanks.length)
+})
 
 test.each([
   [

@@ -9,7 +9,7 @@ const IN_A_CHAT = ['p', 'span']
 const IN_A_POST = [...IN_A_LINE, ...'p div br ul ol li blockquote a'.split(' ')]
 
 /** What no words of the text stand in: those of films and frames are for browsers without them. */
-const UNSEEN = /^(script|style|template|title|noscript|iframe|video|audio|canvas|object)$/
+const UNSEEN = /^(script|style|template|title|noscript|iframe|video|audio|canvas|object|svg)$/i
 
 /** What stands apart from what is around it, in a line by a space. */
 const BLOCKS = (
@@ -23,10 +23,17 @@ const isBlock = (node: Node | null) =>
 /** The words of a text. Blanks and line breaks beside a block only lay the markup out. */
 function wordsBeside({ data, previousSibling, nextSibling, parentNode }: Text) {
   const words = isBlock(previousSibling ?? parentNode) ? data.replace(/^[ \t\r\n]+/, '') : data
-  return isBlock(nextSibling ?? parentNode) ? words.replace(/[ \t\r\n]+$/, '') : words
+  if (!isBlock(nextSibling ?? parentNode)) return words
+  return words.replace(/(^|[^ \t\r\n])[ \t\r\n]+$/, '$1') // tries each row of blanks once
 }
 
-const parse = (html: string) => new DOMParser().parseFromString(html, 'text/html').body
+/** Templates belong to a document in which nothing runs or loads, and films cost no player. */
+function parse(html: string) {
+  const { ownerDocument } = document.createElement('template').content
+  const body = ownerDocument.createElement('body')
+  body.innerHTML = html
+  return body
+}
 
 /** Links lead to the web alone, in a window of their own. */
 const linkOf = (href: string) =>
@@ -64,19 +71,38 @@ export const wordsOf = (html: string) => (hasMarks(html) ? draw(parse(html), [])
 /** Plain text as markup, for who takes nothing else: characters of markup stand as they were typed. */
 export const escapeText = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
-/** "<", with the comment or the name of the tag that it begins, if it begins a whole one. */
-const OPENING =
-  /<(?=(!--[^]*?-->)?(?:\/?([a-z][a-z\d:]*)(?:[\s/](?:"[^"]*"|'[^']*'|[^"'<>\u0080-\uffff])*)?>)?)/gi
+/** What programs leave for each other: comments, and the notes of word processors. */
+const NOTE = String.raw`!--|(?:!\[|!doctype|\?xml)[^<>]*>`
+/**
+ * What a tag may say of itself; who writes "a<b && c>d" means none. Each part begins in its own way, so
+ * that even long texts are read once.
+ */
+const ATTRIBUTES = String.raw`(?:"[^"]*"|'[^']*'|=[^\s"'<>]*(?![^\s"'<>])|[\w\s/:;.-])*`
+/** "<", with the note or the name of the tag that it begins, if it begins a whole one. */
+const OPENING = new RegExp(
+  String.raw`<(?=(${NOTE})|/?([a-z][a-z\d:]*)(?:[\s/]${ATTRIBUTES})?>|)`,
+  'gi',
+)
 
-/** Whether browsers know an element. Word processors add some with a ":". */
+/** Whether browsers know an element. Word processors add some, such as "o:p". */
 const isElement = (name: string) =>
-  /:|^svg$/i.test(name) || !(document.createElement(name) instanceof HTMLUnknownElement)
+  UNSEEN.test(name) ||
+  /^\w+:[a-z]/i.test(name) ||
+  !(document.createElement(name) instanceof HTMLUnknownElement)
 
 /** What people wrote as proper markup: "<" that begins no element is what they typed. */
-export const markupOf = (text: string) =>
-  text.replace(OPENING, (mark, comment?: string, name?: string) =>
-    comment || (name && isElement(name)) ? mark : '&lt;',
-  )
+export function markupOf(text: string) {
+  const lastPlaces: Record<string, number> = {}
+  const isAhead = (end: string, place: number) =>
+    (lastPlaces[end] ??= text.toLowerCase().lastIndexOf(end)) >= place
+
+  return text.replace(OPENING, (mark, note = '', name = '', place: number) => {
+    if (!note && !(name && isElement(name))) return '&lt;'
+    // What hides words and never ends would take the rest of the text with it.
+    const end = note === '!--' ? '-->' : UNSEEN.test(name) && `</${name.toLowerCase()}`
+    return !end || isAhead(end, place) ? mark : '&lt;'
+  })
+}
 
 /** What people wrote. */
 export const drawPost = (text: string) =>

@@ -96,6 +96,15 @@ test('whom the host names late is not taken for who is logged in now, unless nob
   expect(user.value).toEqual(person('second'))
 })
 
+test.each([
+  [{}, '王秀兰'],
+  [{ name: '兰姐' }, '兰姐'],
+])('of whom the host tells %j beside the member record, the name is %s', async (told, name) => {
+  const { setUser, user } = await load()
+  setUser({ ...told, id: 'a', info: { id: 'a', username: '王秀兰', headimg: 'wang.jpg' } })
+  expect(user.value).toMatchObject({ name, avatar: 'wang.jpg' })
+})
+
 test('who is logged in goes on at once', async () => {
   const { requireUser, setUser } = await load()
   setUser(person('a'))

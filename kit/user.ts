@@ -16,8 +16,16 @@ export const isUserKnown = ref(false)
 /** Whether pages wait for that: whom they start with is no change. */
 let isAwaited = true
 
+/** Hosts tell name and portrait of some people in the member record alone. */
+function withFace(reader: BridgeUserInfo): BridgeUserInfo {
+  const { info, name, avatar } = reader
+  if (!info) return reader
+  return { ...reader, name: name || info.username, avatar: avatar || info.headimg }
+}
+
 /** Takes in who reads now. Pages hear "userChange" when that is somebody else. */
-export function setUser(reader: BridgeUserInfo) {
+export function setUser(told: BridgeUserInfo) {
+  const reader = withFace(told)
   const isStart = isAwaited && !isUserKnown.value
   const isChange = !isStart && reader.id !== user.value.id
   isUserKnown.value = true

@@ -134,6 +134,7 @@ test('a reply is rated once by its asker, and the question below is there anew',
   await app.locator('.toast').waitFor()
   await expect.poll(() => submit.getAttribute('aria-busy')).toBe('false')
   question.visitNum = 4000
+  stage.centre.trouble([{ path: 'content/evaluate', kind: 'lost', times: 1 }])
   await submit.dblclick()
   await app.getByText('评价成功').waitFor()
   await submit.click({ timeout: 1000 }).catch(() => {}) // a slow machine has left the page by now

@@ -6,12 +6,15 @@ import type { Methods } from '.'
 
 const HOUR = 3_600_000
 
-/** The member record; empty when nobody is logged in. */
+/**
+ * The member record; empty when nobody is logged in. Who has never set a password came by another way,
+ * and has a name in the record alone.
+ */
 const toAnswer = (member?: Account) =>
   member
     ? {
         id: member.id,
-        name: member.username,
+        name: member.password ? member.username : undefined,
         avatar: member.headimg,
         phone: member.phoneNum,
         info: {

@@ -113,10 +113,6 @@ const INQUIRY: Entrance[] = [
     query: 'plateCode=share',
   },
   {
-    ...{ name: '答复评价', sign: 'person', color: '#a3763c', page: 'appraisal/appraisal' },
-    isOfQuestion: true,
-  },
-  {
     ...{ name: '问题评论', sign: 'news', color: '#4b63a6', page: 'commentPages/commentPages' },
     isOfQuestion: true,
   },

@@ -228,10 +228,8 @@ export default {
 
   'POST /commonapi/public/uploadFile': signedWith('file fileType infoType', upload),
 
-  /** One that can be rated, for the host app's links. */
-  'GET /native/question': ({ site }) => ({
-    id: approvedOf(site!).find(({ reply, satisfaction }) => reply && !satisfaction)!.id,
-  }),
+  /** One that people talk about, for the host app's links. */
+  'GET /native/question': ({ site }) => ({ id: approvedOf(site!).find(({ reply }) => reply)!.id }),
 
   'POST /commonapi/vote/findPage': signedWith(PAGE, listVotes),
   'POST /commonapi/vote/doVote': signedWith('voteId clickBtn', vote),

@@ -55,7 +55,7 @@ interface Told {
   isPrivate?: boolean
 }
 
-/** Shown as it stands: what people type is no markup. */
+/** What somebody typed who tries to change the page. */
 const HOSTILE: Told = {
   title: '物业费<涨价>没有公示 & 业主怎么办？',
   content:
@@ -64,6 +64,16 @@ const HOSTILE: Told = {
     '<img src=x onerror="document.title=\'hacked\'">请 <b>尽快</b> 答复。',
   ...{ office: 6, industry: 11 },
 }
+
+/** Copied out of a document, with all its markup. */
+const PASTED = `<!--[if gte mso 9]><xml>Normal</xml><![endif]--><section style="font-size: 30px">
+<h3>孩子说同一份菜每天价格不一样</h3>
+<p>希望学校每周公示。<o:p></o:p></p>
+<table border="1"><tbody>
+<tr><td>红烧肉</td><td>周一 8 元</td><td>周五 12 元</td></tr>
+<tr><td>炒青菜</td><td>周一 3 元</td><td>周五 5 元</td></tr>
+</tbody></table>
+<img src="data:," alt="菜谱"></section>`
 
 /** What people ask; `*` stands for a county or district. */
 const TOLD: Told[] = [
@@ -129,7 +139,7 @@ const TOLD: Told[] = [
   },
   {
     title: '*中学食堂的饭菜能不能公开价格和菜谱',
-    content: '孩子说同一份菜每天价格不一样，希望学校每周公示。',
+    content: PASTED,
     ...{ office: 0, industry: 2, scene: 'food/noodles', files: 1 },
   },
 ]
@@ -223,8 +233,8 @@ export const findQuestion = (site: Edition, id: unknown) =>
 export const approvedOf = (site: Edition) =>
   questionsOf(site).filter(({ reviewStatus }) => reviewStatus === APPROVED)
 
-const codesOf = ({ reviewStatus, acceptStatus, replyStatus }: Question) => ({
-  ...{ reviewStatus, acceptStatus, replyStatus },
+const codesOf = ({ reviewStatus, acceptStatus, replyStatus, satisfaction }: Question) => ({
+  ...{ reviewStatus, acceptStatus, replyStatus, evaluateStatus: satisfaction ? 1 : 0 },
 })
 
 /** A question in a list. */
