@@ -114,6 +114,18 @@ test('a decision whose answer is lost is taken once, and members leave a team', 
   expect(await second.textContent()).not.toContain(name)
 })
 
+test('who comes too late to decide is told, and not asked about the next', async () => {
+  const { app } = await practice('/volunteer-check?mode=team', accounts[0]!.name)
+  const waiting = joinings.filter(({ state }) => state === 1)
+  const pass = app.getByRole('button', { name: '通过', exact: true })
+  await pass.first().click()
+  for (const one of waiting) one.state = 2
+  await answer(app, '确定')
+  await app.getByText('已被其他人审核').waitFor()
+  await app.locator('.van-dialog').waitFor({ state: 'hidden' })
+  for (const one of waiting) one.state = 1
+})
+
 test('the manager of an activity turns down who enrolled, and says why', async () => {
   const activity = `mode=activity&activityId=${cases.open!.id}`
   const { page, app } = await practice(`/volunteer-check?${activity}`, manager!.name)

@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest'
 import { accounts } from '../../stand-in/accounts.ts'
 import {
+  approved,
   APPROVED,
   cases,
   countPlaces,
   enrol,
   findEnrolment,
+  RECRUITING,
   RUNNING,
 } from '../../stand-in/centre/records/practice/activities.ts'
 import { volunteers } from '../../stand-in/centre/records/practice/people.ts'
@@ -98,4 +100,12 @@ test('only who leads an activity sees its code and when volunteers were there', 
   const { app } = await practice(route)
   await app.getByText('队伍成员').waitFor()
   expect(await app.getByText(/活动二维码|签到记录|申请审核/).count()).toBe(0)
+})
+
+test('who wants to join in a browser is led into the app', async () => {
+  const { id } = approved().find((one) => one.isRecruit && one.stage === RECRUITING)!
+  const page = await stage.web(`Dizuzavurere/index.html#/volunteer-activity-detail?id=${id}`)
+  await page.locator('.qv-guide-bar').waitFor()
+  await page.getByRole('button', { name: '我要报名' }).click()
+  await page.waitForURL((address) => !address.pathname.includes('Dizuzavurere'))
 })

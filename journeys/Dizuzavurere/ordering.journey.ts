@@ -67,9 +67,10 @@ test('an order is dispatched, accepted, finished and scored, each by its own acc
   await manager.getByRole('button', { name: '我要派单' }).click()
   await manager.getByRole('button', { name: '确认派单' }).click()
   await manager.getByText('请选择派单志愿者').waitFor()
+  await manager.getByRole('checkbox').nth(1).click()
   await manager.getByRole('checkbox', { name: lin!.name }).click()
   await manager.getByRole('button', { name: '确认派单' }).click()
-  await manager.getByText('当前状态：').waitFor()
+  await manager.getByText('当前状态：').first().waitFor()
 
   const volunteer = await open('receive')
   stage.centre.trouble([{ path: 'order/finishOrder', kind: 'lost', times: 1 }])
@@ -79,6 +80,8 @@ test('an order is dispatched, accepted, finished and scored, each by its own acc
   }
   await volunteer.getByText('结单成功').waitFor()
   expect(callsOf('finishOrder').length).toBe(1)
+  expect(order.assignments.map(({ state }) => state)).toEqual([3, 1])
+  order.status = 4 // as soon as the other is done, too
 
   const resident = await open('my-order', wang!.name)
   await resident.getByRole('button', { name: '服务评分' }).click()

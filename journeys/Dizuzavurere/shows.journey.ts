@@ -30,7 +30,14 @@ test('a show is published once, for the organisation or team that was chosen', a
   await expect.poll(() => callsOf('file/uploadFile')[0]?.answer).toBeTruthy()
   await expect.poll(() => app.getByText('正在上传').count()).toBe(0)
 
+  stage.centre.trouble([{ path: 'file/uploadFile', kind: 'fail' }])
+  await app.getByText('选择图片').click()
+  await page.getByText('JPG', { exact: true }).first().click()
+  await page.getByText('完成').click()
+  await app.getByText('图片上传失败，请稍后重试').waitFor()
+
   await publish.click()
+  await app.getByText('有1张图片上传失败，不会一起提交。').waitFor()
   stage.centre.trouble([{ path: 'show/addShow', kind: 'lost', times: 1 }])
   await app.getByRole('button', { name: '确定' }).dblclick()
   await app.getByText('提交成功').waitFor()

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Frame, Page } from 'playwright-core'
 import { accounts } from '../../stand-in/accounts.ts'
+import { dayIn } from '../../stand-in/centre/records/common.ts'
 import { become } from '../../stand-in/centre/records/practice/people.ts'
 import { tasks } from '../../stand-in/centre/records/practice/tasks.ts'
 import { topWindow, useStage } from '../stage.ts'
@@ -37,10 +38,8 @@ test('a task reaches two organisations once, though its answer is lost', async (
   await form.locator('.choice-row').first().click()
   await form.getByText('请选择截止时间').click()
   const wheels = form.getByRole('dialog', { name: '截止时间' })
-  const nextYear = String(new Date().getFullYear() + 1)
-  await wheels.locator('.van-picker-column').nth(0).getByText(nextYear).click()
   await wheels.getByText('下一步').click()
-  await wheels.getByText('确认').click()
+  await wheels.getByText('确认').click() // today, at this minute
   await form.getByLabel('任务简介').fill('两人一组')
   await form.getByText('选择图片').click()
   await page.getByText('JPG', { exact: true }).first().click()
@@ -66,8 +65,9 @@ test('a task reaches two organisations once, though its answer is lost', async (
 
 test('one of two organisations answers at the second try, and who gave the task reads it', async () => {
   become(wang!.id, 'station')
-  const { id, title, sends } = tasks.find((task) => {
-    return task.sends.length === 2 && !task.sends.some(({ feedbackList }) => feedbackList.length)
+  const { id, title, sends } = tasks.find(({ sends, endTime }) => {
+    const isOpen = endTime > dayIn(1)
+    return isOpen && sends.length === 2 && !sends.some(({ feedbackList }) => feedbackList.length)
   })!
   const { page, app: list } = await practice('/practice-task', wang!.name)
   await list.getByRole('button', { name: title }).first().click()
@@ -80,12 +80,16 @@ test('one of two organisations answers at the second try, and who gave the task 
   await page.getByText('JPG', { exact: true }).first().click()
   await page.getByText('完成').click()
   await form.getByLabel('查看图片').waitFor()
-  stage.centre.trouble([{ path: 'feedback/submit', kind: 'fail', times: 1 }])
+  stage.centre.trouble([
+    { path: 'feedback/submit', kind: 'fail', times: 1 },
+    { path: 'feedback/submit', kind: 'lost', times: 1 },
+  ])
   await form.getByRole('button', { name: '提交' }).click()
   await form.getByText('反馈失败，请稍后重试').waitFor()
   await form.getByRole('button', { name: '提交' }).click()
   await expect.poll(() => topWindow(page)).toBe(task)
   await task.getByText('四个路口都有人').waitFor()
+  expect(sends.map(({ feedbackList }) => feedbackList.length).sort()).toEqual([0, 1])
   expect(await task.getByRole('button', { name: '反馈', exact: true }).count()).toBe(0)
   await task.getByRole('button', { name: '返回' }).click()
   await list.getByText(`【已反馈】${title}`).first().waitFor()

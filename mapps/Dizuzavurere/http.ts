@@ -3,6 +3,7 @@ import { createHttp, type Fields, type HttpCall, type HttpFailure, type Step } f
 import { completeByHost } from 'kit/publicParams'
 import { centre } from 'kit/signedRequest'
 import { user } from 'kit/user'
+import { writeIds } from '#ids'
 import { knowReader } from '#reader'
 
 /** Completes what is asked with what every call carries. Inside the host that does it, and signs. */
@@ -57,11 +58,18 @@ const withoutEmpty: Step = (call) => {
 /** Shorter ones are the state of a record. */
 const isRefusal = (status: unknown) => /^(?!200)\d{3,}$/.test(String(status))
 
+/** Whose login has run out, the host renews it. All else that is refused stays so. */
+const LOGIN_OVER = 406
+
 /** Throws what the platform refused. */
 function settle(body: unknown, { custom }: HttpCall) {
   if (!body && custom?.mayBeEmpty) return {}
   if (!(body instanceof Object)) throw new Error('No data')
-  if (isRefusal((body as HttpFailure).status) && !custom?.hasCodes) throw body
+  const { status } = body as HttpFailure
+  if (isRefusal(status) && !custom?.hasCodes) {
+    throw { ...body, isFinal: Number(status) !== LOGIN_OVER } satisfies HttpFailure
+  }
+  writeIds(body)
   return body
 }
 

@@ -41,9 +41,16 @@ export async function askIdentity(): Promise<CpcUserInfo | undefined> {
   const [answer, failure] = await goOn(() => heard(mine.answer))
   if (latest === mine) latest = undefined
   if (key !== keyOf(user.value)) return askIdentity()
-  identityFailure.value = failure
+  // It may come out differently any moment: so another try is offered whatever the platform said.
+  identityFailure.value = failure && { ...failure, isFinal: false }
   if (answer) identity.value = answer
   return answer
+}
+
+/** The same for what depends on it but little: who can't be looked up in time counts as nobody in particular. */
+export async function tryIdentity(): Promise<CpcUserInfo> {
+  await inTime(askIdentity())
+  return identity.value ?? {}
 }
 
 let isFollowed = false
@@ -70,7 +77,7 @@ export function followIdentity() {
 /** Turns true when the identity is known, or has had its time to be: lists that it changes wait for that. */
 export function awaitIdentity() {
   const isOver = ref(false)
-  inTime(askIdentity()).then(() => (isOver.value = true))
+  tryIdentity().then(() => (isOver.value = true))
   return isOver
 }
 

@@ -1,4 +1,5 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import { byLength } from '#api/lists'
 import type { Region } from '#api/areas'
 import type { VolunteerPerson } from '#api/volunteers'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
@@ -74,25 +75,31 @@ export const getActivityCategoryList = () =>
 type AreaQuery = PageQuery & { lesseeId: string; keyword?: string; categoryId?: string }
 
 export const queryActivityList = (query: AreaQuery) =>
-  practiceHttp.get<Activities>('/cpcapi/activity/queryActivityList', query, AS_ANYBODY)
+  byLength(practiceHttp.get<Activities>('/cpcapi/activity/queryActivityList', query, AS_ANYBODY))
 
 export const getTodayActivityList = (query: AreaQuery) =>
-  practiceHttp.get<Activities>('/cpcapi/activity/category/getTodayActivityList', query, AS_ANYBODY)
+  byLength(
+    practiceHttp.get<Activities>(
+      '/cpcapi/activity/category/getTodayActivityList',
+      query,
+      AS_ANYBODY,
+    ),
+  )
 
 /** What the reader recruits for. */
 export const queryMyActivity = (query: PageQuery & { managerId: string }) =>
-  practiceHttp.post<Activities>('/cpcapi/activity/queryMyActivity', query, AS_READER)
+  byLength(practiceHttp.post<Activities>('/cpcapi/activity/queryMyActivity', query, AS_READER))
 
 /** What the reader takes part in. */
 export const queryMyJoinActivity = (query: PageQuery & { volunteerId: string }) =>
-  practiceHttp.get<Activities>('/cpcapi/activity/queryMyJoinActivity', query, AS_READER)
+  byLength(practiceHttp.get<Activities>('/cpcapi/activity/queryMyJoinActivity', query, AS_READER))
 
 /** The activities of a volunteer (type 1) or of a team (type 2). */
 export const queryActivityByVolId = (query: PageQuery & { volunteerId: string; type: 1 | 2 }) =>
-  practiceHttp.get<Activities>('/cpcapi/activity/queryActivityByVolId', query, AS_ANYBODY)
+  byLength(practiceHttp.get<Activities>('/cpcapi/activity/queryActivityByVolId', query, AS_ANYBODY))
 
 export const queryActivityByOrg = (query: PageQuery & { orgId: string }) =>
-  practiceHttp.post<Activities>('/cpcapi/activity/queryActivityByOrg', query, AS_ANYBODY)
+  byLength(practiceHttp.post<Activities>('/cpcapi/activity/queryActivityByOrg', query, AS_ANYBODY))
 
 export const queryActivityDetail = (id: string) =>
   practiceHttp.get<Answer & VolunteerActivity>(

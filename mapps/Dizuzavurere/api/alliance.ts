@@ -1,4 +1,5 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import { byPages } from '#api/lists'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
 import type { Region } from './areas'
@@ -26,10 +27,10 @@ export interface LoveContent {
 }
 
 export const getLoveList = (query: PageQuery & { cLesseeId: string }) =>
-  practiceHttp.get<ListAnswer<LoveContent>>('/cpcapi/love/getLoveList', query, AS_READER)
+  byPages(practiceHttp.get<ListAnswer<LoveContent>>('/cpcapi/love/getLoveList', query, AS_READER))
 
 export const getMyLoveList = (query: PageQuery & { lesseeId: string; memberId: string }) =>
-  practiceHttp.get<ListAnswer<LoveContent>>('/cpcapi/love/getMyLoveList', query, AS_READER)
+  byPages(practiceHttp.get<ListAnswer<LoveContent>>('/cpcapi/love/getMyLoveList', query, AS_READER))
 
 export const getLoveInfo = (loveId: string) =>
   practiceHttp.get<Answer & LoveContent>('/cpcapi/love/getLoveInfo', { loveId }, AS_READER)
@@ -126,13 +127,21 @@ export interface LoveComment {
 
 /** The comments, each with so many of its replies. */
 export const getLoveCommentList = (query: PageQuery & { loveId: string; childSize: number }) =>
-  practiceHttp.get<ListAnswer<LoveComment>>('/cpcapi/love/comment/getCommentList', query, AS_READER)
+  byPages(
+    practiceHttp.get<ListAnswer<LoveComment>>(
+      '/cpcapi/love/comment/getCommentList',
+      query,
+      AS_READER,
+    ),
+  )
 
 export const getLoveChildCommentList = (query: PageQuery & { commentId: string }) =>
-  practiceHttp.get<ListAnswer<LoveComment>>(
-    '/cpcapi/love/comment/getChildCommentList',
-    query,
-    AS_READER,
+  byPages(
+    practiceHttp.get<ListAnswer<LoveComment>>(
+      '/cpcapi/love/comment/getChildCommentList',
+      query,
+      AS_READER,
+    ),
   )
 
 export const addLoveComment = (comment: {

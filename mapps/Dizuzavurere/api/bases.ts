@@ -1,4 +1,5 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import { byPages } from '#api/lists'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
 
@@ -29,7 +30,9 @@ export interface PracticeBase {
 }
 
 export const getCenterBaseList = (query: PageQuery & { cLesseeId: string; keyword?: string }) =>
-  practiceHttp.get<ListAnswer<PracticeBase>>('/cpcapi/base/getCenterBaseList', query, AS_READER)
+  byPages(
+    practiceHttp.get<ListAnswer<PracticeBase>>('/cpcapi/base/getCenterBaseList', query, AS_READER),
+  )
 
 export const getBaseDetail = (id: string) =>
   practiceHttp.post<Answer & PracticeBase>('/cpcapi/base/getBaseDetail', { id }, AS_READER)
@@ -98,4 +101,6 @@ export interface BaseBooking extends BaseBookDetail {
 
 /** The reader's bookings, of one base or of all. */
 export const getMyBookBaseList = (query: PageQuery & { baseId?: string }) =>
-  practiceHttp.get<ListAnswer<BaseBooking>>('/cpcapi/base/getMyBookBaseList', query, AS_READER)
+  byPages(
+    practiceHttp.get<ListAnswer<BaseBooking>>('/cpcapi/base/getMyBookBaseList', query, AS_READER),
+  )

@@ -106,6 +106,23 @@ test('a refusal is a failure with the reason that the platform gives', async () 
   expect(again.rows[5]!.isSubcribe).toBe(0)
 })
 
+test('each list goes on to its last entry, whatever its answers say beside', async () => {
+  const { lesseeId } = (await given(areas.getAreaList())).areas![0]!
+  const area = { cLesseeId: lesseeId }
+  const lists = {
+    activities: pagesOf(activities.queryActivityList, { query: () => ({ lesseeId }) }),
+    teams: pagesOf(teams.getVolunteerGroupList, { query: () => area }),
+    volunteers: pagesOf(volunteers.getVolunteerList, { query: () => area }),
+    messages: pagesOf(messages.getUserMsgList),
+    wishes: pagesOf(wishes.getWishList, { query: () => area }),
+  }
+  for (const [name, load] of Object.entries(lists)) {
+    let number = 1
+    while (((await load(number, 10)) as { more: boolean }).more) number++
+    expect(number, name).toBeGreaterThan(4)
+  }
+})
+
 test('a picture is kept where it belongs', async () => {
   const { lesseeId } = (await given(areas.getAreaList())).areas![0]!
   const file = new File(['x'], 'a.jpg')

@@ -1,4 +1,5 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import { byPages } from '#api/lists'
 import { AS_READER, practiceHttp } from '#http'
 
 export interface PracticeMessage {
@@ -18,10 +19,12 @@ export interface PracticeMessage {
 }
 
 export const getUserMsgList = (query: PageQuery) =>
-  practiceHttp.post<ListAnswer<PracticeMessage>>(
-    '/memberapi/api/msg/getUserMsgList',
-    query,
-    AS_READER,
+  byPages(
+    practiceHttp.post<ListAnswer<PracticeMessage>>(
+      '/memberapi/api/msg/getUserMsgList',
+      query,
+      AS_READER,
+    ),
   )
 
 /** Marks all messages of the reader as read. */

@@ -1,5 +1,6 @@
 import type { ListAnswer, PageQuery } from 'kit/answer'
 import { isInHost } from 'kit/env'
+import { byPages } from '#api/lists'
 import { AS_FILE, practiceHttp } from '#http'
 
 /** The channel of the practice's news. */
@@ -83,19 +84,23 @@ export const loadNewsPageList = ({
   keyword = '',
   ...page
 }: PageQuery & { channelId: string; keyword?: string }) =>
-  practiceHttp.get<Articles>(`${CONTENT}/getContentList`, {
-    ...unsigned,
-    ...page,
-    ...{ channelId, channelCode: channelId, keyword },
-  })
+  byPages(
+    practiceHttp.get<Articles>(`${CONTENT}/getContentList`, {
+      ...unsigned,
+      ...page,
+      ...{ channelId, channelCode: channelId, keyword },
+    }),
+  )
 
 const search = (path: string) => (query: PageQuery & { channelCode: string; keyword?: string }) =>
-  practiceHttp.get<Articles>(CONTENT + path, {
-    appId: import.meta.env.VITE_PRACTICE_CONTENT_APP,
-    ...{ keyword: '', ...query },
-    /** Of the words that were found. */
-    color: '#F54D42',
-  })
+  byPages(
+    practiceHttp.get<Articles>(CONTENT + path, {
+      appId: import.meta.env.VITE_PRACTICE_CONTENT_APP,
+      ...{ keyword: '', ...query },
+      /** Of the words that were found. */
+      color: '#F54D42',
+    }),
+  )
 
 export const loadNewsPageListByCode = search('/getContentListByCode')
 

@@ -1,4 +1,5 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import { byPages } from '#api/lists'
 import type { ReviewEntry, VolunteerPerson } from '#api/volunteers'
 import { AS_ANYBODY, practiceHttp } from '#http'
 
@@ -19,10 +20,12 @@ export const signUp = (enrolment: Enrolment) =>
 
 /** Who enrolled; the state is 1 pending, 2 approved, 3 rejected. */
 export const queryEnterList = (query: PageQuery & { activityId: string; state: number }) =>
-  practiceHttp.get<ListAnswer<VolunteerPerson & ReviewEntry>>(
-    '/cpcapi/activity/queryEnterList',
-    query,
-    AS_ANYBODY,
+  byPages(
+    practiceHttp.get<ListAnswer<VolunteerPerson & ReviewEntry>>(
+      '/cpcapi/activity/queryEnterList',
+      query,
+      AS_ANYBODY,
+    ),
   )
 
 /** Answers an enrolment: 2 approves, 3 rejects. */

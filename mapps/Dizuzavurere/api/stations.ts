@@ -1,4 +1,5 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import { byPages } from '#api/lists'
 import type { Region } from '#api/areas'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
@@ -46,11 +47,11 @@ type Stations = ListAnswer<PracticeStation>
 
 export const getOrgListByLevel = (
   query: PageQuery & { cLesseeId: string; level: number; keyword?: string },
-) => practiceHttp.get<Stations>('/cpcapi/org/getOrgListByLevel', query)
+) => byPages(practiceHttp.get<Stations>('/cpcapi/org/getOrgListByLevel', query))
 
 export const getStationList = (
   query: PageQuery & { cLesseeId: string; starLevel: number; keyword?: string },
-) => practiceHttp.get<Stations>('/cpcapi/org/getStationList', query)
+) => byPages(practiceHttp.get<Stations>('/cpcapi/org/getStationList', query))
 
 export const getOrgDetail = (id: string) =>
   practiceHttp.get<Answer & PracticeStation>('/cpcapi/org/getOrgDetail', { id }, AS_READER)
@@ -77,7 +78,7 @@ export async function getOrgListByPid(pid?: string): Promise<Children | undefine
 
 export const getChildOrgList = (
   query: PageQuery & { centerId?: string; placeId?: string; stationId?: string; level: number },
-) => practiceHttp.get<Stations>('/cpcapi/org/getChildOrgList', query, AS_READER)
+) => byPages(practiceHttp.get<Stations>('/cpcapi/org/getChildOrgList', query, AS_READER))
 
 /** How much there is in an area. */
 export interface LesseeOrgStatistic {

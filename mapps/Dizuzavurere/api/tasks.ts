@@ -1,6 +1,7 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
 import type { HttpFailure, ResultPair } from 'kit/http'
 import { placeOf, type PhoneFile } from 'kit/uploads/phoneFiles'
+import { byPages } from '#api/lists'
 import { uploadByPhone } from '#api/uploads'
 import { practiceHttp } from '#http'
 
@@ -59,10 +60,10 @@ type Managed<Query = object> = Query & { phone: string }
 type Tasks = ListAnswer<PracticeTask>
 
 export const getTaskList = (query: Managed<PageQuery>) =>
-  practiceHttp.get<Tasks>('/cpcapi/task/list', query)
+  byPages(practiceHttp.get<Tasks>('/cpcapi/task/list', query))
 
 export const getReceiveTaskList = (query: Managed<PageQuery>) =>
-  practiceHttp.get<Tasks>('/cpcapi/task/receivelist', query)
+  byPages(practiceHttp.get<Tasks>('/cpcapi/task/receivelist', query))
 
 /** One that can get a task. */
 export interface TaskOrganisation {

@@ -1,4 +1,5 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import { byPages } from '#api/lists'
 import type { Region } from '#api/areas'
 import type { Decision, ReviewEntry } from '#api/volunteers'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
@@ -33,10 +34,12 @@ export interface VolunteerGroup extends Region {
 export const getVolunteerGroupList = (
   query: PageQuery & { keyword?: string; cLesseeId?: string; groupType?: string; orgId?: string },
 ) =>
-  practiceHttp.get<ListAnswer<VolunteerGroup>>(
-    '/cpcapi/vt/getVolunteerGroupList',
-    query,
-    AS_ANYBODY,
+  byPages(
+    practiceHttp.get<ListAnswer<VolunteerGroup>>(
+      '/cpcapi/vt/getVolunteerGroupList',
+      query,
+      AS_ANYBODY,
+    ),
   )
 
 export const getVtGroupDetail = (vtGroupId: string) =>
@@ -57,10 +60,12 @@ export interface VolunteerGroupMember {
 }
 
 export const getMyVtGroupMemberList = (query: PageQuery & { vtGroupId: string }) =>
-  practiceHttp.get<ListAnswer<VolunteerGroupMember>>(
-    '/cpcapi/vt/getMyVtGroupMemberList',
-    query,
-    AS_READER,
+  byPages(
+    practiceHttp.get<ListAnswer<VolunteerGroupMember>>(
+      '/cpcapi/vt/getMyVtGroupMemberList',
+      query,
+      AS_READER,
+    ),
   )
 
 /** Ids of the volunteers joined by commas; the phone is that of who removes them. */
@@ -72,7 +77,9 @@ export const removeVtGroupMembers = (query: {
 
 /** Who wants to join a team; the status is 1 pending, 2 approved, 3 rejected. */
 export const getVtGroupApplyList = (query: PageQuery & { status: number; vtGroupId: string }) =>
-  practiceHttp.post<ListAnswer<ReviewEntry>>('/cpcapi/vt/getVtGroupApplyList', query, AS_READER)
+  byPages(
+    practiceHttp.post<ListAnswer<ReviewEntry>>('/cpcapi/vt/getVtGroupApplyList', query, AS_READER),
+  )
 
 export const auditVtGroupApply = (decision: Decision) =>
   practiceHttp.post<Answer>('/cpcapi/vt/vtGroupApply/audit', decision, AS_READER)

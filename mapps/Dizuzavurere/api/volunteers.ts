@@ -1,4 +1,5 @@
 import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import { byPages } from '#api/lists'
 import type { Region } from '#api/areas'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
 
@@ -26,7 +27,10 @@ export const getVolunteerList = (
     volunteerType?: number | string
     orgId?: string
   },
-) => practiceHttp.get<ListAnswer<VolunteerPerson>>('/cpcapi/vt/getVolunteerList', query, AS_ANYBODY)
+) =>
+  byPages(
+    practiceHttp.get<ListAnswer<VolunteerPerson>>('/cpcapi/vt/getVolunteerList', query, AS_ANYBODY),
+  )
 
 /** What somebody says of themselves who wants to be a volunteer. Codes are those of the dictionary. */
 export interface VolunteerApplication extends Region {
@@ -111,7 +115,7 @@ export interface ReviewEntry {
 
 /** Who applied to an organisation; the status is 1 pending, 2 approved, 3 rejected. */
 export const getVtApplyList = (query: PageQuery & { status: number; orgId: string }) =>
-  practiceHttp.post<ListAnswer<ReviewEntry>>('/cpcapi/vt/getVtApplyList', query, AS_READER)
+  byPages(practiceHttp.post<ListAnswer<ReviewEntry>>('/cpcapi/vt/getVtApplyList', query, AS_READER))
 
 /** How it is decided; the name is that of who decides. */
 export interface Decision {

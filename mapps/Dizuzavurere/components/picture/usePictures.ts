@@ -50,6 +50,11 @@ export function usePictures(
     pictures,
     /** Their ids, as forms send them. */
     ids: computed(() => pictures.value.flatMap(({ id }) => id || []).join()),
+    /** What people confirm before a form is sent, if anything: it goes without those that failed. */
+    ask: (question = '') =>
+      failed.value
+        ? `有${failed.value}张图片上传失败，不会一起提交。${question || '是否继续提交？'}`
+        : question,
     /** Keeps a form back while some are still on their way. */
     fault: () =>
       attachments.value.some(({ state }) => state === 'waiting' || state === 'sending')

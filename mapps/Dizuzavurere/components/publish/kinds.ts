@@ -24,7 +24,7 @@ interface PublishKind {
   /** Whether it is the reader's own phone that others call. */
   hasOwnPhone: boolean
   question: string
-  /** Whether the question stays after a failure. */
+  /** Whether the question stays where nobody answered. */
   stays: boolean
   send: (text: PublishedText) => Promise<ResultPair<Answer>>
   /** Whether the platform has taken it, as far as it tells. */

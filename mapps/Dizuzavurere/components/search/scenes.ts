@@ -3,6 +3,7 @@ import { NEWS } from '#api/news'
 import ActivityFeed from '#components/activity/ActivityFeed.vue'
 import ForArea from '#components/area/ForArea.vue'
 import BaseFeed from '#components/base/BaseFeed.vue'
+import AwaitIdentity from '#components/identity/AwaitIdentity.vue'
 import ForIdentity from '#components/identity/ForIdentity.vue'
 import ArticleFeed from '#components/news/ArticleFeed.vue'
 import OrderServiceFeed from '#components/order/catalogue/OrderServiceFeed.vue'
@@ -13,6 +14,7 @@ import StationsByLevel from '#components/station/StationsByLevel.vue'
 import TeamFeed from '#components/team/TeamFeed.vue'
 import VolunteerList from '#components/volunteer/VolunteerList.vue'
 import WishFeed from '#components/wish/WishFeed.vue'
+import { own } from '#identity'
 import { normalizeActivityListMode } from '#modes'
 
 interface Search {
@@ -57,26 +59,32 @@ function shows({ keyword, query }: Search) {
 }
 
 const wishes = ({ keyword, emptyText }: Search) =>
-  inArea((cLesseeId) => h(WishFeed, { cLesseeId, keyword, emptyText }))
+  inArea((cLesseeId) => h(WishFeed, { cLesseeId, keyword, emptyText, inSearch: true }))
 
 function services({ keyword, query }: Search) {
   const region = (level: string) => query(`region${level}Code`)
-  return h(OrderServiceFeed, {
-    ...{ keyword, serviceType: query('serviceType'), isParty: query('isParty') === '1' ? 1 : 2 },
-    ...{ regionFirstCode: region('First'), regionSecondCode: region('Second') },
-    ...{ regionThirdCode: region('Third'), regionLevel: Number(query('regionLevel')) || 0 },
-  })
+  const draw = (isParty: 1 | 2) =>
+    h(OrderServiceFeed, {
+      ...{ keyword, serviceType: query('serviceType'), isParty },
+      ...{ regionFirstCode: region('First'), regionSecondCode: region('Second') },
+      ...{ regionThirdCode: region('Third'), regionLevel: Number(query('regionLevel')) || 0 },
+    })
+  if (query('isParty')) return draw(query('isParty') === '1' ? 1 : 2)
+  return h(AwaitIdentity, null, { default: () => draw(own.value.isParty) })
 }
 
 const bases = ({ keyword, emptyText }: Search) =>
   inArea((cLesseeId) => h(BaseFeed, { cLesseeId, keyword, emptyText }))
 
-function stations({ keyword, query, emptyText }: Search) {
-  const level = Number(query('level')) || 0
-  return inArea((cLesseeId) =>
-    h(StationsByLevel, { cLesseeId, level, isStarred: asksForStars(query), keyword, emptyText }),
-  )
-}
+/** The stations of a level, unless the address names another. */
+const stations =
+  (usual: number) =>
+  ({ keyword, query, emptyText }: Search) => {
+    const level = Number(query('level')) || usual
+    return inArea((cLesseeId) =>
+      h(StationsByLevel, { cLesseeId, level, isStarred: asksForStars(query), keyword, emptyText }),
+    )
+  }
 
 /** What a search finds, by the words that addresses have for it. */
 const SCENES: Partial<Record<string, (search: Search) => VNode>> = {
@@ -86,7 +94,10 @@ const SCENES: Partial<Record<string, (search: Search) => VNode>> = {
   'volunteer-activity': activities,
   wish: wishes,
   ...{ 'order-service': services, order: services },
-  ...{ 'practice-base': bases, 'practice-station': stations },
+  'practice-base': bases,
+  ...{ 'practice-center': stations(1), 'practice-office': stations(2) },
+  ...{ 'practice-site': stations(3), 'practice-point': stations(4) },
+  'practice-station': stations(2),
   ...{ 'square-shot': snapshots, wenmingpai: snapshots },
   ...{ 'square-show': shows, 'civilization-show': shows, show: shows, 'action-show': shows },
 }

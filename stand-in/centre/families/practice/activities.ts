@@ -21,7 +21,16 @@ import {
   WAITING,
   type Activity,
 } from '../../records/practice/activities.ts'
-import { done, paged, practised, recordOf, sorry, textsOf } from '../../records/practice/answers.ts'
+import {
+  done,
+  paged,
+  pagedBlindly,
+  pagedBriefly,
+  practised,
+  recordOf,
+  sorry,
+  textsOf,
+} from '../../records/practice/answers.ts'
 import { isIn } from '../../records/practice/areas.ts'
 import {
   identities,
@@ -194,7 +203,7 @@ function examine(call: Call) {
 }
 
 /** What the volunteers whom somebody follows offer: activities and services by turns. */
-const listOffered = paged('isParty userId', (call) => {
+const listOffered = pagedBriefly('isParty userId', (call) => {
   const isFollowed = ({ id }: { id: string }) => isFollowing(readerOf(call), id)
   return volunteers.filter(isFollowed).flatMap((volunteer, at) => {
     const { userName: volunteerName, headImg: volunteerheadImg } = volunteer
@@ -216,7 +225,7 @@ const listOffered = paged('isParty userId', (call) => {
 })
 
 /** A list of one's own, which nobody has without a login. */
-const own = (list: ReturnType<typeof paged>) => (call: Call) =>
+const own = (list: ReturnType<typeof pagedBlindly>) => (call: Call) =>
   isStranger(call) ? new Refusal('请先登录') : list(call)
 
 /** What volunteers of the civilisation practice do, and who takes part. */
@@ -225,26 +234,29 @@ export default {
     ...done,
     list: categories,
   })),
-  'GET practice/cpcapi/activity/queryActivityList': paged('lesseeId userId', inArea),
-  'GET practice/cpcapi/activity/category/getTodayActivityList': paged('lesseeId userId', (call) =>
-    inArea(call).filter(({ stage }) => stage === RUNNING),
+  'GET practice/cpcapi/activity/queryActivityList': pagedBlindly('lesseeId userId', inArea),
+  'GET practice/cpcapi/activity/category/getTodayActivityList': pagedBlindly(
+    'lesseeId userId',
+    (call) => inArea(call).filter(({ stage }) => stage === RUNNING),
   ),
   'POST practice/cpcapi/activity/queryMyActivity': own(
-    paged('userId managerId', ({ form }) =>
+    pagedBlindly('userId managerId', ({ form }) =>
       activities.filter(({ managerId }) => managerId === form.managerId).map(counted),
     ),
   ),
   'GET practice/cpcapi/activity/queryMyJoinActivity': own(
-    paged('volunteerId userId', ({ query }) => joinedBy(query.volunteerId)),
+    pagedBlindly('volunteerId userId', ({ query }) => joinedBy(query.volunteerId)),
   ),
-  'GET practice/cpcapi/activity/queryActivityByVolId': paged('volunteerId type', ({ query }) =>
-    query.type === '2'
-      ? approved()
-          .filter(({ teamId }) => teamId === query.volunteerId)
-          .map(counted)
-      : joinedBy(query.volunteerId),
+  'GET practice/cpcapi/activity/queryActivityByVolId': pagedBlindly(
+    'volunteerId type',
+    ({ query }) =>
+      query.type === '2'
+        ? approved()
+            .filter(({ teamId }) => teamId === query.volunteerId)
+            .map(counted)
+        : joinedBy(query.volunteerId),
   ),
-  'POST practice/cpcapi/activity/queryActivityByOrg': paged('orgId', ({ form }) =>
+  'POST practice/cpcapi/activity/queryActivityByOrg': pagedBlindly('orgId', ({ form }) =>
     approved()
       .filter(({ orgId }) => orgId === form.orgId)
       .map(counted),

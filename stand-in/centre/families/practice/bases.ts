@@ -126,7 +126,7 @@ export default {
   ),
   'POST practice/cpcapi/base/getBaseDetail': practised('id', ({ form }) => {
     const base = findBase(form.id)
-    return base ? recordOf(base) : done
+    return base ? recordOf(base) : sorry('该基地已下线')
   }),
 
   'GET practice/cpcapi/base/bookBase': personal(practised(FORM, book)),

@@ -6,7 +6,7 @@ import { channelOf, shelfOf } from '../../records/channels.ts'
 import { byTime, idOf, isFound, minutesAgo, pageOf } from '../../records/common.ts'
 import { rowsOf, type Row } from '../../records/lists.ts'
 import { APPROVED, WAITING } from '../../records/practice/activities.ts'
-import { done, paged, practised, recordOf, textsOf } from '../../records/practice/answers.ts'
+import { done, pagedBriefly, practised, recordOf, textsOf } from '../../records/practice/answers.ts'
 import { city, isIn } from '../../records/practice/areas.ts'
 import { plans, praise, showFor, shows, type Show } from '../../records/practice/contents.ts'
 import { decidesFor, isNamed, volunteers } from '../../records/practice/people.ts'
@@ -15,7 +15,7 @@ import { picturesOf } from '../../records/practice/uploads.ts'
 const NEEDS = 'lesseeId cLesseeId userId'
 
 const listShows = (all: Show[]) =>
-  paged(NEEDS, (call) =>
+  pagedBriefly(NEEDS, (call) =>
     all
       .filter(({ state, lesseeId }) => {
         return state === APPROVED && isIn(call.query.cLesseeId, lesseeId)
@@ -24,7 +24,7 @@ const listShows = (all: Show[]) =>
       .map((show) => showFor(readerOf(call), show)),
   )
 
-const listOwnShows = paged(NEEDS, (call) => {
+const listOwnShows = pagedBriefly(NEEDS, (call) => {
   const ids = String(call.query.objIds ?? '').split(',')
   return shows
     .filter(({ objId }) => ids.includes(objId))
@@ -79,7 +79,7 @@ function contentsOf(site: Edition, alias: string): Row[] {
 /** What volunteers share are news, also such that the practice can't show. */
 const TYPES = [1, 2, 11, 7]
 
-const listShared = paged('isParty userId', () =>
+const listShared = pagedBriefly('isParty userId', () =>
   [...contentsOf(city, 'lh'), ...contentsOf(city, 'shizheng')].map(({ data }, at) => ({
     ...{ contentId: data.id, contentType: TYPES[at % TYPES.length]!, title: data.title },
     ...{ createTime: data.publishTime, mCoverImg: data.mCoverImg, mListpattern: at % 5 ? 1 : 4 },

@@ -75,7 +75,7 @@ const listReceived = pagedBriefly('isParty volunteerId type', ({ query: { volunt
 /** For whoever knows its id: pages don't rely on a platform that refuses. */
 function showOrder(call: Call) {
   const order = findOrder(call.query.id)
-  if (!order) return done
+  if (!order) return sorry('点单不存在')
   const { service, assignments, appraisal, userId: _user, reason: _reason, ...orderDetail } = order
   const { auditOpinion: _opinion, managerId: _manager, ...serviceDetail } = service
   return {

@@ -96,7 +96,7 @@ export default {
   ),
   'GET practice/cpcapi/order/queryServiceDetail': practised('id', ({ query }) => {
     const service = findService(query.id)
-    return service ? { ...done, data: asOffer(service) } : done
+    return service ? { ...done, data: asOffer(service) } : sorry('该服务已下线')
   }),
   'POST practice/cpcapi/order/createService': practised(
     'name contacts contactNumber serviceObj summary serviceTime serviceType endTimeStr coverImg createrType createrId creater orgId orgName areaJson serviceScale',

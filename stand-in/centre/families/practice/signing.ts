@@ -7,7 +7,7 @@ import {
   OVER,
   RUNNING,
 } from '../../records/practice/activities.ts'
-import { done, paged, practised, recordOf } from '../../records/practice/answers.ts'
+import { done, pagedBriefly, practised, recordOf } from '../../records/practice/answers.ts'
 import { isIn } from '../../records/practice/areas.ts'
 import { speaksFor } from '../../records/practice/people.ts'
 import { findToday, sign, signFor, signs } from '../../records/practice/signs.ts'
@@ -59,7 +59,7 @@ const isOf = ({ query }: Call) => {
 }
 
 /** Those of some days, both included; without days all. */
-const listSigns = paged('volunteerId startTime endTime', (call) => {
+const listSigns = pagedBriefly('volunteerId startTime endTime', (call) => {
   const { startTime, endTime, lesseeId } = call.query
   return signs
     .filter(isOf(call))
@@ -77,8 +77,5 @@ export default {
     'activityId volunteerId',
     (call) => ({ ...done, list: signs.filter(isOf(call)).map(signFor) }),
   ),
-  'GET practice/cpcapi/activity/queryVolunteerSign': (call) => {
-    const { pages: _pages, pageNum: _page, ...answer } = listSigns(call) as Record<string, unknown>
-    return answer
-  },
+  'GET practice/cpcapi/activity/queryVolunteerSign': listSigns,
 } satisfies Family

@@ -1,7 +1,7 @@
 import { accounts } from '../../../accounts.ts'
 import { asked, readerOf } from '../../../asked.ts'
 import { Refusal, type Call, type Family } from '../../../centre.ts'
-import { idOf, minutesAgo } from '../../records/common.ts'
+import { idOf, minutesAgo, today } from '../../records/common.ts'
 import {
   done,
   PAGE,
@@ -66,10 +66,10 @@ function listReceived(call: Call, org: Organisation) {
 /** Who gave a task sees all answers; who got it their own. */
 function showTask(call: Call, org: Organisation) {
   const task = findTask(call.query.taskId)
-  if (!task) return done
+  if (!task) return sorry('任务不存在')
   const isOwn = call.query.type === '1'
   const sends = isOwn ? task.sends : [sendOf(task, org)].filter((send) => !!send)
-  if (isOwn ? task.orgId !== org.id : !sends.length) return new Refusal('无权查看该任务')
+  if (isOwn ? task.orgId !== org.id : !sends.length) return sorry('无权查看该任务')
   return recordOf({
     ...{ ...asRow(task), imgList: task.files.filter(isPicture), attachList: task.files },
     taskSendList: sends.map((send) => ({
@@ -100,7 +100,7 @@ function create(call: Call, org: Organisation) {
   if (org.orgType === 3) return new Refusal('当前机构不能创建任务')
   if (!type || !TIME.test(String(endTime))) return new Refusal('任务类型或截止时间格式错误')
   if (receivers.length !== named.length) return new Refusal('下发机构不存在')
-  if (String(endTime) <= minutesAgo(0)) return sorry('截止时间已过，请重新选择')
+  if (String(endTime) < today()) return sorry('截止时间已过，请重新选择')
   const id = idOf(`practice/task/${tasks.length}/new`)
   const { title, content, contacts, contactNumber } = textsOf(
     call,
@@ -110,7 +110,7 @@ function create(call: Call, org: Organisation) {
     ...{ id, title, content, contacts, contactNumber, serviceType: type.name },
     ...{ endTime: String(endTime), createTime: minutesAgo(0), files: keepAll(call) },
     ...{ orgId: org.id, orgName: String(org.name), creater: String(org.userName) },
-    sends: receivers.map((receiver) => sendTo(id, receiver)),
+    sends: receivers.map((receiver) => sendTo(receiver)),
   })
   return { ...done, id, msg: '发布成功' }
 }
@@ -135,11 +135,11 @@ function showFeedback({ query }: Call, org: Organisation) {
     for (const { orgId, orgName, feedbackList } of sends) {
       const found = feedbackList.find(({ id }) => id === query.id)
       if (!found) continue
-      if (![giver, orgId].includes(org.id)) return new Refusal('无权查看该反馈')
+      if (![giver, orgId].includes(org.id)) return sorry('无权查看该反馈')
       return recordOf({ ...shownFeedback(found), orgName })
     }
   }
-  return done
+  return sorry('反馈不存在')
 }
 
 /** Work that organisations of the civilisation practice hand to others. */

@@ -2,7 +2,14 @@ import { readerOf } from '../../../asked.ts'
 import { Refusal, type Call, type Family } from '../../../centre.ts'
 import { idOf, minutesAgo } from '../../records/common.ts'
 import { APPROVED, WAITING } from '../../records/practice/activities.ts'
-import { done, paged, practised, recordOf, sorry, textsOf } from '../../records/practice/answers.ts'
+import {
+  done,
+  pagedBriefly,
+  practised,
+  recordOf,
+  sorry,
+  textsOf,
+} from '../../records/practice/answers.ts'
 import { isIn } from '../../records/practice/areas.ts'
 import { identities, isNamed, speaksFor } from '../../records/practice/people.ts'
 import { picturesOf } from '../../records/practice/uploads.ts'
@@ -86,12 +93,12 @@ function rate(call: Call) {
 
 /** Small wishes that volunteers grant. */
 export default {
-  'GET practice/cpcapi/wish/getWishList': paged('cLesseeId userId', inArea),
-  'GET practice/cpcapi/wish/search': paged('cLesseeId keyword userId', inArea),
-  'GET practice/cpcapi/wish/getMyWishList': paged('userId', (call) =>
+  'GET practice/cpcapi/wish/getWishList': pagedBriefly('cLesseeId userId', inArea),
+  'GET practice/cpcapi/wish/search': pagedBriefly('cLesseeId keyword userId', inArea),
+  'GET practice/cpcapi/wish/getMyWishList': pagedBriefly('userId', (call) =>
     wishes.filter(({ userId }) => userId === readerOf(call)).map(asRow),
   ),
-  'GET practice/cpcapi/wish/getMyClaimWishList': paged('volunteerId userId', ({ query }) =>
+  'GET practice/cpcapi/wish/getMyClaimWishList': pagedBriefly('volunteerId userId', ({ query }) =>
     wishes.filter((wish) => query.volunteerId && wish.volunteerId === query.volunteerId).map(asRow),
   ),
   'GET practice/cpcapi/wish/getWishInfo': practised('wishId isShowAll userId', ({ query }) => {

@@ -1,10 +1,10 @@
 import { asked, needs } from '../../../asked.ts'
-import { Refusal, type Call, type Handler } from '../../../centre.ts'
+import { Refusal, Reply, type Call, type Handler } from '../../../centre.ts'
 import { editionOf } from '../../../editions.ts'
 import { signatureOf } from '../../../signature.ts'
 import { pageOf } from '../common.ts'
 
-/** All that is answered where nothing else is to be said, also for what doesn't exist any more. */
+/** All that is answered where nothing else is to be said, in some places also for what doesn't exist any more. */
 export const done = { status: '200', msg: 'success' }
 
 /** A record as an answer: its fields stand beside the envelope's, which has the last word on `status`. */
@@ -13,10 +13,10 @@ export const recordOf = (record: object) => ({ ...record, ...done })
 /** What the platform won't do, though the call is a right one. */
 export const sorry = (msg: string) => ({ status: '500', msg })
 
-/** A page of a list. Most say by `pages` whether they go on, some by `hasNext` alone. */
+/** A page of a list. Most say by `pages` alone whether they go on: nobody sets their `hasNext`. */
 export function listed<Row>(rows: Row[], call: Call) {
   const { list, total, pages, pageNum } = pageOf(rows, asked(call))
-  return { ...done, list, total, pageNum, pages, hasNext: pageNum < pages }
+  return { ...done, list, total, pageNum, pages, hasNext: false }
 }
 
 /** What every call names, and the host app adds. */
@@ -33,11 +33,21 @@ function faultOf(call: Call) {
   if (signatureOf(fields, edition.clientSign) !== fields.signature) return '签名错误'
 }
 
+/** Some of its tables number their records: what is a text everywhere else is a number then. */
+const withNumbers = (answer: object): object =>
+  JSON.parse(
+    JSON.stringify(answer, (name, value) =>
+      /(^id|Id)$/.test(name) && /^\d{1,15}$/.test(value) ? Number(value) : value,
+    ),
+  )
+
 /** Answers a call of the practice's pages that has all the named fields, be they empty. */
 export const practised = (names: string, handler: Handler) =>
   needs([...PUBLIC, ...names.split(' ').filter(Boolean)].join(' '), (call) => {
     const fault = faultOf(call)
-    return fault ? new Refusal(fault) : handler(call)
+    const answer = fault ? new Refusal(fault) : handler(call)
+    const isRecord = !(answer instanceof Refusal || answer instanceof Reply)
+    return isRecord ? withNumbers(Object(answer)) : answer
   })
 
 export const PAGE = 'pageNum pageSize'
@@ -52,8 +62,15 @@ export const paged = (names: string, find: (call: Call) => object[]) =>
  */
 export const pagedBriefly = (names: string, find: (call: Call) => (object | undefined)[]) =>
   practised(`${PAGE} ${names}`, (call) => {
-    const { list, hasNext } = listed(find(call), call)
-    return { ...done, list: list.filter(Boolean), hasNext }
+    const { list, pageNum, pages } = listed(find(call), call)
+    return { ...done, list: list.filter(Boolean), hasNext: pageNum < pages }
+  })
+
+/** A list that knows of nothing but the page that it gives. */
+export const pagedBlindly = (names: string, find: (call: Call) => object[]) =>
+  practised(`${PAGE} ${names}`, (call) => {
+    const { list, pageNum } = listed(find(call), call)
+    return { ...done, list, total: list.length, pageNum, pages: 1, hasNext: false }
   })
 
 const REGION =

@@ -3,7 +3,7 @@ import { createDice } from '../../drawing/pen.ts'
 import { idOf, minutesAgo } from '../common.ts'
 import { APPROVED, REJECTED, WAITING } from './activities.ts'
 import { areaAt, codesOf, placeIn } from './areas.ts'
-import { identities, organisation, teams, volunteers, type Volunteer } from './people.ts'
+import { identities, numberOf, organisation, teams, volunteers, type Volunteer } from './people.ts'
 
 const DAY = 24 * 60
 
@@ -69,7 +69,7 @@ export const applications: Application[] = Array.from({ length: 30 }, (_, at) =>
 /** Makes somebody a volunteer. */
 export function admit(application: Application) {
   const { userId, userName, skill = '', volunteerType = '', orgId } = application
-  const id = idOf(`practice/volunteer/${userId}`)
+  const id = numberOf(volunteers.length)
   const { lesseeId } = organisation
   const volunteer = { id, userId, userName, skill, volunteerType, orgId, lesseeId }
   volunteers.push({ ...volunteer, headImg: '', serviceDuration: 0, teamId: '' })

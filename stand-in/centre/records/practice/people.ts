@@ -47,11 +47,14 @@ export const teams: Team[] = Array.from({ length: 65 }, (_, at) => {
   }
 })
 
+/** Volunteers are numbered, unlike most. */
+export const numberOf = (at: number) => String(80_100 + at)
+
 /** The account owners' own records as volunteers come first. */
 export const volunteers = Array.from({ length: 170 }, (_, at) => {
-  const id = idOf(`practice/volunteer/${at}`)
+  const id = numberOf(at)
   const area = areaAt(at)
-  const dice = createDice(id)
+  const dice = createDice(idOf(`practice/volunteer/${at}`))
   const owner = at === 0 ? lin : undefined
   return {
     ...{ id, userId: owner?.id ?? idOf(`practice/user/${at}`), lesseeId: area.lesseeId },

@@ -61,8 +61,10 @@ export const types = groups.find(({ type }) => type === 9)!.dics
 export const receiversOf = (org: { id: string; lesseeId?: unknown }) =>
   stations.filter(({ id, lesseeId }) => lesseeId === org.lesseeId && id !== org.id)
 
-export const sendTo = (taskId: string, { id: orgId, name: orgName }: Named): Send => ({
-  ...{ id: idOf(`${taskId}/${orgId}`), orgId, orgName, feedbackList: [] },
+let sent = 3000
+
+export const sendTo = ({ id: orgId, name: orgName }: Named): Send => ({
+  ...{ id: String(++sent), orgId, orgName, feedbackList: [] },
 })
 
 const schedule = keepFile(new Blob(['上午三户，下午两户。'], { type: 'text/plain;charset=utf-8' }))
@@ -102,7 +104,7 @@ const make = (from: Named, to: Named[]) => (_: unknown, at: number) => {
     ...{ endTime: minutesAgo(-7 * DAY), createTime: minutesAgo((at + 1) * DAY) },
     files: filesOf(id),
     sends: answers.map((count, nth) => {
-      const send = sendTo(id, to[nth]!)
+      const send = sendTo(to[nth]!)
       return {
         ...send,
         feedbackList: [...Array(count).keys()].map((one) => feedback(send.id, one)),

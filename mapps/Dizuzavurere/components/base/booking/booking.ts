@@ -26,7 +26,7 @@ export interface Booked {
 export function baseOf(booking: Partial<BaseBooking>, recordId: string, said: Booked): Booked {
   const { id = '', baseName = '', serviceNum } = booking
   return {
-    baseId: said.baseId || (String(id) === recordId ? '' : id),
+    baseId: said.baseId || (id === recordId ? '' : id),
     name: said.name || baseName,
     most: said.most || Number(serviceNum) || 0,
   }

@@ -5,7 +5,7 @@ import type { ServiceRegion } from '#api/orders'
 const CHOSEN = 'practice_order_selected_address_id'
 
 /** Remembers in all windows which address somebody chose last. */
-export const saveSelectedAddressId = (id: string) => setStorage(CHOSEN, String(id))
+export const saveSelectedAddressId = (id: string) => setStorage(CHOSEN, id)
 
 const regionTextOf = ({ regionFirst = '', regionSecond = '', regionThird = '' }: ServiceRegion) =>
   [regionFirst, regionSecond, regionThird].map((name) => name.trim()).join('')
@@ -20,9 +20,7 @@ export const pickOrderAddress = (
   addresses: OrderAddress[] = [],
   id: string = getStorage(CHOSEN),
 ): OrderAddress | undefined =>
-  addresses.find((address) => String(address.id) === id) ??
-  addresses.find(isDefault) ??
-  addresses[0]
+  addresses.find((address) => address.id === id) ?? addresses.find(isDefault) ?? addresses[0]
 
 /** Whether an address lies in a region: its deepest code decides, and one without codes is everywhere. */
 function liesIn(address: OrderAddress, region: ServiceRegion) {

@@ -5,7 +5,7 @@ import type { OrderRecord } from '#api/orders'
 import { askOwn, ownQuery } from '#components/order/lists'
 import type { OwnScene } from '#components/order/scenes'
 import { takeOver } from '#handover'
-import { askIdentity, own } from '#identity'
+import { askIdentity, own, tryIdentity } from '#identity'
 import type { OrderScene } from '#modes'
 import { reader } from '#reader'
 import { readOrdered, type Ordered } from './ordered'
@@ -18,7 +18,7 @@ function isNamedIn(
   { order, assignments }: Ordered,
   { phone, volunteerId }: { phone: string; volunteerId: string },
 ) {
-  const isSent = assignments.some(({ distributeVolunteerId: id }) => String(id) === volunteerId)
+  const isSent = assignments.some(({ distributeVolunteerId: id }) => id === volunteerId)
   return (!!phone && order?.bookUserPhone === phone) || (!!volunteerId && isSent)
 }
 
@@ -43,9 +43,9 @@ function placesOf(scene: OwnScene, id: string, { service }: Ordered): Place[] {
 /** Whether the reader's own lists tell so; nothing when they can't be had. */
 async function isListed(scene: OwnScene, id: string, found: Ordered) {
   const goOn = keepHearing()
-  if (!(await askIdentity())) return
+  if (!(await (scene === 'my-order' ? tryIdentity() : askIdentity()))) return
   for (const [wanted, list] of placesOf(scene, id, found)) {
-    const isIt = (row: OrderRecord) => String(row.id) === String(wanted)
+    const isIt = (row: OrderRecord) => row.id === wanted
     const row = list && (await goOn(() => findRow(askOwn, list, isIt)))
     if (row !== null) return row && true
   }

@@ -44,7 +44,7 @@ export async function readOrdered(
 
 /** How a volunteer stands to an order. Only where a single one was sent can nobody else be meant. */
 export function assignmentOf({ assignments }: Ordered, volunteerId: string) {
-  const isMeant = ({ distributeVolunteerId: id }: OrderAssignment) => String(id) === volunteerId
+  const isMeant = ({ distributeVolunteerId: id }: OrderAssignment) => id === volunteerId
   return assignments.find(isMeant) ?? (assignments.length === 1 ? assignments[0] : undefined)
 }
 

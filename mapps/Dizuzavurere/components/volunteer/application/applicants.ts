@@ -19,9 +19,11 @@ export async function withNames<Record extends Told>(record: Record) {
 /** What somebody has said of themselves who wants to be a volunteer, or is one. */
 export type Applicant = Told & { names: { politics: string; degree: string; kind: string } }
 
-/** The reader's own application: one that says nothing for who never applied, nothing when it can't be had. */
+/** The reader's own application: one that says nothing for who has none, nothing when it can't be had. */
 export async function readOwnApplication() {
-  const found = await flatRecordOf(getVtApplyDetail())
-  return found === undefined ? undefined : withNames(found ?? {})
+  const answer = getVtApplyDetail()
+  const found = await flatRecordOf(answer)
+  const [, failure] = await answer
+  return failure && !failure.isFinal ? undefined : withNames(found ?? {})
 }
 export type OwnApplication = NonNullable<Awaited<ReturnType<typeof readOwnApplication>>>
