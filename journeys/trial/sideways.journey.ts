@@ -37,3 +37,35 @@ test('slides move under a finger, unless what it touches has a use of its own fo
   await drag(on('.film'), { from: { x: 180, y: 100 }, down: 400 })
   expect(await told(), 'a film on the whole screen moves nothing behind it').toBe('1')
 })
+
+test('a single slide leaves fingers to what it stands in', async () => {
+  const page = await stage.web('trial/index.html#/pages/sideways')
+  const told = () => page.locator('.told').innerText()
+  for (const [place, name] of ['唯一一张', '唯一一幅'].entries()) {
+    await drag(page.getByText(name), { from: { x: 300, y: 5 }, across: -220 })
+    await expect.poll(told, { message: name }).toBe(`0${'翻页'.repeat(place + 1)}`)
+  }
+})
+
+test('two fingers move no slides, and one that is quick needn’t go far', async () => {
+  const page = await stage.web('trial/index.html#/pages/sideways')
+  const left = async () => (await page.getByText('第一张').boundingBox())!.x
+  await page.waitForTimeout(300) // a page that has just come takes no touch
+  const fingers = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    fingers.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: places.map((x, id) => ({ x, y: 90, id })),
+    })
+  await touch('touchStart', 300)
+  await touch('touchMove', 240)
+  await touch('touchStart', 240, 100)
+  await touch('touchEnd')
+  await expect.poll(left).toBe(0)
+
+  await touch('touchStart', 300)
+  await page.waitForTimeout(250)
+  await touch('touchMove', 150)
+  await touch('touchEnd')
+  await expect.poll(left).toBe(-375)
+})

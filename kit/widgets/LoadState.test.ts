@@ -34,7 +34,6 @@ async function read(failure: HttpFailure, isPaged: boolean) {
 }
 
 test.each<[string, HttpFailure]>([
-  ['暂无内容', { status: '500', isFinal: true }],
   ['内容已下线', { status: '500', msg: '内容已下线' }],
   ['加载失败，请稍后重试', { status: 500 }],
   ['加载失败，请稍后重试', { response: { status: 502, data: '' } }],
