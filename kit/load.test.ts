@@ -60,11 +60,14 @@ test('what gets no answer asks again where something above lets it, until that g
   }
   let isHopeless = false
   let load!: ReturnType<typeof useLoad<object>>
-  const Part = () => (load = useLoad(ask)) && ''
+  const Part = {
+    setup: () => void (load = useLoad(ask)),
+    render: () => '',
+  }
   const app = createApp({
     setup() {
-      provideAnotherTry(() => (isHopeless ? undefined : settled()))
-      return () => h({ setup: Part, render: () => '' })
+      provideAnotherTry(() => settled().then(() => !isHopeless))
+      return () => h(Part)
     },
   })
   app.mount(document.createElement('div'))

@@ -33,11 +33,8 @@ export function useFailure() {
   return () => noted?.latest
 }
 
-/**
- * Settles when it is worth asking again for what has had no answer for so many milliseconds; gives nothing
- * when it no longer is.
- */
-type AnotherTry = (waited: number) => Promise<unknown> | undefined
+/** Waits until it is worth asking again for what got no answer in so many milliseconds. Gives whether it still is. */
+type AnotherTry = (waited: number) => Promise<boolean>
 const ANOTHER_TRY: InjectionKey<AnotherTry> = Symbol('anotherTry')
 
 /** Has what loads within this component ask again by itself when no answer comes. It stays loading until then. */
@@ -61,22 +58,18 @@ export function useLoad<Data>(ask: () => Promise<Data | null | undefined>) {
   onScopeDispose(() => question++)
   const note = noteFailures()
   const anotherTry = hasInjectionContext() ? inject(ANOTHER_TRY, undefined) : undefined
-  let began = performance.now()
-  let isUnanswered = false
 
-  function hear(failure: HttpFailure) {
-    note(failure)
-    isUnanswered = !!failure.isUnanswered
-  }
-
-  async function answer() {
-    isUnanswered = false
+  async function answer(began = performance.now()): Promise<Data | null | undefined> {
+    let failure: HttpFailure | undefined
     try {
-      return await hearFailures(ask, hear)
+      const found = await hearFailures(ask, (heard) => note((failure = heard)))
+      if (found !== undefined) return found
     } catch (error) {
-      if ((error as HttpFailure | undefined)?.isUnanswered) isUnanswered = true
+      failure ??= Object(error) as HttpFailure
       if (import.meta.env.DEV) console.error(error)
     }
+    if (isKnown || !failure?.isUnanswered) return
+    if (await anotherTry?.(performance.now() - began)) return answer(began)
   }
 
   /** Asks again. What is shown stays until then, and of several answers the newest. */
@@ -94,8 +87,6 @@ export function useLoad<Data>(ask: () => Promise<Data | null | undefined>) {
       data.value = found
       state.value = Array.isArray(found) && !found.length ? 'empty' : 'ready'
     } else if (!isKnown && (found === null || !open)) {
-      const next = found === undefined && isUnanswered && anotherTry?.(performance.now() - began)
-      if (next) return void next.then(() => mine === question && load())
       state.value = found === null ? 'empty' : 'failed'
     }
   }
@@ -103,7 +94,6 @@ export function useLoad<Data>(ask: () => Promise<Data | null | undefined>) {
   /** Asks another question: answers to the former don't count any more. Its data stays until then. */
   function reload() {
     question++
-    began = performance.now()
     open = 0
     isKnown = false
     return load()

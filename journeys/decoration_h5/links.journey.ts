@@ -120,6 +120,8 @@ test('the newest tap wins over a slow service, and it is seen that something ope
   stage.centre.trouble([{ path: '/applet/app/', kind: 'late', ms: 1500 }])
   await tap(app, '微应用')
   await opening.waitFor()
+  await tap(app, '井号')
+  expect(await opening.count(), 'what leads nowhere stops nothing').toBe(1)
   await app.locator('.nav-cell', { hasText: '小程序页面' }).click() // nothing lies over it
   await expect.poll(() => opened(page)).toEqual(['navigateTo /pages/search/index'])
   await opening.waitFor({ state: 'detached' })

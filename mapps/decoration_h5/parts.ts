@@ -10,14 +10,12 @@ export const ANOTHER_TRY = 2000
 
 const components = new Map<Part['load'], Component>()
 
-const isUnanswered = true
-
 /** The component itself. Rejects when its code doesn't arrive: who asks later may get it. */
 export async function componentOf({ load }: Part): Promise<Component> {
   const known = components.get(load)
   if (known) return known
   const code = await load().catch((error) => {
-    throw Object.assign(error, { isUnanswered })
+    throw Object.assign(error, { isUnanswered: true })
   })
   const component = markRaw(code.default)
   components.set(load, component)

@@ -21,7 +21,7 @@ type Target = string | ServiceItem | null | undefined
 const JUMP_OUT = '/pages/jumpOut/jumpOut'
 export const ALL_SERVICES = 'switchTab:/pages/allServe/index'
 
-const isNowhere = (link: unknown): link is '' | '#' | undefined => !link || link === '#'
+const isNowhere = (link: unknown): link is '' | '#' | null | undefined => !link || link === '#'
 
 /** Web pages learn who reads. It goes to the very end, where their servers look for it. */
 async function withUserId(link: string) {
@@ -152,10 +152,7 @@ async function goInProgram(link: string | ServiceItem) {
 }
 
 async function follow(target: Target, kind: LinkKind) {
-  if (!target || target === '#') {
-    if (kind === 2 && !target) toast('暂无跳转地址')
-    return
-  }
+  if (isNowhere(target)) return
   const link = typeof target === 'string' ? await withUserId(target) : target
   if (isInMiniProgram()) return goInProgram(link)
   if (typeof link === 'string') return isInHost() ? qv.openWindow({ url: link }) : followLink(link)
@@ -189,16 +186,19 @@ async function followChannel(channel: { id?: string; alias?: string; name?: stri
   await follow(`${variant.channelPage}?${query}`, 0)
 }
 
+const openTarget = byNewestTap(follow)
+
 /**
- * Opens what a block leads to, in the way of what shows the page.
+ * Opens what a block leads to, in the way of what shows the page. What leads nowhere doesn't stop what is
+ * being opened.
  *
  * @param requireClient whether only the phone's app can
  */
-export const openWindow = byNewestTap(
-  async (target: Target, kind: LinkKind = 0, requireClient = false) => {
-    if (!requireClient || isInHost()) await follow(target, kind)
-  },
-)
+export async function openWindow(target: Target, kind: LinkKind = 0, requireClient = false) {
+  if (requireClient && !isInHost()) return
+  if (kind === 2 && !target) toast('暂无跳转地址')
+  else if (!isNowhere(target)) await openTarget(target, kind)
+}
 
 /** Opens an article in the phone's own page for it; elsewhere its page on the web. */
 export const openNewsItem = byNewestTap(

@@ -3,13 +3,10 @@ import { createLoaderQueue } from './loadQueue'
 
 const queue = createLoaderQueue()
 
-/** What the reader sees first comes first. */
-const priorityOf = (index: number) => (index < 6 ? 0 : index < 10 ? 1 : 2)
-
-/** What draws a block. Rejects when its code doesn't arrive. */
+/** What draws a block; those above it come first. Rejects when its code doesn't arrive. */
 export async function loadBlock(block: Part, index: number) {
   try {
-    return await queue.add({ priority: priorityOf(index), run: () => componentOf(block) })
+    return await queue.add({ priority: index, run: () => componentOf(block) })
   } catch (error) {
     console.error('组件加载失败', error)
     throw error
