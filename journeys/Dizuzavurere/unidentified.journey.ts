@@ -5,11 +5,11 @@ import { services } from '../../stand-in/centre/records/practice/services.ts'
 import { useStage } from '../stage.ts'
 
 const stage = useStage()
-const [lin] = accounts
+const [lin, , wang] = accounts
 
-async function practice(route: string) {
+async function practice(route: string, { name } = lin!) {
   stage.centre.trouble([{ path: 'getCpcUserInfo', kind: 'fail' }])
-  const { app } = await stage.inPhone('Dizuzavurere', route, { site: 'rownel', user: lin!.name })
+  const { app } = await stage.inPhone('Dizuzavurere', route, { site: 'rownel', user: name })
   return app
 }
 
@@ -28,6 +28,11 @@ test('who cannot be looked up orders all the same, and finds their orders', asyn
   order.bookUserPhone = '13900000001'
   const detail = await practice(`/order-service-detail?scene=my-order&orderId=${order.id}`)
   await detail.getByText('窗帘掉了').waitFor()
+})
+
+test('who cannot be looked up may apply to become a volunteer', async () => {
+  const form = await practice('/volunteer-apply', wang)
+  expect(await form.getByLabel('联系方式').inputValue()).toBe(wang!.phone)
 })
 
 test('who cannot be looked up takes no order, and may try again', async () => {

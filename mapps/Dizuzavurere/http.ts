@@ -58,16 +58,19 @@ const withoutEmpty: Step = (call) => {
 /** Shorter ones are the state of a record. */
 const isRefusal = (status: unknown) => /^(?!200)\d{3,}$/.test(String(status))
 
-/** Whose login has run out, the host renews it. All else that is refused stays so. */
-const LOGIN_OVER = 406
+/**
+ * The platform refuses everything with the same status. Only its words tell of what has gone, or isn't for
+ * who asks; all else may work the next time.
+ */
+const FINAL = /不存在|未找到|暂无(?!法)|无权|没有.*权限|已(下线|下架|删除)/
 
 /** Throws what the platform refused. */
 function settle(body: unknown, { custom }: HttpCall) {
   if (!body && custom?.mayBeEmpty) return {}
   if (!(body instanceof Object)) throw new Error('No data')
-  const { status } = body as HttpFailure
+  const { status, msg = '' } = body as HttpFailure
   if (isRefusal(status) && !custom?.hasCodes) {
-    throw { ...body, isFinal: Number(status) !== LOGIN_OVER } satisfies HttpFailure
+    throw { ...body, isFinal: FINAL.test(msg) } satisfies HttpFailure
   }
   writeIds(body)
   return body

@@ -41,13 +41,12 @@ export async function askIdentity(): Promise<CpcUserInfo | undefined> {
   const [answer, failure] = await goOn(() => heard(mine.answer))
   if (latest === mine) latest = undefined
   if (key !== keyOf(user.value)) return askIdentity()
-  // It may come out differently any moment: so another try is offered whatever the platform said.
-  identityFailure.value = failure && { ...failure, isFinal: false }
+  identityFailure.value = failure
   if (answer) identity.value = answer
   return answer
 }
 
-/** The same for what depends on it but little: who can't be looked up in time counts as nobody in particular. */
+/** The same for what anybody may do, though it differs: who can't be looked up in time is nobody in particular. */
 export async function tryIdentity(): Promise<CpcUserInfo> {
   await inTime(askIdentity())
   return identity.value ?? {}
@@ -74,9 +73,9 @@ export function followIdentity() {
   askIdentity()
 }
 
-/** Turns true when the identity is known, or has had its time to be: lists that it changes wait for that. */
+/** True as soon as the identity is known, or has had its time to be: lists that it changes wait for that. */
 export function awaitIdentity() {
-  const isOver = ref(false)
+  const isOver = ref(!!identity.value)
   tryIdentity().then(() => (isOver.value = true))
   return isOver
 }

@@ -32,6 +32,20 @@ async function open(id: string) {
   return { server, rows, next, tapped }
 }
 
+test('a service that gives its last page again for all that would follow ends the list', async () => {
+  const rows = ref<Row[]>([])
+  const load = async (page: number) => entries(page === 1 ? 'a b c' : 'd e f')
+  const { find } = useRenewal<Row>({ load, rows, nameOf: ({ id }) => id })
+  const told = []
+  for (const page of [1, 2, 3]) {
+    const found = (await find(page, 3))!
+    rows.value = [...rows.value, ...found.rows]
+    told.push(found.more)
+  }
+  expect(idsOf(rows.value)).toBe('a b c d e f')
+  expect(told).toEqual([true, true, false])
+})
+
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 const idsOf = (rows: Row[]) => rows.map(({ id }) => id).join(' ')
 

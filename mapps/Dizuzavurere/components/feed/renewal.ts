@@ -39,10 +39,20 @@ export function useRenewal<Row extends object>({ load, rows, nameOf }: Renewal<R
     return found
   }
 
+  /** The names on the latest page. */
+  let latest = ''
+
   /** The next page for the list, without what it has already: new entries have moved that on. */
   async function find(page: number, size: number) {
     const found = await fetch({ load, page, size })
-    return found && page > 1 ? { ...found, rows: found.rows.filter(isNew) } : found
+    if (!found) return
+    const former = latest
+    latest = String(found.rows.map(nameOf))
+    if (page === 1) return found
+    const fresh = found.rows.filter(isNew)
+    // Some services give their last page again for all that would follow.
+    const isRepeated = !!found.rows.length && !fresh.length && latest === former
+    return { rows: fresh, more: found.more && !isRepeated }
   }
 
   /** The row as it is now; null when it has gone, nothing when that can't be told. */

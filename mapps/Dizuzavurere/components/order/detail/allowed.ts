@@ -43,7 +43,8 @@ function placesOf(scene: OwnScene, id: string, { service }: Ordered): Place[] {
 /** Whether the reader's own lists tell so; nothing when they can't be had. */
 async function isListed(scene: OwnScene, id: string, found: Ordered) {
   const goOn = keepHearing()
-  if (!(await (scene === 'my-order' ? tryIdentity() : askIdentity()))) return
+  const identity = await (scene === 'my-order' ? tryIdentity() : askIdentity()) // anybody may order
+  if (!identity) return
   for (const [wanted, list] of placesOf(scene, id, found)) {
     const isIt = (row: OrderRecord) => row.id === wanted
     const row = list && (await goOn(() => findRow(askOwn, list, isIt)))
