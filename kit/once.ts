@@ -7,18 +7,16 @@ const HOPELESS = 5000
  */
 export function once<T>(load: () => Promise<T>): () => Promise<T> {
   let latest: Promise<T> | undefined
-  /** Until when others wait for it. */
-  let end = 0
 
   function begin() {
     const mine = load()
-    latest = mine
-    end = performance.now() + HOPELESS
-    mine.then(
-      () => latest === mine && (end = Infinity),
-      () => latest === mine && (latest = undefined),
-    )
-    return mine
+    const makeWay = () => latest === mine && (latest = undefined)
+    const hopeless = setTimeout(makeWay, HOPELESS)
+    mine.then(() => {
+      clearTimeout(hopeless)
+      latest ??= mine
+    }, makeWay)
+    return (latest = mine)
   }
-  return () => (latest && performance.now() < end ? latest : begin())
+  return () => latest ?? begin()
 }

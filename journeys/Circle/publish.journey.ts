@@ -84,7 +84,7 @@ test('a post whose answer is lost stands there once, and keeps its vote when it 
   expect(changed).toMatchObject({ id: post!.id, content: post!.content, files: post!.files, votes })
 })
 
-test('who corrects a post leaves it where it is, and one whose place they hid stays without', async () => {
+test('a corrected post still tells where it is from, unless its author keeps that to themselves', async () => {
   const title = `河边散步 ${Date.now()}`
   const { page, app } = await open('publish')
   await write(page, app, title)

@@ -102,4 +102,7 @@ watch(
   },
   { flush: 'sync' },
 )
-watch([() => user.value.id, appShown], () => appShown.value && loadMarks(), { immediate: true })
+// Not `appShown` itself: among several sources a shallow ref has whatever is written anew count as a change.
+watch([() => user.value.id, () => appShown.value], ([, shown]) => shown && loadMarks(), {
+  immediate: true,
+})

@@ -1,5 +1,3 @@
-import type { Position } from 'kit/position'
-
 /** How the community is built for a media centre: most have the current variant, some still the older one. */
 interface Variant {
   /** Route of the start page. */
@@ -39,15 +37,8 @@ interface Variant {
   hasPlainPosts?: boolean
   /** What the reader follows and praised is asked for by GET. */
   getsMarks?: boolean
-  /** Where posts are from when the phone doesn't know. */
-  place?: Position
   /** The server, where it isn't the one that the host or the page's own address names. */
   server?: string
-}
-
-function placeOf(setting = ''): Position | undefined {
-  const [longitude, latitude] = setting.split(',').map(Number)
-  return longitude && latitude ? { longitude, latitude } : undefined
 }
 
 const VARIANTS: Record<string, Variant> = {
@@ -78,7 +69,6 @@ const VARIANTS: Record<string, Variant> = {
     awardsPoints: false,
     hasPlainPosts: true,
     getsMarks: true,
-    place: placeOf(import.meta.env.VITE_COMMUNITY_PLACE),
     server: import.meta.env.VITE_COMMUNITY_SERVER,
   },
 }

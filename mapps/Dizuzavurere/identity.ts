@@ -2,6 +2,7 @@ import { computed, effectScope, ref, shallowRef, watch } from 'vue'
 import { inTime, type BridgeUserInfo } from 'kit/host'
 import { heard, keepHearing, type HttpFailure, type ResultPair } from 'kit/http'
 import type { Loading } from 'kit/load'
+import { once } from 'kit/once'
 import { appShown } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
 import { fetchCpcUserInfo, type CpcUserInfo } from '#api/user'
@@ -24,7 +25,7 @@ async function load({ info }: BridgeUserInfo): Promise<ResultPair<CpcUserInfo>> 
   return info?.phoneNum ? fetchCpcUserInfo(info.phoneNum) : [{}, undefined]
 }
 
-let latest: { key: string; answer: ReturnType<typeof load> } | undefined
+let latest: { key: string; ask: () => ReturnType<typeof load> } | undefined
 
 /**
  * Asks anew what the reader is: before something depends on it, or after it has changed. Gives nothing
@@ -36,9 +37,10 @@ export async function askIdentity(): Promise<CpcUserInfo | undefined> {
   if (!isUserKnown.value) return
   identityFailure.value = undefined
   const key = keyOf(user.value)
-  if (latest?.key !== key) latest = { key, answer: load(user.value) }
+  const reader = user.value
+  if (latest?.key !== key) latest = { key, ask: once(() => load(reader)) }
   const mine = latest
-  const [answer, failure] = await goOn(() => heard(mine.answer))
+  const [answer, failure] = await goOn(() => heard(mine.ask()))
   if (latest === mine) latest = undefined
   if (key !== keyOf(user.value)) return askIdentity()
   identityFailure.value = failure
@@ -68,7 +70,10 @@ export function followIdentity() {
       },
       { flush: 'sync' },
     )
-    watch([isUserKnown, () => keyOf(user.value), appShown], () => appShown.value && askIdentity())
+    watch(
+      [isUserKnown, () => keyOf(user.value), () => appShown.value],
+      () => appShown.value && askIdentity(),
+    )
   })
   askIdentity()
 }

@@ -10,13 +10,13 @@ const MOST = 500
 
 const hiddenFiles = () => getReaderStorage<string[]>(KEPT) || []
 
-export function isPlaceHidden({ files = [] }: Post) {
+/** Whoever names a place after all doesn't hide it any more. */
+export function isPlaceHidden({ address, files = [] }: Post) {
   const hidden = hiddenFiles()
-  return files.some(({ id = '' }) => hidden.includes(id))
+  return !address && files.some(({ id = '' }) => hidden.includes(id))
 }
 
-export function notePlace({ fileIds }: PostForm, isHidden: boolean) {
-  const own = fileIds.split(',')
-  const others = hiddenFiles().filter((id) => !own.includes(id))
-  setReaderStorage(KEPT, isHidden ? [...own, ...others].slice(0, MOST) : others)
+export function noteHiddenPlace({ fileIds }: PostForm) {
+  const known = new Set([...fileIds.split(','), ...hiddenFiles()])
+  setReaderStorage(KEPT, [...known].slice(0, MOST))
 }

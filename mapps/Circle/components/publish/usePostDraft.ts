@@ -5,7 +5,6 @@ import { locate, position } from 'kit/position'
 import { getCircleList, getPlateDetail, type Plate } from '#api/circles'
 import type { Post, PostForm } from '#api/posts'
 import { usePostFiles } from '#components/upload/usePostFiles'
-import { variant } from '#variant'
 import type { ChosenActivity } from './choosers/ChooseActive.vue'
 import type { ChosenTopic } from './choosers/topics'
 import { voteOf, type Vote } from './choosers/votes'
@@ -78,7 +77,7 @@ export function usePostDraft(kind: PostKind, post?: Post) {
 
   function toForm(): PostForm {
     const { title, content, place, topics, vote, activity } = draft
-    const here = kind.hasPosition && !place.hidden && (position.value ?? variant.place)
+    const here = kind.hasPosition && !place.hidden ? position.value : undefined
     return {
       ...(post && { id: post.id }),
       ...{ title, content },
@@ -92,8 +91,8 @@ export function usePostDraft(kind: PostKind, post?: Post) {
       ...(kind.hasActivity && { activityId: activity?.id }),
       type: 1,
       isOpenComment: post?.isOpenComment ?? 1,
-      latitude: here ? here.latitude : '',
-      longitude: here ? here.longitude : '',
+      latitude: here?.latitude ?? '',
+      longitude: here?.longitude ?? '',
     }
   }
 

@@ -7,7 +7,7 @@ import { notePublished } from '#components/post/published'
 import { qv } from '#host'
 import { addClientIntegral } from '#phone'
 import { acceptsWords } from '#sensitiveWords'
-import { notePlace } from './hiddenPlaces'
+import { noteHiddenPlace } from './hiddenPlaces'
 import type { PostKind } from './kinds'
 import { createSender } from './sendPost'
 import { usePostDraft } from './usePostDraft'
@@ -53,7 +53,7 @@ export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: (
       leaves: true,
     })
     if (!isPublished) return
-    notePlace(toForm(), draft.place.hidden)
+    if (draft.place.hidden) noteHiddenPlace(toForm())
     if (post) return emit('refreshPersonal')
     notePublished(toForm())
     addClientIntegral('cityposting')

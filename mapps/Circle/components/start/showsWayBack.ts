@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/env'
-import { pageDepth, usePageQuery } from 'kit/pages'
+import { usePageQuery } from 'kit/pages'
 
 /**
  * Whether a start page shows a way back of its own. Whoever opens it may say so. Else it does in a window
@@ -7,6 +7,5 @@ import { pageDepth, usePageQuery } from 'kit/pages'
  */
 export function showsWayBack() {
   const query = usePageQuery()
-  const isAsked = (query('showBack') || query('hideTopView')) === '1'
-  return pageDepth() > 1 || (isInHost() && isAsked)
+  return isInHost() && (query('showBack') || query('hideTopView')) === '1'
 }
