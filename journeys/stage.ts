@@ -49,7 +49,7 @@ export function useStage() {
   afterEach(async () => {
     standIns.centre.trouble([])
     standIns.rooms.trouble()
-    for (const context of browser.contexts()) {
+    for (const context of browser.isConnected() ? browser.contexts() : []) {
       for (const page of context.pages()) faults.push(...(await phoneFaults(page)))
       await context.close()
     }
@@ -65,6 +65,7 @@ export function useStage() {
     options: BrowserContextOptions = {},
     variant?: string,
   ): Promise<Page> {
+    browser = await startBrowser() // the former may have crashed: then the journey has another try
     const context = await browser.newContext({ viewport: PHONE, hasTouch: true, ...options })
     if (variant) await context.addInitScript(publishAs, variant)
     context.setDefaultTimeout(20_000) // tells which step waits, before the journey itself is over
