@@ -70,6 +70,7 @@ export const opinionOf = (entry: Entry) => ({
   time: formatRelativeTime(entry.examineTime || entry.auditTime) || '--',
   reason: entry.reason || entry.rejectReason || '',
 })
+export type Opinion = ReturnType<typeof opinionOf>
 
 /** Whether none of some entries is in a list any more; nothing when that can't be had. */
 export async function areGone<Row extends { id: string }, Query extends object>(
