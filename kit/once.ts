@@ -1,22 +1,45 @@
-/** Milliseconds after which a load that hasn't come to an end doesn't keep others from trying. */
+/** Milliseconds after which a question without an answer doesn't keep others from asking. */
 const HOPELESS = 5000
 
 /**
  * All callers share one load and what it gave. After a failure the next caller tries again, and so
- * does who comes when it hangs.
+ * does who comes when it hangs: whichever answer is first is for all who wait.
  */
 export function once<T>(load: () => Promise<T>): () => Promise<T> {
-  let latest: Promise<T> | undefined
+  let shared: Promise<T> | undefined
+  let give: (found: T) => void
+  let refuse: (error: unknown) => void
+  let question = 0
+  let isHopeless = false
 
-  function begin() {
-    const mine = load()
-    const makeWay = () => latest === mine && (latest = undefined)
-    const hopeless = setTimeout(makeWay, HOPELESS)
-    mine.then(() => {
-      clearTimeout(hopeless)
-      latest ??= mine
-    }, makeWay)
-    return (latest = mine)
+  function ask() {
+    const mine = ++question
+    isHopeless = false
+    const timer = setTimeout(() => (isHopeless = mine === question), HOPELESS)
+    load()
+      .then(
+        (found) => {
+          question++
+          isHopeless = false
+          give(found)
+        },
+        (error) => {
+          if (mine !== question) return
+          shared = undefined
+          refuse(error)
+        },
+      )
+      .finally(() => clearTimeout(timer))
   }
-  return () => latest ?? begin()
+
+  return () => {
+    const isFirst = !shared
+    shared ??= new Promise((resolve, reject) => {
+      give = resolve
+      refuse = reject
+    })
+    const answer = shared
+    if (isFirst || isHopeless) ask()
+    return answer
+  }
 }

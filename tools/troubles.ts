@@ -46,7 +46,8 @@ const isWhole = (lines: string[], good: string[]) =>
   good.filter((line) => lines.includes(line)).length >= good.length / 2
 
 /** Counts and times go on by themselves. */
-const withoutNumbers = (lines: string[]) => lines.map((line) => line.replace(/\d+/g, '0'))
+const withoutNumbers = (lines: string[]) =>
+  lines.map((line) => line.replace(/刚刚/g, '0分钟前').replace(/\d+/g, '0'))
 
 /** What a page says otherwise than on a good day, though nothing is really missing. */
 function difference(now: string[], good: string[]) {
@@ -79,7 +80,13 @@ async function readGood(browser: Browser, screen: Screen, standIns: StandIns) {
   await page.goto(address, { waitUntil: 'networkidle' })
   const skeleton = placeOf(page, screen).locator('.hold:visible').first()
   await skeleton.waitFor({ state: 'hidden' })
-  const lines = await read(page, screen.app)
+  let lines: string[] = []
+  const isStill = async () => {
+    const former = lines.join()
+    lines = await read(page, screen.app)
+    return lines.join() === former
+  }
+  await until(isStill, PATIENCE) // what comes last may have had to wait for what came first
   await context.close()
   return { lines, patience: Math.max(PATIENCE, 3 * (performance.now() - started)) }
 }
