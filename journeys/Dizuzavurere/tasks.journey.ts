@@ -70,7 +70,8 @@ test('one of two organisations answers at the second try, and who gave the task 
     return isOpen && sends.length === 2 && !sends.some(({ feedbackList }) => feedbackList.length)
   })!
   const { page, app: list } = await practice('/practice-task', wang!.name)
-  await list.getByRole('button', { name: title }).first().click()
+  const unanswered = list.locator('.task-card', { hasText: `【待反馈】${title}` })
+  await unanswered.getByRole('button').first().click()
   const task = await opened(page, id)
   await task.getByRole('button', { name: '反馈', exact: true }).click()
   const form = await opened(page, 'practice-task-feedback-create')
