@@ -60,8 +60,8 @@ export interface Trouble {
   path: string
   /**
    * `missing` answers 404, `late` after `ms`, `silent` never, `expired` with the status 406 in its
-   * envelope. `nulls` puts a `null` among the entries of every list, `lost` does what was asked and
-   * loses the answer. Some records write `null` for what they lack by themselves; with `bare` all do,
+   * envelope. `nulls` puts a `null` in place of an entry of every list, `lost` does what was asked
+   * and loses the answer. Some records write `null` for what they lack by themselves; with `bare` all do,
    * with `plain` none.
    */
   kind: keyof typeof MISHAPS | 'silent' | 'late' | 'nulls' | 'lost' | 'bare' | 'plain'
@@ -83,10 +83,10 @@ const MISHAPS = {
 
 const isMishap = (kind?: string): kind is keyof typeof MISHAPS => !!kind && kind in MISHAPS
 
-/** The same answer, with a `null` behind the first entry of every list. */
+/** The same answer, with a `null` in place of the second entry of every list. */
 const withGaps = (answer: unknown) =>
   JSON.parse(JSON.stringify(answer), (_, value) =>
-    Array.isArray(value) && value.length ? [value[0], null, ...value.slice(1)] : value,
+    Array.isArray(value) && value.length > 1 ? [value[0], null, ...value.slice(2)] : value,
   )
 
 /** An answer as a real service would write it. */
