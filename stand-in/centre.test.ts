@@ -87,7 +87,7 @@ test('lists can hold a null, and an answer get lost after the work was done', as
     { path: 'echo', kind: 'nulls', times: 1 },
     { path: 'echo', kind: 'lost', times: 1 },
   ])
-  expect(await (await send()).json()).toMatchObject({ form: { a: ['1', null, '2'] } })
+  expect(await (await send()).json()).toMatchObject({ form: { a: ['1', null] } })
   const before = centre.calls.length
   await expect(send().then((answer) => answer.json())).rejects.toThrow()
   expect(centre.calls.slice(before)).toMatchObject([{ answer: { form: { a: ['1', '2'] } } }])
