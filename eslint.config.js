@@ -3,6 +3,7 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfig } from 'eslint/config'
 import ts from 'typescript-eslint'
+import { layout } from './tools/oldWebViews.js'
 
 /** Who may import whom: a room never reaches into a neighbour's. */
 const closed = (files, forbidden, why) => ({
@@ -24,6 +25,8 @@ export default defineConfig(
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
+    plugins: { 'old-web-views': { rules: { layout } } },
+    rules: { 'old-web-views/layout': 'error' },
   },
   {
     rules: {
@@ -55,6 +58,11 @@ export default defineConfig(
           selector: `${place}MetaProperty`,
           message: 'Name the setting alone, or those of all apps stand in the build.',
         })),
+        {
+          selector:
+            'TemplateElement[value.raw=/rgba\\([^,]*$/] + TemplateElement[value.raw=/^\\)/]',
+          message: 'Old web views see no colour in an `rgba` without its opacity.',
+        },
       ],
     },
   },

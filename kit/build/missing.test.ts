@@ -9,6 +9,24 @@ interface Case {
 
 const nested = [1, [2, [3, [4]]], []]
 
+test('equal entries of a list keep their order where a web view shuffles them', async () => {
+  const { sort } = Array.prototype
+  // Puts the list round before it sorts it, so that no equal entries stay as they were.
+  Array.prototype.sort = function (compare) {
+    return sort.call(this.reverse(), compare)
+  }
+  try {
+    vi.resetModules()
+    await import('./missing')
+    const list = ['b1', 'a1', 'b2', 'a2', undefined, 'a3']
+    list.sort((one, other) => one!.charCodeAt(0) - other!.charCodeAt(0))
+    expect(list).toEqual(['a1', 'a2', 'a3', 'b1', 'b2', undefined])
+    expect([10, 9, 1].sort()).toEqual([1, 10, 9])
+  } finally {
+    Array.prototype.sort = sort
+  }
+})
+
 test.each<Case>([
   { owner: Object, name: 'fromEntries', use: () => Object.fromEntries(new Map([['a', 1]])) },
   {

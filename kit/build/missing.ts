@@ -42,4 +42,17 @@ add(String.prototype, 'replaceAll', function (this: string, found: string | RegE
   return this.replace(new RegExp(found.replace(/[^\w\s]/g, '\\$&'), 'g'), by)
 })
 
+// Before Chromium 70, equal entries of longer lists change places.
+const { sort } = Array.prototype
+const equals = Array.from({ length: 100 }, (_, at) => at)
+if (equals.sort(() => 0)[0]) {
+  Array.prototype.sort = function <Item>(this: Item[], compare?: (a: Item, b: Item) => number) {
+    if (!compare) return sort.call(this)
+    const places = this.map((item, at) => (item === undefined ? undefined : { item, at }))
+    sort.call(places, (a, b) => compare(a.item, b.item) || a.at - b.at)
+    places.forEach((place, at) => (this[at] = place?.item as Item))
+    return this
+  }
+}
+
 export {}
