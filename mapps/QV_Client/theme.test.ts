@@ -22,6 +22,6 @@ test('the colour comes from the user agent, if that names one, and follows the h
   listen.mock.calls[0]![1]({ code: 'night', color: '#f80' } as never)
   expect(themeState.code).toBe('night')
   expect(themeGradientDiagonal()).toBe(
-    'linear-gradient(135deg, rgba(255, 136, 0) 0%, rgba(255, 136, 0, 0.4) 100%)',
+    'linear-gradient(135deg, rgba(255, 136, 0, 1) 0%, rgba(255, 136, 0, 0.4) 100%)',
   )
 })

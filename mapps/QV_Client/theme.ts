@@ -39,4 +39,4 @@ export const themeRgba = (alpha: number) => `rgba(${themeState.rgb.join(', ')}, 
 export const themeGradient = () => `linear-gradient(90deg, ${themeRgba(0.1)}, ${themeRgba(0.5)})`
 
 export const themeGradientDiagonal = () =>
-  `linear-gradient(135deg, ${themeRgba(1)}, ${themeRgba(0.4)})`
+  `linear-gradient(135deg, ${themeRgba(1)} 0%, ${themeRgba(0.4)} 100%)`
