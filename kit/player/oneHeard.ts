@@ -17,7 +17,7 @@ function silence(heard?: EventTarget | null) {
 
 const SILENCE = 'silence'
 
-/** One player is heard at a time in a window, those in the markup of articles and in frames among them. */
+/** One player is heard at a time, those in the markup of articles and in frames among them. */
 function silenceOthers({ target }: Event) {
   const { muted, paused } = target as HTMLMediaElement
   if (muted || paused) return
@@ -26,11 +26,16 @@ function silenceOthers({ target }: Event) {
   for (const frame of [window.parent, ...frames]) {
     if (frame !== window) frame.postMessage(SILENCE, '*')
   }
+  windows?.postMessage(SILENCE)
 }
 
 window.addEventListener('message', ({ data, origin }) => {
   if (data === SILENCE && origin === window.origin) silence()
 })
+
+/** Other windows of the phone, in which sound plays on though they are covered. Older iPhones don't reach them. */
+const windows = 'BroadcastChannel' in window ? new BroadcastChannel(SILENCE) : undefined
+windows?.addEventListener('message', () => silence())
 
 for (const name of ['play', 'volumechange']) {
   document.addEventListener(name, silenceOthers, true) // they don't bubble

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick, shallowRef } from 'vue'
 import { pageKey } from '../pages/hooks'
 import { readRoute } from '../pages/route'
-import { usePlayer, type Playable, type Player } from './player'
+import { usePlayer, type Playable, type Player, type PlayerOptions } from './player'
 
 /** What runs when the latest address can't be played. */
 let breakOff: () => void
@@ -21,9 +21,9 @@ vi.mock('./source', () => ({
 beforeEach(() => void vi.useFakeTimers())
 
 /** A player whose element does only what the test has it do. */
-async function start(playable: Partial<Playable> = {}) {
+async function start(playable: Partial<Playable> = {}, options: PlayerOptions = {}) {
   const media = {
-    ...{ src: '', paused: true, ended: false, muted: false, controls: false },
+    ...{ src: '', paused: true, ended: false, muted: false },
     ...{ currentTime: 0, duration: 60, readyState: 4 },
     play: vi.fn(async () => void (media.paused = false)),
     pause: vi.fn(() => (media.paused = true)),
@@ -32,7 +32,7 @@ async function start(playable: Partial<Playable> = {}) {
   const shown = shallowRef(true)
   createApp({
     setup() {
-      player = usePlayer(shallowRef(media as unknown as HTMLMediaElement))
+      player = usePlayer(shallowRef(media as unknown as HTMLMediaElement), options)
       return () => null
     },
   })
@@ -84,8 +84,22 @@ test('a browser that refuses to play by itself leaves it to a tap', async () => 
   expect([player.status.value, player.isOn.value]).toEqual(['ready', false])
 })
 
-test('it goes on after a pause that nobody asked for, five times a minute', async () => {
+test('a pause by the phone stays one, and so does playing on after it', async () => {
   const { media, player, see, stop } = await start()
+  see(1)
+  media.play.mockClear()
+  await stop()
+  expect([player.status.value, player.isOn.value]).toEqual(['paused', false])
+  expect(media.play).not.toHaveBeenCalled()
+
+  media.paused = false // by the same button of the headset
+  player.events.play()
+  see(2)
+  expect(player.status.value).toBe('playing')
+})
+
+test('who insists goes on after a pause that nobody asked for, five times a minute', async () => {
+  const { media, player, see, stop, shown } = await start({}, { insists: true, background: true })
   see(1)
   media.play.mockClear()
   for (let at = 0; at < 7; at++) await stop()
@@ -94,6 +108,11 @@ test('it goes on after a pause that nobody asked for, five times a minute', asyn
   await vi.advanceTimersByTimeAsync(60_000)
   await stop()
   expect(media.play).toHaveBeenCalledTimes(6)
+
+  shown.value = false // so it is known to be the phone's
+  await vi.advanceTimersByTimeAsync(60_000)
+  await stop()
+  expect(player.status.value).toBe('paused')
 })
 
 test("the viewer's pause and the end stay as they are", async () => {
@@ -156,6 +175,21 @@ test('what is opened while its page is covered waits until that is found again',
   shown.value = true
   await nextTick()
   expect(media.play).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['sound plays on', 0, 'playing', 'playing'],
+  ['a film waits', 640, 'paused', 'stalled'],
+])('behind another app %s', async (_what, videoWidth, hidden, found) => {
+  const { media, player, see, shown } = await start({}, { background: true })
+  Object.assign(media, { videoWidth })
+  see(1)
+  shown.value = false
+  await nextTick()
+  expect(player.status.value).toBe(hidden)
+  shown.value = true
+  await nextTick()
+  expect(player.status.value).toBe(found)
 })
 
 test('after a failure another try goes on where it broke off', async () => {

@@ -13,7 +13,7 @@ export type PlayerStatus =
   | 'playing'
   /** It plays on as soon as it can. */
   | 'stalled'
-  /** By the viewer, or because another player was started. */
+  /** By the viewer or the phone, or because another player was started. */
   | 'paused'
   | 'ended'
   | 'failed'
@@ -34,9 +34,11 @@ export interface Playable {
   tries?: number
 }
 
-interface PlayerOptions {
-  /** Plays on while its page is covered. */
+export interface PlayerOptions {
+  /** What has no picture plays on while its page is covered, another app open or the phone locked. */
   background?: boolean
+  /** While it is in sight, it goes on by itself after a pause that neither viewer nor page asked it for. */
+  insists?: boolean
 }
 
 /** Seconds by which the time moves on when something is really played. */
@@ -45,20 +47,20 @@ const MOVED = 0.05
 /** The first state of an element in which it has something to go on with: `HAVE_FUTURE_DATA`. */
 const SUPPLIED = 3
 
-/** Attempts to go on after a stall, in so many milliseconds, and those between two of them. */
+/** Attempts to go on by itself, in so many milliseconds, and those between two of them. */
 const ATTEMPTS = 5
 const WINDOW = 60_000
 const PAUSE = 1200
 const DELAY = 250
 
 /**
- * Plays films, live streams and sound in an element, which takes `events`. It tells the viewer's own
- * pauses from stalls, which it gets over by itself. It stops when its page is left and waits while
- * the page is covered. One player is heard at a time.
+ * Plays films, live streams and sound in an element, which takes `events`. Pauses of the phone's own, by a
+ * headset, a call or the lock screen, count as the viewer's; stalls don't. It stops when its page is left
+ * and waits while the page is covered. One player is heard at a time.
  */
 export function usePlayer(
   media: Readonly<Ref<HTMLMediaElement | null>>,
-  { background = false }: PlayerOptions = {},
+  { background = false, insists = false }: PlayerOptions = {},
 ) {
   const status = ref<PlayerStatus>('empty')
   /** In seconds. */
@@ -82,7 +84,8 @@ export function usePlayer(
   let letGo = () => {}
 
   const { shown } = usePage()
-  const isAway = () => !background && !shown.value
+  const isSound = () => current.value?.isAudio || (hasStarted && !hasPicture.value)
+  const isAway = () => !shown.value && !(background && isSound())
 
   function show(now: PlayerStatus) {
     status.value = now
@@ -164,6 +167,12 @@ export function usePlayer(
     show(hasStarted ? 'paused' : 'ready')
   }
 
+  /** Who can't see that it stops for something else finds it as it was. */
+  function wait() {
+    isHeldBack ||= isWanted && !shown.value
+    stop()
+  }
+
   function seek(seconds: number) {
     if (!media.value || current.value?.isLive) return
     media.value.currentTime = startedFrom = elapsed.value = seconds
@@ -179,9 +188,8 @@ export function usePlayer(
   let windowStart = -Infinity
   let attempts = 0
   let lastAttempt = -Infinity
-  /** Goes on after a stall, but doesn't insist for ever. */
+  /** Doesn't insist for ever. */
   function goOn() {
-    if (current.value?.isLive && document.hidden) return
     const now = performance.now()
     if (now - windowStart > WINDOW) {
       windowStart = now
@@ -203,14 +211,12 @@ export function usePlayer(
     },
     playing: () => isWanted && hasStarted && show('playing'),
     waiting() {
-      if (!isWanted || media.value?.ended) return
-      expect()
-      if (media.value?.paused) goOn()
+      if (isWanted && !media.value?.ended) expect()
     },
     pause() {
       // At the end browsers say so before they tell that it has ended.
       if (!isWanted || !media.value?.paused || media.value.ended) return
-      if (media.value.controls) return pause() // the browser's own buttons tell us nothing else
+      if (!insists || !shown.value) return pause()
       expect()
       goOn()
     },
@@ -254,22 +260,17 @@ export function usePlayer(
     media.value.playbackRate = speed.value
   })
 
-  watch(media, (element, _former, onCleanup) => element && onCleanup(silencedBy(element, stop)), {
+  watch(media, (element, _former, onCleanup) => element && onCleanup(silencedBy(element, wait)), {
     flush: 'post',
     immediate: true,
   })
   onBeforeUnmount(close)
 
-  if (!background) {
-    onPageHide(() => {
-      isHeldBack ||= isWanted
-      stop()
-    })
-    onPageShow(() => {
-      if (isHeldBack) play()
-      isHeldBack = false
-    })
-  }
+  onPageHide(() => isAway() && wait())
+  onPageShow(() => {
+    if (isHeldBack) play()
+    isHeldBack = false
+  })
 
   return {
     ...{ status, elapsed, total, isMuted, speed, current, hasPicture, isTall, events },

@@ -149,6 +149,7 @@ test.each([
 test.each<[string, string, object, object?]>([
   ['a success as a number', '/rftapi/a', { status: 200 }],
   ['a refusal', '/rftapi/a', { status: '500', msg: '频道维护中' }],
+  ['a refusal beside a list', '/mediaApi/live/a', { status: 500, list: [{ id: 1 }] }],
   ['a number alone as success', '/liveapi/live/a', { status: 200 }, { saysNumber: true }],
   ['a text for a refusal', '/liveapi/live/a', { status: '200' }, { saysNumber: true }],
   ['success by a code', '/inquiryapivandemir/a', { code: 200, status: 200 }, { hasCode: true }],
@@ -159,6 +160,14 @@ test.each<[string, string, object, object?]>([
   send.mockResolvedValue(answer)
   const result = await apiClient.get(url, {}, { custom: { ...custom } })
   expect(result).toEqual(/refusal/.test(name) ? [undefined, answer] : [answer, undefined])
+})
+
+test('where an answer is the record alone, nothing says that there is none', async () => {
+  const bare = { custom: { isBare: true } }
+  send.mockResolvedValueOnce(undefined).mockResolvedValueOnce('').mockResolvedValueOnce('<html>')
+  expect(await apiClient.get('/rftapi/a', {}, bare)).toEqual([{}, undefined])
+  expect(await apiClient.get('/rftapi/a', {}, bare)).toEqual([{}, undefined])
+  expect(await apiClient.get('/rftapi/a', {}, bare)).toEqual([undefined, expect.any(Error)])
 })
 
 test('a page of markup is no answer', async () => {

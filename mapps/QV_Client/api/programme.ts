@@ -45,9 +45,9 @@ interface ProgrammePeriodMonth {
 /** What a search found: the title marks the words, and the day stands in one of several fields. */
 export interface ProgrammeSearchHit extends Partial<Omit<ProgrammeVod, 'id'>> {
   id: Id
-  date?: string
-  startTime?: string
-  publishTime?: string
+  date?: string | number
+  startTime?: string | number
+  publishTime?: string | number
 }
 
 /** Clips of a programme's day. */
@@ -57,8 +57,11 @@ export const getCameoList = (query: PageQuery & { period: string; programId: Id 
 export const getSimulcastTabs = () =>
   apiClient.get<ListAnswer<SimulcastTab>>('/json/channel/dunmere_xinwenlianbo.channeljson')
 
+/** Holds nothing on a day without the programme. */
 export const getProgramNewsList = (query: { period: string; code: string }) =>
-  apiClient.post<ProgrammeNews>('/rftapi/api/news/getProgramNewsList', query)
+  apiClient.post<ProgrammeNews>('/rftapi/api/news/getProgramNewsList', query, {
+    custom: { isBare: true },
+  })
 
 export const getProgramPeriodsOfYearV2 = (query: { code: string; year: number }) =>
   apiClient.post<ListAnswer<ProgrammePeriodMonth>>(

@@ -1,4 +1,5 @@
 import type { PageQuery } from 'kit/answer'
+import { sentLength } from 'kit/json'
 import type { Page } from 'kit/widgets/paging'
 import { getCameoList, getProgramVodList } from '#api/portal'
 import type { ProgrammeVod } from '#api/radioAndTv'
@@ -40,6 +41,6 @@ export async function loadRecordings(
     if (!known.has(`${clip.id}`)) rows.push(toRecording(clip, clip.coverImg))
   }
   if (!rows.length && !(episodes && clips)) return // it isn't known to be empty
-  const more = [answer, clipAnswer].some((one) => (one?.list?.length ?? 0) >= query.pageSize)
+  const more = [answer, clipAnswer].some((one) => sentLength(one?.list ?? []) >= query.pageSize)
   return { rows, more }
 }

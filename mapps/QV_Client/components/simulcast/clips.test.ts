@@ -20,7 +20,8 @@ test.each([
 const nowhere = { programId: '', period: '', data: '' }
 
 test('an episode has its day and film wherever the search puts them', async () => {
-  const hit = { id: '7', title: '<em>早</em>', date: '2027-01-02 07:00:00', videoUrl: 'film' }
+  const times = { date: 1_798_844_400_000, publishTime: '2027-01-02 07:00:00' }
+  const hit = { id: '7', title: '<em>早</em>', ...times, videoUrl: 'film' }
   vi.mocked(search).mockResolvedValue([{ status: '200', list: [{ id: 6 }, hit] }, undefined])
   expect(await findClips({ ...nowhere, search: words })).toMatchObject({
     list: [{ id: '7', period: '2027-01-02', path: 'film' }],

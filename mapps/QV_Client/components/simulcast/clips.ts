@@ -56,8 +56,11 @@ function decode(text: string) {
   }
 }
 
-const dayOf = ({ period, date, startTime, publishTime }: ProgrammeSearchHit) =>
-  period || (date || startTime || publishTime || '').slice(0, 10)
+/** Some services give times as numbers, of which nobody says what they count. */
+function dayOf({ period, date, startTime, publishTime }: ProgrammeSearchHit) {
+  const written = [date, startTime, publishTime].find((time) => time && typeof time === 'string')
+  return period || String(written ?? '').slice(0, 10)
+}
 
 async function findEpisode({ currentId, ...words }: ClipSearchParams) {
   const hits = await listOf(search({ ...words, ...ALL }))
