@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest'
-import { flatRecordOf, pagesOf, readFile, recordOf, type PageQuery } from './answer'
+import {
+  flatRecordOf,
+  pagesOf,
+  readFile,
+  recordOf,
+  type ListAnswer,
+  type PageQuery,
+} from './answer'
+import { parseJson } from './json'
 
 test('further pages keep the question of the first one, whatever is asked meanwhile', async () => {
   let words = 'lamp'
@@ -23,6 +31,19 @@ test('further pages keep the question of the first one, whatever is asked meanwh
   words = 'typed since then'
   load(2, 20)
   expect(asked).toEqual(['lamp 1', 'bus 1', 'bus 2'])
+})
+
+test.each([
+  ['null among its entries', '[{"id":1},null]', 1],
+  ['nothing but null', '[null,null]', 0],
+  ['an entry that the list leaves out', '[{"id":1},{"id":0}]', 1],
+])('a full page with %s is not the last', async (_, list, count) => {
+  const answer = parseJson<ListAnswer<{ id: number }>>(`{"list":${list}}`)!
+  const load = pagesOf(async (_page: PageQuery) => [answer, undefined], {
+    rows: ({ list: sent = [] }) => sent.filter(({ id }) => id).map(({ id }) => ({ name: `${id}` })),
+  })
+  expect(await load(1, 2)).toMatchObject({ rows: { length: count }, more: true })
+  expect(await load(1, 3)).toMatchObject({ more: false })
 })
 
 test.each([

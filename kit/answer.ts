@@ -127,9 +127,8 @@ export function pagesOf<Row, Query extends object>(
     if (!answer) return
     if (asked === latest) shown = asked
     const found = rows(answer, page)
-    return {
-      rows: found,
-      more: more ? more(answer, page) : goesOn(answer, page, sentLength(found)),
-    }
+    // A list may leave entries out, or make something else of them: the page is as long as it was sent.
+    const length = sentLength(rowsIn(answer)) || sentLength(found)
+    return { rows: found, more: more ? more(answer, page) : goesOn(answer, page, length) }
   }
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { reactive } from 'vue'
 import { parseJson, readJson, sentLength, sift } from './json'
 
 test('what is null is missing, however deep it lies, and a list still counts as long as it was', () => {
@@ -7,6 +8,7 @@ test('what is null is missing, however deep it lies, and a list still counts as 
   const answer = parseJson<{ list: object[] }>(text)!
   expect(answer).toStrictEqual({ name: '', post: { likes: 0 }, list: [{ id: 1 }] })
   expect(sentLength(answer.list)).toBe(2)
+  expect(sentLength(reactive(answer).list)).toBe(2)
   expect(sentLength(sift(answer.list, () => false))).toBe(2)
 })
 

@@ -1,3 +1,5 @@
+import { toRaw } from 'vue'
+
 /** How many entries lists had before some were taken out. */
 const lengths = new WeakMap<object, number>()
 
@@ -9,7 +11,7 @@ export function sift<Entry>(entries: Entry[], isWanted: (entry: Entry) => boolea
 }
 
 /** As many entries as the server sent: a page with gaps isn't the last one because it is short. */
-export const sentLength = (entries: unknown[]) => lengths.get(entries) ?? entries.length
+export const sentLength = (entries: unknown[]) => lengths.get(toRaw(entries)) ?? entries.length
 
 function closeGaps(list: unknown[]) {
   const sent = list.length

@@ -5,11 +5,15 @@ import { qv } from '#host'
 
 const encode = encodeURIComponent
 
-/** Opens a page of this app, where the site publishes it, in a window of its own. */
+/** Where the site publishes a page of this app. The phone's own copy of it is nobody else's. */
+export function publishedPage(route: string) {
+  const base = useInitialState('clientSign').subDomain || location.origin
+  return `${base.replace(/\/?$/, '/')}h5/broadcast/index.html#${route}`
+}
+
+/** Opens a published page in a window of its own. */
 function openWindow(page: 'programList' | 'programDetails', query: string) {
-  const { subDomain } = useInitialState('clientSign')
-  const route = `/pages/broadcast/pages/${page}/index`
-  const url = `${subDomain.replace(/\/?$/, '/')}h5/broadcast/index.html#${route}?${query}`
+  const url = publishedPage(`/pages/broadcast/pages/${page}/index?${query}`)
   qv.openWindow({ url: `${url}&hideTopView=1&showstatusbar=1` })
 }
 

@@ -6,6 +6,7 @@ import { onPageShow, usePageRoute } from 'kit/pages'
 import { share, useShareCard, type ShareCard } from 'kit/share'
 import { getSiteFile } from '#api/published'
 import { qv } from '#host'
+import { publishedPage } from '#links'
 
 declare global {
   interface Window {
@@ -71,7 +72,7 @@ export function useSharing({ title, ready, siteId }: Shared) {
   return (imgUrl?: string) =>
     qv.getSiteJson({
       success({ data }) {
-        const link = new URL(`#${routeWith(data && { siteId: data.id })}`, location.href).href
+        const link = publishedPage(routeWith(data && { siteId: data.id }))
         share({ title: title(), link, ...(imgUrl && { imgUrl }) })
       },
     })

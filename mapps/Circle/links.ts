@@ -18,10 +18,12 @@ export const openHomepage = (id: string, type: 'media' | 'circle') =>
     url: moduleWindow('QV_Client', '/pages/media-account/media-mix-homepage', { id, type }),
   })
 
-export const openPerson = (id: string) =>
-  variant.peopleInNews
-    ? openHomepage(id, 'circle')
-    : openPage('/pages/personalCenter/personalCenter', { id })
+/** Opens somebody's page. Where nobody is named there is none: that page would be the reader's own. */
+export function openPerson(id?: string) {
+  if (!id) return
+  if (variant.peopleInNews) openHomepage(id, 'circle')
+  else openPage('/pages/personalCenter/personalCenter', { id })
+}
 
 export const openCircle = (id: string, open: Opener = openPage) =>
   open('/pages/circleHome/circleHome', { id })

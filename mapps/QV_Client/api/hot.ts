@@ -10,7 +10,7 @@ export interface HotTheme {
   coverImg?: string
 }
 
-interface ThemeDetail extends HotTheme {
+export interface HotThemeDetail extends HotTheme {
   description?: string
   /** How many posts there are. */
   num?: number
@@ -44,7 +44,7 @@ export const getTopic = () =>
   apiClient.post<ListAnswer<HotTheme>>('/mpapi/api/mp/topic/getTopic', {})
 
 export const getTopicDetail = (id: string) =>
-  apiClient.post<Answer & ThemeDetail>('/mpapi/api/mp/topic/getTopicDetail', { id })
+  apiClient.post<Answer & HotThemeDetail>('/mpapi/api/mp/topic/getTopicDetail', { id })
 
 /** The two days are written as `2027-01-31`. */
 export const getMediaHeatList = (query: { startDate: string; endDate: string }) =>

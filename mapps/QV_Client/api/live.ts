@@ -13,7 +13,7 @@ export interface LiveItem {
   cover_s?: string
   coverImg?: string
   /** The live's own page. */
-  shareUrl: string
+  shareUrl?: string
 }
 
 /** A live in a column, with what can be seen of it. */

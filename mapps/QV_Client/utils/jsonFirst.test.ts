@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import type { NewsRecord } from '#api/news'
+import { parseJson } from 'kit/json'
+import type { NewsList, NewsRecord } from '#api/news'
 import { jsonFirst } from './jsonFirst'
 
 const records = (from: number, to: number) =>
@@ -27,6 +28,19 @@ test.each([
   await load(2, 10)
   await load(3, 10)
   expect(asked).toEqual([1, next, next + 1])
+})
+
+test('a file counts as many pages as were sent, though an entry of it is null', async () => {
+  const asked: number[] = []
+  const load = jsonFirst({
+    async ask(page) {
+      asked.push(page)
+      return [parseJson<NewsList>(JSON.stringify({ list: [...records(1, 14), null] }))!, undefined]
+    },
+  })
+  await load(1, 10)
+  await load(2, 10)
+  expect(asked).toEqual([1, 3])
 })
 
 test('entries that are shown already are left out, and a page without others is the last', async () => {

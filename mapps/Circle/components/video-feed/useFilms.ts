@@ -1,6 +1,5 @@
 import { computed, ref, watch } from 'vue'
 import { pagesOf } from 'kit/answer'
-import { sift } from 'kit/json'
 import { isFilm } from 'kit/widgets/community/records'
 import { usePaging } from 'kit/widgets/paging'
 import { getVideoListByColumnCode, type Post } from '#api/posts'
@@ -26,9 +25,9 @@ export function useFilms(id: string) {
         ...(topicInfo && { topicIds: topicInfo.map(({ topicId }) => topicId).join(',') }),
       }
     },
-    rows({ list }) {
+    rows({ list = [] }) {
       const known = new Set(films.value.map((post) => post.id))
-      return sift(list ?? [], (post) => !!filmOf(post) && !known.has(post.id))
+      return list.filter((post) => filmOf(post) && !known.has(post.id))
     },
   })
   const paging = usePaging({ rows: films, load: others, size: () => 10, keepsAdded: true })

@@ -3,6 +3,7 @@ import type { ListAnswer, PageQuery } from 'kit/answer'
 import { isInHost } from 'kit/env'
 import { ask } from 'kit/host'
 import type { ResultPair } from 'kit/http'
+import { sentLength } from 'kit/json'
 import { onPageShow } from 'kit/pages'
 import type { Page } from 'kit/widgets/paging'
 import type { CommentItem } from '#api/user'
@@ -50,7 +51,7 @@ export function useCommentList({ contentId, parentId, request }: CommentListOpti
     total.value = answer.total
     // Each new comment moves the others on, the last of a page to the next one.
     const isShown = ({ id }: CommentItem) => shown.some((comment) => comment.id === id)
-    return { rows: rows.filter((row) => !isShown(row)), more: page.length >= pageSize }
+    return { rows: rows.filter((row) => !isShown(row)), more: sentLength(page) >= pageSize }
   }
 
   function add(comment: CommentItem) {

@@ -61,10 +61,16 @@ const WITHDRAW: LiveAction = {
 }
 export const DELETE: LiveAction = { name: '删除', call: deleteLive, isDone: (live) => !live }
 
+/** What comes next, by a live's state. */
+const NEXT: Partial<Record<number, LiveAction>> = {
+  [LiveState.UPCOMING]: START,
+  [LiveState.ON_AIR]: END,
+}
+
 /** What can be done to a live as it stands. */
 export function actionsFor(live: ManagedLive, isPublished: boolean): LiveAction[] {
-  const next = { [LiveState.UPCOMING]: [START], [LiveState.ON_AIR]: [END], [LiveState.REPLAY]: [] }
-  return [...(isFilmed(live) ? next[live.liveState] : []), isPublished ? WITHDRAW : PUBLISH]
+  const next = NEXT[live.liveState]
+  return [...(next && isFilmed(live) ? [next] : []), isPublished ? WITHDRAW : PUBLISH]
 }
 
 /** Has the server do it, and says so if it doesn't. */

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { ListAnswer } from 'kit/answer'
 import type { ResultPair } from 'kit/http'
+import { toast } from 'kit/toast'
 import { LiveState, type LiveItem } from '#api/live'
 import { qv } from '#host'
 
@@ -21,7 +22,10 @@ export function useLives(ask: () => Promise<ResultPair<ListAnswer<LiveItem>>>) {
 }
 
 /** A live has a page of its own, on which it is watched. */
-export const openLive = ({ shareUrl }: LiveItem) => qv.openWindow({ url: shareUrl })
+export function openLive({ shareUrl }: LiveItem) {
+  if (shareUrl) qv.openWindow({ url: shareUrl })
+  else toast('这场直播暂时无法打开')
+}
 
 /** What lists call a live: all that is neither to come nor on air is over. */
 export const stateOf = ({ liveState }: LiveItem) =>

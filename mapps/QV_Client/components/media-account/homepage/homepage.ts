@@ -32,11 +32,16 @@ export function useHomepage(id: string, isPerson: boolean) {
     (readerId) => readerId && community.getUserFollowLikeList(),
   )
 
-  async function find(): Promise<Homepage | null | undefined> {
-    if (isPerson) {
-      const profile = await recordOf(community.getPersonalInfo(id))
-      return profile && { profile }
-    }
+  async function findPerson(): Promise<Homepage | null | undefined> {
+    if (!id) return null // the server would take it for the reader
+    const call = community.getPersonalInfo(id)
+    const profile = await recordOf(call)
+    if (profile) return { profile }
+    const [answer] = await call
+    return answer ? {} : profile // who never used the community has no profile there
+  }
+
+  async function findAccount(): Promise<Homepage | null | undefined> {
     const account = await flatRecordOf(useSubscribeStore().getSubscribeInfo(id))
     return account && { account }
   }
@@ -45,15 +50,22 @@ export function useHomepage(id: string, isPerson: boolean) {
 
   const { data, state, load } = useLoad(async () => {
     // The tabs depend on who reads.
-    const [found] = await Promise.all([find(), reader.getUserInfoByClient().catch(() => {})])
+    const [found] = await Promise.all([
+      isPerson ? findPerson() : findAccount(),
+      reader.getUserInfoByClient().catch(() => {}),
+    ])
     return found
   })
 
-  const owner = computed(() =>
-    isPerson ? ownerOfProfile(data.value?.profile) : ownerOfAccount(data.value?.account),
+  const owner = computed(() => {
+    if (!isPerson) return ownerOfAccount(data.value?.account)
+    const { username: userName, headimg: headImg } = (isOwn.value && reader.userInfo) || {}
+    return ownerOfProfile({ userName, headImg, ...data.value?.profile })
+  })
+  /** By which the community knows the owner. Behind some accounts stands nobody there. */
+  const userId = computed(() =>
+    isPerson ? data.value?.profile?.userId || id : data.value?.account?.userId,
   )
-  /** By which the community knows the owner. */
-  const userId = computed(() => data.value?.profile?.userId ?? data.value?.account?.userId ?? '')
   const isOwn = computed(() => {
     const readerId = reader.userInfo?.id
     return !!readerId && readerId === (isPerson ? id : userId.value)

@@ -1,5 +1,5 @@
-import { isInHost } from 'kit/env'
-import { usePageQuery } from 'kit/pages'
+import { isInHost } from '../env'
+import { usePageQuery } from '../pages'
 
 /**
  * Whether a start page shows a way back of its own. Whoever opens it may say so. Else it does in a window
