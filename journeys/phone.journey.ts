@@ -80,6 +80,40 @@ test('a window covers the one below, and leaves it as it was', async () => {
   expect(await below.inputValue('textarea:visible')).toBe('写了一半')
 })
 
+test('at every size the phone leads back: what lies over a page closes, then pages, then windows', async () => {
+  for (const [width, height, system] of [
+    [375, 700, 'iphone'],
+    [768, 700, 'android'],
+    [1280, 700, 'ipad'],
+    [1920, 1080, 'iphone'],
+  ] as const) {
+    const page = await open(`${TRIAL}#/pages/overlays`, `&system=${system}`)
+    await page.setViewportSize({ width, height })
+    const back = () => page.click('.keys [title=返回]')
+    const frame = await topPage(page)
+    await frame.click('text=打开面板')
+    await frame.click('text=从面板打开列表')
+    await frame.getByText('第 2 页').waitFor()
+    await send(frame, 'qvGoLogin')
+    await page.getByText('选择一个账号登录').waitFor()
+
+    await back()
+    await page.getByText('选择一个账号登录').waitFor({ state: 'detached' })
+    await frame.getByText('第 2 页').waitFor()
+    await back()
+    await frame.getByText('关闭面板').waitFor()
+    await back()
+    await frame.getByText('关闭面板').waitFor({ state: 'detached' })
+    await back()
+    await page.locator('iframe').waitFor({ state: 'detached' })
+
+    if (width < 1000 || system === 'ipad') await page.click('.keys [title=设置]')
+    await page.getByText('桑台融媒').click()
+    await page.keyboard.press('Escape')
+    await page.getByRole('heading', { name: '桑台融媒' }).click()
+  }
+})
+
 test('a page learns who logged in, and who took their place', async () => {
   const page = await open(TRIAL)
   const frame = await topPage(page)

@@ -1,10 +1,9 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, expect } from 'vitest'
 import type { Phone } from '../stand-in/phone/main.ts'
+import { SCREEN, windowFor } from '../stand-in/phone/screen.ts'
 import { serve, type StandIns } from '../stand-in/serve.ts'
 import { findBrowser, FRUGAL } from '../tools/browser.ts'
-
-const PHONE = { width: 375, height: 812 }
 
 /** Messages that pages sent and no host would understand. */
 const phoneFaults = (page: Page) =>
@@ -66,7 +65,7 @@ export function useStage() {
     variant?: string,
   ): Promise<Page> {
     browser = await startBrowser() // the former may have crashed: then the journey has another try
-    const context = await browser.newContext({ viewport: PHONE, hasTouch: true, ...options })
+    const context = await browser.newContext({ viewport: SCREEN, hasTouch: true, ...options })
     if (variant) await context.addInitScript(publishAs, variant)
     context.setDefaultTimeout(20_000) // tells which step waits, before the journey itself is over
     const page = await context.newPage()
@@ -84,7 +83,7 @@ export function useStage() {
     const flags = `${route.includes('?') ? '&' : '?'}hideTopView=1&showstatusbar=0`
     const link = `MediaConvergenceVelmor-${app}#${route}${flags}`
     const query = new URLSearchParams({ site, user, open: link })
-    const page = await open(`${standIns.phone}?${query}`, {}, variant)
+    const page = await open(`${standIns.phone}?${query}`, { viewport: windowFor() }, variant)
     return { page, app: await topWindow(page) }
   }
 
@@ -97,9 +96,11 @@ export function useStage() {
     get rooms() {
       return standIns.rooms
     },
-    /** The phone's home screen, or what `query` has it open at once. */
-    phone: (query = '', options?: BrowserContextOptions) =>
-      open(`${standIns.phone}${query}`, options),
+    /** The phone's home screen, or what `query` has it open at once; its screen is as large as `viewport`. */
+    phone: (query = '', { viewport, ...options }: BrowserContextOptions = {}) =>
+      open(`${standIns.phone}${query}`, { ...options, viewport: windowFor(viewport ?? SCREEN) }),
+    /** Whatever a link leads to, in a plain browser. */
+    browser: (link: string) => open(link),
     /** A mini-app as the media centre publishes it, in a plain browser. */
     web: (address: string, options?: BrowserContextOptions) =>
       open(`http://medran.localhost:${standIns.port}/h5/${address}`, options),

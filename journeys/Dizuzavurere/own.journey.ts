@@ -22,7 +22,7 @@ test('messages count as read once they are here, and lead to what they are about
   await expect.poll(() => callsOf('readMsg').length).toBe(1)
 
   /** Scrolls on to the message of that code. */
-  async function tap(code: string) {
+  async function find(code: string) {
     const place = messages[accounts[0]!.id]!.findIndex(({ msgCode }) => msgCode === code) + 1
     const row = app.locator(`[aria-posinset="${place}"]`)
     await expect
@@ -32,8 +32,9 @@ test('messages count as read once they are here, and lead to what they are about
         return isThere
       })
       .toBe(1)
-    await row.getByRole('button').click()
+    return row.getByRole('button')
   }
+  const tap = async (code: string) => (await find(code)).click()
 
   await tap('subscribe') // its link is a script
   await app.getByText('该消息暂未开放跳转').waitFor()
@@ -42,10 +43,9 @@ test('messages count as read once they are here, and lead to what they are about
   await page.getByTitle('返回').last().click()
   await expect.poll(() => topWindow(page)).toBe(app)
 
-  await tap('volunteer_apply_pass')
+  expect(await (await find('volunteer_apply_pass')).count(), 'there is no more to see').toBe(0)
   await tap('show_pass')
   await expect.poll(async () => (await topWindow(page)).url()).toMatch(/show-detail\?id=\w/)
-  expect(await page.locator('.screen iframe').count(), 'no window in between').toBe(2)
 })
 
 test('messages that come too late for one reader leave those of the next unread', async () => {

@@ -1,33 +1,16 @@
-import type { Frame, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts, smsCode } from '../../stand-in/accounts.ts'
 import { departments } from '../../stand-in/centre/records/inquiry/departments.ts'
 import { questionsOf } from '../../stand-in/centre/records/inquiry/questions.ts'
 import { editions } from '../../stand-in/editions.ts'
 import { useStage } from '../stage.ts'
+import { choose, write } from './form.ts'
 
 const stage = useStage()
 
 const site = editions.find(({ host }) => host === 'medran')!
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 const named = (title: string) => questionsOf(site).filter((question) => question.title === title)
-
-async function choose(app: Frame | Page, label: string, choice: string) {
-  await app.getByRole('button', { name: label }).click()
-  const picker = app.locator('.van-popup', { hasText: label })
-  await picker.getByText(choice, { exact: true }).click()
-  await picker.getByText('确定').click()
-  await picker.waitFor({ state: 'hidden' })
-}
-
-async function write(app: Frame | Page, title: string) {
-  await app.getByLabel('标题', { exact: true }).fill(title)
-  await app.getByLabel('问题描述').fill('第一行\n宽 < 5 米')
-  await choose(app, '问题类型', '投诉')
-  await choose(app, '行业分类', '教育')
-  await choose(app, '归属区域', '云汐县')
-  await app.getByLabel('姓名').fill('林晓雨')
-}
 
 test('a question asked from a department’s page is there once, though its answer was lost', async () => {
   const { page, app } = await stage.inPhone('Inquiry', '/pages/departments/departments')

@@ -80,6 +80,25 @@ test('a comment is answered, judged, pinned and deleted, and its writer muted', 
   await judged.waitFor({ state: 'detached' })
 })
 
+test('the list of who is muted goes on behind pages with gaps', async () => {
+  const desk = stage.rooms.of(LYING)
+  const crowd = Array.from({ length: 45 }, (_, at) => `muted${at}`)
+  for (const userId of crowd)
+    desk.mute({ userId, userName: userId, userHeadImg: '', userPhone: '' })
+  stage.centre.trouble([{ path: '/estoppelList', kind: 'nulls' }])
+  const { room } = await manage(LYING)
+  await room.getByRole('button', { name: '禁言列表' }).click()
+  const last = room.locator('.paged-list-row', { has: room.locator('.muted-user') }).last()
+  await last.waitFor()
+  await expect
+    .poll(async () => {
+      await last.scrollIntoViewIfNeeded()
+      return last.innerText()
+    })
+    .toContain('muted44')
+  for (const userId of crowd) desk.unmute(userId)
+})
+
 test('a moderator speaks under two names, and is warned of what the server dislikes', async () => {
   stage.centre.trouble([{ path: '/getRandomVirtualUser', kind: 'fail', times: 1 }])
   const { room } = await manage(LYING)

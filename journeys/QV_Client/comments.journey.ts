@@ -38,6 +38,20 @@ async function logIn(login: Locator) {
 
 const sent = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 
+test('comments go on behind a page with a gap', async () => {
+  const page = await stage.web(`${WEB}/pages/index/index`)
+  const [id] = await findArticles(page)
+  stage.centre.trouble([{ path: '/getFirstCommentList', kind: 'nulls' }])
+  await page.goto(page.url().replace(/#.*/, `#/pages/comment/comment-page?contentId=${id}`))
+  const last = onTop(page).locator('.paged-list-row').last()
+  await expect
+    .poll(async () => {
+      await last.scrollIntoViewIfNeeded()
+      return Number(await last.getAttribute('aria-posinset'))
+    })
+    .toBeGreaterThan(10)
+})
+
 test('a reader answers a comment, which goes on after the login, and praises it', async () => {
   const page = await stage.web(`${WEB}/pages/index/index`)
   const [id] = await findArticles(page)

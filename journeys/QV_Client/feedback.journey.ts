@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { accounts, smsCode } from '../../stand-in/accounts.ts'
+import { accounts } from '../../stand-in/accounts.ts'
 import { idOf } from '../../stand-in/centre/records/common.ts'
 import type { Phone } from '../../stand-in/phone/main.ts'
 import { useStage } from '../stage.ts'
@@ -126,14 +126,9 @@ test('messages of both kinds open what they name', async () => {
   await expect.poll(() => page.locator('.screen').count()).toBe(3)
 })
 
-test('in a browser, a message leads to its content once the reader is known', async () => {
+test('in a browser, a message leads to its content, whoever reads', async () => {
   const page = await stage.web('QV_Client/index.html#/pages/user-center/message')
   const top = page.locator('.page:not(.page-covered)')
-  await top.getByText('去登录').click()
-  await top.getByRole('textbox', { name: '手机号' }).fill(reader!.phone)
-  await top.getByRole('textbox', { name: '验证码' }).fill(smsCode)
-  await top.getByText('登录即代表同意').click()
-  await top.getByRole('button', { name: '登录', exact: true }).click()
   const message = top.locator('.message-row').first()
   const title = await message.locator('span').innerText()
   await message.click()

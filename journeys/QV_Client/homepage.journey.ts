@@ -1,6 +1,6 @@
 import type { Frame, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { accounts } from '../../stand-in/accounts.ts'
+import { accounts, newcomer } from '../../stand-in/accounts.ts'
 import { postsBy } from '../../stand-in/centre/records/community/posts.ts'
 import { mediaAccountsOf } from '../../stand-in/centre/records/mediaAccounts.ts'
 import { people } from '../../stand-in/centre/records/people.ts'
@@ -100,4 +100,43 @@ test('a media account that is followed stays followed, also when its page comes 
   await app.getByRole('button', { name: '已关注' }).waitFor()
   await app.evaluate(() => location.reload())
   await app.getByRole('button', { name: '已关注' }).waitFor()
+})
+
+test('where nobody in the community stands behind an account, nothing is listed as theirs', async () => {
+  const account = mediaAccountsOf(site).find(({ userId }) => !userId)!
+  const { app } = await open(`id=${account.id}`)
+  for (const name of ['社区', '拍拍', '话题']) {
+    await app.getByRole('tab', { name }).click()
+    await app.getByText('暂无内容').waitFor() // the reader has posts and topics
+  }
+
+  await app.getByRole('tab', { name: '文章' }).click()
+  await app.locator('.news-list-item').first().waitFor()
+})
+
+test('who never used the community has a page there, and nobody has none', async () => {
+  const { app } = await open(`id=${newcomer.id}&type=circle`)
+  await app.getByRole('tab', { name: '社区' }).waitFor()
+  await app.getByText('暂无内容').waitFor()
+
+  const { app: another } = await open('id=&type=circle')
+  await another.getByText('该账号不存在或已停用').waitFor()
+})
+
+test('a post is gone though the answer to its deletion was lost', async () => {
+  const { app } = await open(`id=${reader.id}&type=circle`)
+  await app.getByRole('tab', { name: '社区' }).click()
+  const post = app.locator('.post-item').first()
+  const text = await post.locator('.post-text').innerText()
+  stage.centre.trouble([
+    { path: 'deleteContent', kind: 'lost', times: 1 },
+    { path: 'getUserCityContentList', kind: 'fail', times: 1 }, // nor can it be looked up at once
+  ])
+  await post.getByLabel('更多').click()
+  await app.getByRole('button', { name: '删除' }).click()
+  await app.getByRole('button', { name: '确认' }).click()
+  await app.getByText('操作失败，请稍后重试').waitFor()
+  await app.getByRole('button', { name: '确认' }).click()
+  await app.getByText('删除成功').waitFor()
+  expect(await post.locator('.post-text').innerText()).not.toBe(text)
 })

@@ -99,5 +99,20 @@ test('all that was written about a theme, though a page of it fails at first', a
   await app.getByLabel('返回').last().click()
   await app.getByAltText('热门主题').waitFor()
   await app.evaluate(() => (location.hash = '#/pages/mediaNew/hotThemeDetail/index?id=over'))
-  await app.getByText('该主题已结束').waitFor()
+  await app.getByText('该主题不存在或已结束').waitFor()
+  expect(await app.locator('.page:not(.page-covered) .theme-head').count()).toBe(0)
+})
+
+test('a theme that is refused says why in no place of its title, and opens at another try', async () => {
+  const site = editions.find(({ host }) => host === 'medran')!
+  const { id, title } = themesOf(site)[0]!
+  stage.centre.trouble([{ path: '/getTopicDetail', kind: 'expired' }])
+  const route = `/pages/mediaNew/hotThemeDetail/index?id=${id}`
+  const { app } = await stage.inPhone('QV_Client', route)
+  await app.getByRole('alert').getByText('登录已过期').waitFor()
+  expect(await app.getByRole('heading', { name: '登录已过期' }).count()).toBe(0)
+  await app.locator('.theme-posts .paged-list-row').first().waitFor()
+  stage.centre.trouble([])
+  await app.getByText('点击重试').click()
+  await app.getByRole('heading', { name: title }).waitFor()
 })

@@ -86,11 +86,17 @@ test('from what is hot to the accounts, where a new one shows among those that a
 })
 
 test('who follows nobody begins with all accounts, once; a failure leaves the way back', async () => {
+  const route = '/pages/mediaNew/moreAttention/index?isTop=true'
+  const { app } = await stage.inPhone('QV_Client', route, { user: '王秀兰' })
+  await app.locator('.matrix-list').waitFor()
+  await app.getByRole('tab', { name: '关注' }).click()
+  await app.getByText('关注媒体号，这里会有它们的新内容').waitFor()
+  expect(await app.getByRole('tab', { name: '关注' }).getAttribute('aria-selected')).toBe('true')
+
   const page = await openWeb('moreAttention/index?isTop=true')
   await page.locator('.matrix-list').waitFor()
   await page.getByRole('tab', { name: '关注' }).click()
-  await page.getByText('关注媒体号，这里会有它们的新内容').waitFor()
-  expect(await page.getByRole('tab', { name: '关注' }).getAttribute('aria-selected')).toBe('true')
+  await page.getByText('登录后可以查看关注的账号').waitFor()
 
   stage.centre.trouble([{ path: '/mpapi/', kind: 'fail' }])
   await page.reload()

@@ -28,6 +28,13 @@ test('who books a live is asked to log in first, and finds it booked the next ti
   await expect.poll(() => page.locator('.screen').count()).toBe(4)
 })
 
+test('a live that has no page says so', async () => {
+  const { page, app } = await stage.inPhone('QV_Client', '/pages/live/live-channel')
+  await app.getByText('防汛演练').click()
+  await app.getByText('这场直播暂时无法打开').waitFor()
+  expect(await page.locator('.screen').count()).toBe(2)
+})
+
 test('the title below the pictures is that of the live they show, in a shorter list, too', async () => {
   const page = await stage.web('QV_Client/index.html#/pages/live/live-channel')
   const onAir = onTop(page).locator('.live-living')

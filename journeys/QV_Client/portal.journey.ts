@@ -1,7 +1,10 @@
-import type { Page } from 'playwright-core'
+import type { Frame, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { drag } from '../finger.ts'
-import { useStage } from '../stage.ts'
+import type { Phone } from '../../stand-in/phone/main.ts'
+import { topWindow, useStage } from '../stage.ts'
+
+declare const phone: Phone // in the browser
 
 const stage = useStage()
 
@@ -9,7 +12,7 @@ const shown = (page: Page) => page.locator('.page:not(.page-covered)')
 const open = (route: string) => stage.web(`QV_Client/index.html#/pages/${route}`)
 
 /** How many players are heard. */
-const heard = (page: Page) =>
+const heard = (page: Page | Frame) =>
   page
     .locator('audio, video')
     .evaluateAll((all) => (all as HTMLMediaElement[]).filter((one) => !one.paused).length)
@@ -93,6 +96,33 @@ test('an address names a channel and a programme; who goes on hears nothing more
   expect(await heard(page)).toBe(0)
   await shown(page).locator('.tv-channel').nth(2).click()
   await expect.poll(() => heard(page)).toBe(1)
+})
+
+test('the radio goes on behind a window until a film plays there, and stops for a headset', async () => {
+  const { page, app } = await stage.inPhone('QV_Client', '/pages/rownel-gb/index', {
+    site: 'rownel',
+  })
+  await app.getByLabel('播放').first().click()
+  await expect.poll(() => heard(app)).toBe(1)
+
+  await page.evaluate(() =>
+    phone.open(
+      'MediaConvergenceVelmor-QV_Client#/pages/lian-bo/index?alias=weekly_talk&hideTopView=1',
+    ),
+  )
+  await expect.poll(() => page.locator('.screen').count()).toBe(3)
+  const above = await topWindow(page)
+  await above.locator('.simulcast-row').first().waitFor()
+  expect(await heard(app)).toBe(1)
+  await above.locator('.player-begin').click()
+  await expect.poll(() => heard(above)).toBe(1)
+  await expect.poll(() => heard(app)).toBe(0)
+  await above.getByRole('button', { name: '返回' }).click()
+  await expect.poll(() => heard(app)).toBe(1)
+
+  await app.locator('audio').evaluate((sound: HTMLAudioElement) => sound.pause())
+  await page.waitForTimeout(1500)
+  expect(await heard(app)).toBe(0)
 })
 
 test('in the phone a card shares its own channel', async () => {

@@ -75,6 +75,7 @@ test('an episode of the evening news is found by words and opens with its search
   expect(JSON.parse(params)).toMatchObject({
     ...{ code: 'city_live', time: startDate, endDate, keyword: '医生' },
   })
+  await page.locator('.fragments em').getByText('医生').waitFor()
 
   await page.goBack()
   await page.waitForURL(/searchList/)

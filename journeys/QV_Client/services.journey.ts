@@ -4,7 +4,7 @@ import { accounts } from '../../stand-in/accounts.ts'
 import type { Phone } from '../../stand-in/phone/main.ts'
 import { settings } from '../../stand-in/settings.ts'
 import { weChatAgent, weChatScript } from '../../stand-in/weChat.ts'
-import { useStage } from '../stage.ts'
+import { topWindow, useStage } from '../stage.ts'
 
 const stage = useStage()
 
@@ -118,6 +118,34 @@ test('in the phone everybody finds the lives that they have booked themselves', 
   await expect.poll(() => new Set(bookers())).toEqual(new Set([lin.id, chen.id]))
   await expect.poll(() => lives.count()).toBeLessThan(first)
   expect(stage.centre.calls.filter(({ path }) => path.includes('loginExchange'))).toEqual([])
+})
+
+test('what is cancelled or booked in a room changes the list below it', async () => {
+  const query = {
+    site: 'medran',
+    user: lin.name,
+    open: `MediaConvergenceVelmor-QV_Client#${BOOKED}`,
+  }
+  const page = await stage.phone(`?${new URLSearchParams(query)}`, { locale: 'zh-CN' })
+  const list = await topWindow(page)
+  const lives = list.locator('.planned-live button')
+  const title = (await lives.first().textContent())!.trim()
+  const room = page.frameLocator('.screen:last-child iframe')
+  const toggle = async (was: string, is: string) => {
+    await room.getByRole('button', { name: was }).click()
+    await room.getByRole('button', { name: is }).waitFor()
+    await room.getByRole('button', { name: '返回' }).click()
+  }
+
+  await lives.first().click()
+  await room.getByRole('button', { name: '预约成功' }).waitFor()
+  const address = (await topWindow(page)).url()
+  await toggle('预约成功', '预约直播')
+  await lives.getByText(title).waitFor({ state: 'detached' })
+
+  await page.evaluate((url) => (window as unknown as { phone: Phone }).phone.open(url), address)
+  await toggle('预约直播', '预约成功')
+  await lives.getByText(title).waitFor()
 })
 
 test('in a browser the ticket tells whose bookings are shown, whoever the link names', async () => {

@@ -56,6 +56,13 @@ test('the evening news begin by themselves, and a report of them opens from its 
   expect(await browser.getByRole('button', { name: '返回' }).count()).toBe(0)
 })
 
+test('a day without the programme says so, and offers nothing to share', async () => {
+  const page = await stage.phone()
+  const app = await open(page, 'lian-bo/index?alias=weekly_talk&time=2020-02-03&hideTopView=1')
+  await app.getByText('这一天没有节目').waitFor()
+  expect(await app.getByRole('button', { name: '分享' }).count()).toBe(0)
+})
+
 test('a recording goes on where the history has it, and tells the host before its window closes', async () => {
   const page = await stage.phone()
   const days = await open(page, 'lian-bo/index?alias=weekly_talk&hideTopView=1')

@@ -75,6 +75,20 @@ test('whom the lives refuse reads why', async () => {
   await app.getByRole('alert').getByText('登录已过期').waitFor()
 })
 
+test('a live in a state of its own can be managed', async () => {
+  const { app, card, narrow } = await openList()
+  await narrow('直播状态', '全部')
+  await app.locator('.managed-live').first().waitFor()
+  await expect
+    .poll(async () => {
+      await app.locator('.managed-live').last().scrollIntoViewIfNeeded()
+      return card('防汛演练').count()
+    })
+    .toBe(1)
+  const actions = card('防汛演练').locator('.managed-live-actions button')
+  expect(await actions.allInnerTexts()).toEqual(['编辑', '推流', '下线'])
+})
+
 test('viewers see a live from its start to its end', async () => {
   const { page, narrow, change } = await openList()
   async function isSeen() {

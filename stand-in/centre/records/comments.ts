@@ -236,9 +236,19 @@ export function write(
   return added
 }
 
+/** What an editor has yet to read. */
+export const waitingComments = ({ siteId }: Edition) =>
+  fresh.filter((comment) => comment.siteId === siteId && comment.waits)
+
+/** A comment that doesn't pass is never shown to anybody. */
+export function judge(comment: Comment, passes: boolean) {
+  if (passes) delete comment.waits
+  else fresh.splice(fresh.indexOf(comment), 1)
+}
+
 /** The editors read what waits for them, and find nothing wrong. */
 export function publishComments(site: Edition) {
-  for (const comment of fresh) if (comment.siteId === site.siteId) delete comment.waits
+  for (const comment of waitingComments(site)) judge(comment, true)
 }
 
 /**

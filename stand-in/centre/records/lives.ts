@@ -6,6 +6,8 @@ import { perEdition } from './memory.ts'
 export const UPCOMING = 1
 export const ON_AIR = 2
 export const REPLAY = 3
+/** Neither to come nor on air nor over: no list asks for these alone. */
+export const HALTED = 4
 
 /** What viewers see, and what only streamers do. */
 export const PUBLISHED = 1
@@ -137,6 +139,10 @@ const schedule = (): Planned[] => [
   ...HIDDEN.map(([title, cover, liveState, days]) => ({
     ...{ title, cover, liveState, onlineState: UNPUBLISHED, startTime: hourOf(days, 20) },
   })),
+  {
+    ...{ title: '防汛演练，信号中断', cover: 'landscape/lake', liveState: HALTED },
+    ...{ startTime: hourOf(-2, 9), columnId: 70, isRecommended: true },
+  },
 ]
 
 /** No two editions give their lives the same ids. */
@@ -214,7 +220,7 @@ export function toViewed(site: Edition, live: Live) {
     ...managed,
     ...{ coverImg: image, liveTitle: live.title, liveCoverImg: image },
     ...filmsOf(live, image),
-    shareUrl: live.linkUrl || roomAddress(site, live.id),
+    shareUrl: live.liveState === HALTED ? '' : live.linkUrl || roomAddress(site, live.id),
   }
 }
 

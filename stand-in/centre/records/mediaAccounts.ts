@@ -187,6 +187,9 @@ const ACCOUNTS: Record<string, Row[]> = {
 /** Bodies of the town bear its name. */
 const PUBLIC = ['city', 'health']
 
+/** Groups behind whose accounts nobody writes in the community. */
+const SILENT = ['health']
+
 /** Who stands behind the accounts of a group, after the name of the town; else the media centre. */
 const ORGANISATIONS: Record<string, string> = {
   city: '政务新媒体',
@@ -224,7 +227,7 @@ export const mediaAccountsOf = perEdition(({ place, name: centre }) =>
       ...{ id, name, groupCode: group },
       orgName: group in ORGANISATIONS ? place + ORGANISATIONS[group]! : centre,
       county: group === 'village' ? homeCounty : counties[at % counties.length]!,
-      userId: owner?.id ?? people[(at % 20) + 3]!.id,
+      userId: SILENT.includes(group) ? '' : (owner?.id ?? people[(at % 20) + 3]!.id),
       logo: logo && picture(logo, `media${at}`, 200, 200),
       backgroundPic: at % 3 ? picture(scenes.split(' ')[0]!, `media${at}`, 750, 420) : '',
       isVipAuthentication: isPublic || dice.chance(0.3) ? 1 : 0,

@@ -101,14 +101,16 @@ function listFilms(call: Call) {
   return answer
 }
 
-/** Posts of the person whose page is open; all of them, or those in one state of review. */
+/** Posts of the person who is named; all of them, or those in one state of review. */
 const ofPerson = (isSnapshots: boolean) =>
   signedWith(
     `state userId ${PAGE}`,
-    posts((site, { form: { userId, state } }) =>
-      postsBy(site, String(userId)).filter(
-        (post) =>
-          (!state || post.state === Number(state)) && (!isSnapshots || post.files.length > 0),
+    personal(
+      posts((site, { form: { userId, state } }) =>
+        postsBy(site, String(userId)).filter(
+          (post) =>
+            (!state || post.state === Number(state)) && (!isSnapshots || post.files.length > 0),
+        ),
       ),
     ),
   )

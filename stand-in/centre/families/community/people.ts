@@ -32,10 +32,12 @@ function tellPerson(call: Call) {
   const { site } = call
   const userId = readerOf(call)
   if (!findPerson(site!, userId)) return sorry('用户不存在')
+  const profile = profileOf(site!, userId)
+  if (!Object.values(profile).some(Boolean)) return { ...done, obj: null } // never came here
   return {
     ...done,
     obj: {
-      ...{ id: userId, userId, ...profileOf(site!, userId) },
+      ...{ id: userId, userId, ...profile },
       userType: typeOf(userId),
       contentNum: postsBy(site!, userId).filter(({ state }) => state === APPROVED).length,
       focusOnCount: friendsOf(site!, userId).size,

@@ -4,7 +4,7 @@ import { editionOf, type Edition } from '../../../editions.ts'
 import { webPage } from '../../../webPage.ts'
 import { channelIdOf } from '../../records/channels.ts'
 import { idOf, pageOf, picture } from '../../records/common.ts'
-import { special } from '../../records/composed/blocks.ts'
+import { specialOn } from '../../records/composed/blocks.ts'
 import { coupons, inStoreGoods } from '../../records/composed/offers.ts'
 import { tabsOf } from '../../records/composed/activities.ts'
 import * as pages from '../../records/composed/pages.ts'
@@ -45,11 +45,11 @@ type Entry = [name: string, sign: string, linkUrl: string]
 
 const ENTRIES: Entry[] = [
   ['扫一扫', 'camera', 'innerModule:scan'],
-  ['我的订单', 'cart', `${special}?from=orders`],
+  ['我的订单', 'cart', specialOn('我的订单', 'from=orders')],
   ['社区', 'chat', 'MediaConvergenceVelmor-Circle#/?hideTopView=1&showstatusbar=0'],
   ['实名认证', 'shield', 'innerModule:4'],
-  ['公交出行', 'bus', `${special}?from=bus`],
-  ['活动', 'gift', `${special}?from=events`],
+  ['公交出行', 'bus', specialOn('公交出行', 'from=bus')],
+  ['活动', 'gift', specialOn('活动', 'from=events')],
   ['留言', 'pen', ''],
   ['更多', 'flower', 'innerModule:47'],
 ]
@@ -120,7 +120,7 @@ export default {
   'GET /json/ycy3-home.json': () => ({
     locations: LOCATIONS.map(([name, cover], at) => ({
       ...{ name, coverImage: picture(cover, `home${at}`, 750, 560) },
-      jumpUrl: at === 1 ? '#' : `${special}?from=${at}`,
+      jumpUrl: at === 1 ? '#' : specialOn(name, `from=${at}`),
     })),
   }),
 

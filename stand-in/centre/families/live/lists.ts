@@ -99,7 +99,7 @@ const onPlatform =
     return site ? handler({ ...call, site }) : new Refusal('站点不存在')
   }
 
-const STATES = ['', '预告', '直播中', '回放']
+const STATES = ['', '预告', '直播中', '回放', '已中断']
 
 /** The room of a live. A token opens it to those who run the live. */
 function showRoom({ params, query: { mbktToken } }: Call) {

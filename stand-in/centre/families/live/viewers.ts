@@ -5,8 +5,8 @@ import { editions } from '../../../editions.ts'
 import type { Fields } from '../../../fields.ts'
 import { deskOf, type Desk } from '../../../rooms/desk.ts'
 import { cashOut, prizesOf, receive } from '../../../rooms/purses.ts'
-import type { Person } from '../../../rooms/room.ts'
-import { findRoom } from '../../../rooms/rooms.ts'
+import type { Person, Room } from '../../../rooms/room.ts'
+import { findRoom, showcase } from '../../../rooms/rooms.ts'
 import { signed } from '../../../signature.ts'
 import { webPage } from '../../../webPage.ts'
 import { bookedBy } from './lists.ts'
@@ -161,6 +161,14 @@ const visitor = (fields: Fields): Person => ({
   ...{ userHeadImg: String(fields.headImg ?? ''), userPhone: String(fields.phone ?? '') },
 })
 
+/** The web page of something that a room offers. `namesIn` gives the names of all such things there, by id. */
+const offered =
+  (namesIn: (room: Room) => [id: string, name: string][], text: string): Handler =>
+  ({ query }) => {
+    const name = new Map(showcase().flatMap(namesIn)).get(String(query.id))
+    return name ? webPage(name, text) : undefined
+  }
+
 /** What viewers of a live room ask and do. */
 export default {
   'POST /liveapi/liveCommon/send': about('userId username content', (desk, fields) =>
@@ -247,8 +255,20 @@ export default {
     ...{ nonceStr: idOf('nonce').slice(0, 16), signature: idOf(String(query.url)) },
   })),
 
-  'GET activity/live/activity.html': () => webPage('直播活动', '在这里投票、报名或答题。'),
-  'GET activity/live/coupon.html': () => webPage('使用优惠券', '请在参加活动的门店出示此页面。'),
-  'GET o2o/goods.html': () => webPage('商品详情', '直播间专享价，现在下单，年前送达。'),
-  'GET job/post.html': () => webPage('职位详情', '填写简历，投递后三个工作日内答复。'),
+  'GET activity/live/activity.html': offered(
+    ({ activities }) => activities.map(({ id, activityName }) => [id, activityName]),
+    '在这里投票、报名或答题。',
+  ),
+  'GET activity/live/coupon.html': offered(
+    ({ coupons }) => coupons.map(({ id, name }) => [id, name]),
+    '使用优惠券：请在参加活动的门店出示此页面。',
+  ),
+  'GET o2o/goods.html': offered(
+    ({ goods }) => goods.map(({ id, title }) => [id, title]),
+    '直播间专享价，现在下单，年前送达。',
+  ),
+  'GET job/post.html': offered(
+    ({ jobs }) => jobs.map(({ id, postName }) => [id, postName]),
+    '填写简历，投递后三个工作日内答复。',
+  ),
 } satisfies Family

@@ -22,8 +22,10 @@ const PAGES = '/statics/cloud-application-o2o-user-h5/pages'
 
 /** A neighbour's mini-app, of which only this much is played: what links ask for. */
 export default {
-  [`GET o2o${PAGES}/customization/:edition/home/home`]: () =>
-    webPage('同城好物', '本地的特产、餐券和演出票，都在这里。'),
+  [`GET o2o${PAGES}/customization/:edition/home/home`]: ({ query }) =>
+    query.state
+      ? webPage('我的订单', '这里还没有订单。')
+      : webPage('同城好物', '本地的特产、餐券和演出票，都在这里。'),
   [`GET *${PAGES}/e-commerce/goods/goodsDetail/index`]: showGoods,
   [`GET *${PAGES}/goods/goodsDetail/goodsDetail`]: showGoods,
 } satisfies Family

@@ -135,8 +135,10 @@ export default {
     return publishedTopic(site!, `${year}/${month}/${day}`, id!, file!)
   },
   'GET /special/:id.html': showSpecial,
-  'GET static/special/journey.html': () =>
-    webPage('春运回家路', '一列火车，一张车票，一扇亮着灯的窗。互动长卷，向下滑动。'),
+  'GET static/special/journey.html': ({ query }) =>
+    query.title
+      ? webPage(String(query.title), '由合作单位的网页提供。')
+      : webPage('春运回家路', '一列火车，一张车票，一扇亮着灯的窗。互动长卷，向下滑动。'),
 
   [`GET ${CONTENT}/getContentList`]: (call) =>
     (isOfPractice(call) ? listContents : signed(listContents))(call),

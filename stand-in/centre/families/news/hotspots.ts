@@ -1,4 +1,4 @@
-import { readerOf, signedWith } from '../../../asked.ts'
+import { personal, readerOf, signedWith } from '../../../asked.ts'
 import { Refusal, type Call, type Family } from '../../../centre.ts'
 import type { Edition } from '../../../editions.ts'
 import { signed } from '../../../signature.ts'
@@ -103,11 +103,14 @@ export default {
     listByPosition,
   ),
   /** What the accounts publish that the reader follows. */
-  [`POST ${MP}/content/getAttentionListV2`]: signedWith(PAGE, (call) => {
-    const follows = followedBy(call.site!, readerOf(call))
-    return listContents(
-      call,
-      mediaContentsOf(call.site!).filter(({ mediaId }) => follows.has(mediaId)),
-    )
-  }),
+  [`POST ${MP}/content/getAttentionListV2`]: signedWith(
+    PAGE,
+    personal((call) => {
+      const follows = followedBy(call.site!, readerOf(call))
+      return listContents(
+        call,
+        mediaContentsOf(call.site!).filter(({ mediaId }) => follows.has(mediaId)),
+      )
+    }),
+  ),
 } satisfies Family

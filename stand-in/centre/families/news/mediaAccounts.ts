@@ -117,20 +117,19 @@ export default {
   'POST /native/follow': followInApp,
   'GET /native/accounts/:id': ({ site, params }) =>
     mediaAccountsOf(site!).find(({ id }) => id === params.id),
-  [`POST ${MEDIA}/getUserSubScribeMediaList`]: signed((call) => ({
-    ...done,
-    list: [...followsOf(call)],
-  })),
+  [`POST ${MEDIA}/getUserSubScribeMediaList`]: signed(
+    personal((call) => ({ ...done, list: [...followsOf(call)] })),
+  ),
   [`POST ${MEDIA}/getMediaListByUserId`]: signedWith(
     PAGE,
-    listAccounts(({ id }, call) => followsOf(call).has(id)),
+    personal(listAccounts(({ id }, call) => followsOf(call).has(id))),
   ),
 
   [`POST ${CONTENT}/getHotContentList`]: signedWith(PAGE, listHot),
   [`POST ${CONTENT}/getHotContentListV2`]: signedWith(PAGE, everything),
   [`POST ${CONTENT}/getUserAttentionContentList`]: signedWith(
     PAGE,
-    listContents(({ mediaId }, call) => followsOf(call).has(mediaId)),
+    personal(listContents(({ mediaId }, call) => followsOf(call).has(mediaId))),
   ),
   [`POST ${CONTENT}/getContentListByType`]: signedWith(
     `mediaId isOwner contentTypes ${PAGE}`,

@@ -18,6 +18,7 @@ import {
   RECRUITING,
   REJECTED,
   RUNNING,
+  shareUrlOf,
   WAITING,
   type Activity,
 } from '../../records/practice/activities.ts'
@@ -31,7 +32,7 @@ import {
   sorry,
   textsOf,
 } from '../../records/practice/answers.ts'
-import { isIn } from '../../records/practice/areas.ts'
+import { isIn, publicPage } from '../../records/practice/areas.ts'
 import {
   identities,
   isFollowing,
@@ -77,9 +78,7 @@ function showActivity(call: Call) {
       .filter((one) => one.activityId === id && one.state === APPROVED)
       .map(({ volunteerId }) => volunteerFor(call, volunteerId)),
     signUrl:
-      isRecruit && state === APPROVED
-        ? `https://www.velmor.example/practice/index.html?sign=${id}`
-        : '',
+      isRecruit && state === APPROVED ? publicPage('activity-sign-in', `activityId=${id}`) : '',
   })
 }
 
@@ -140,7 +139,8 @@ function create(call: Call) {
   const id = idOf(`practice/activity/${activities.length}/new`)
   const { org, vtGroup } = identities[readerOf(call)] ?? {}
   activities.unshift({
-    ...{ ...activities[0]!, auditOpinion: '', shareUrl: '', post: '', status: undefined },
+    ...{ ...activities[0]!, auditOpinion: '', post: '', status: undefined },
+    shareUrl: shareUrlOf(id),
     ...written(call),
     ...{ id, state: DRAFT, stage: COMING, createTime: minutesAgo(0) },
     teamId: call.form.createrType === '2' ? String(call.form.orgId) : '',

@@ -12,7 +12,7 @@ import {
   type Member,
 } from '../../records/practice/alliance.ts'
 import { done, paged, practised, recordOf, sorry, textsOf } from '../../records/practice/answers.ts'
-import { isIn } from '../../records/practice/areas.ts'
+import { isIn, publicPage } from '../../records/practice/areas.ts'
 import { praise } from '../../records/practice/contents.ts'
 import { isNamed } from '../../records/practice/people.ts'
 import { picturesOf } from '../../records/practice/uploads.ts'
@@ -81,12 +81,14 @@ function add(call: Call) {
   if (!fileList) return new Refusal('图片不存在')
   if (member?.state !== APPROVED) return sorry('暂无发布权限')
   const { memberName: subjectName } = textsOf(call, 'memberName')
+  const id = idOf(`practice/love/${loves.length}/new`)
   loves.unshift({
     ...loves[0]!,
     ...textsOf(call, 'title', 'content', 'contacts', 'contactNumber', 'region', 'address'),
     ...textsOf(call, 'lesseeId', 'memberId'),
-    ...{ id: idOf(`practice/love/${loves.length}/new`), subjectName, memberType: member.type },
-    ...{ state: WAITING, auditOpinion: '', createTime: minutesAgo(0), url: '' },
+    ...{ id, subjectName, memberType: member.type },
+    ...{ state: WAITING, auditOpinion: '', createTime: minutesAgo(0) },
+    url: publicPage('alliance-detail', `id=${id}`),
     ...{ fileList, praisers: new Set<string>() },
   })
   return { ...done, msg: '发布成功，请等待审核' }

@@ -7,7 +7,7 @@ import { byTime, idOf, isFound, minutesAgo, pageOf } from '../../records/common.
 import { rowsOf, type Row } from '../../records/lists.ts'
 import { APPROVED, WAITING } from '../../records/practice/activities.ts'
 import { done, pagedBriefly, practised, recordOf, textsOf } from '../../records/practice/answers.ts'
-import { city, isIn } from '../../records/practice/areas.ts'
+import { city, isIn, publicPage } from '../../records/practice/areas.ts'
 import { plans, praise, showFor, shows, type Show } from '../../records/practice/contents.ts'
 import { decidesFor, isNamed, volunteers } from '../../records/practice/people.ts'
 import { picturesOf } from '../../records/practice/uploads.ts'
@@ -52,9 +52,10 @@ function addShow(call: Call) {
   const fileList = picturesOf(form.pics)
   if (!decidesFor(call, form.objId)) return new Refusal('无权以该主体发布')
   if (!fileList) return new Refusal('图片不存在')
+  const id = idOf(`practice/show/${shows.length}`)
   const show = {
     ...textsOf(call, 'title', 'content', 'objId', 'objName', 'lesseeId', 'userPortrait'),
-    ...{ id: idOf(`practice/show/${shows.length}`), createTime: minutesAgo(0), url: '' },
+    ...{ id, createTime: minutesAgo(0), url: publicPage('show-detail', `id=${id}`) },
     ...{ fileList, praisers: new Set<string>(), state: form.objType === '1' ? APPROVED : WAITING },
   }
   shows.unshift(show)

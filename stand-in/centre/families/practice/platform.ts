@@ -103,4 +103,9 @@ export default {
     ),
   'GET www/practice/index.html': () =>
     webPage('新时代文明实践', '身边的活动、阵地和志愿者，都在这里。'),
+  'GET www/practice/guide.html': () =>
+    webPage('农耕文化馆游玩攻略', '插秧请穿旧鞋，周末上午人少。'),
+  'GET www/practice/rules.html': () =>
+    webPage('山货集市公约', '明码标价，不缺斤少两，收摊带走垃圾。'),
+  'GET www/practice/tour.html': () => webPage('滨江非遗工坊全景', '站在工坊中间，四处看看。'),
 } satisfies Family

@@ -4,7 +4,7 @@ import { idOf, minutesAgo } from '../../records/common.ts'
 import { approved, APPROVED, REJECTED, WAITING } from '../../records/practice/activities.ts'
 import { done, paged, practised, recordOf, sorry } from '../../records/practice/answers.ts'
 import { isIn as isMember, joinings, members } from '../../records/practice/applications.ts'
-import { isIn } from '../../records/practice/areas.ts'
+import { isIn, publicPage } from '../../records/practice/areas.ts'
 import {
   countFollowers,
   decidesFor,
@@ -38,7 +38,7 @@ function showTeam(call: Call) {
     inGroup: isMember(id, identities[readerOf(call)]?.vt?.id),
     ...{ bookNum: (at * 3) % 50, appointNum: (at * 7) % 30 },
     activityNum: approved().filter(({ teamId }) => teamId === id).length,
-    shareUrl: at % 4 === 3 ? '' : `https://www.velmor.example/practice/index.html?team=${id}`,
+    shareUrl: at % 4 === 3 ? '' : publicPage('volunteer-group-detail', `id=${id}`),
   })
 }
 

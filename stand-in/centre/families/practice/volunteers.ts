@@ -9,7 +9,7 @@ import {
   personaliaOf,
   type Application,
 } from '../../records/practice/applications.ts'
-import { isIn } from '../../records/practice/areas.ts'
+import { isIn, publicPage } from '../../records/practice/areas.ts'
 import { ordersFor } from '../../records/practice/orders.ts'
 import {
   countFollowers,
@@ -58,7 +58,7 @@ function showVolunteer(call: Call) {
     ...(at % 10 !== 9 && { follow: isFollowing(readerOf(call), vtId) ? 1 : 0 }),
     fansNum: (at % 7) * 31 + countFollowers(vtId),
     ...{ wishNum: count(wishes), acceptNum: ordersFor(vtId).length, joinNum: count(enrolments) },
-    shareUrl: at % 4 === 3 ? '' : `https://www.velmor.example/practice/index.html?vt=${vtId}`,
+    shareUrl: at % 4 === 3 ? '' : publicPage('volunteer-detail', `id=${vtId}`),
   })
 }
 

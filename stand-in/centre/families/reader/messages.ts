@@ -25,10 +25,13 @@ const addFeedback = personal((call) => {
   return { ...done, msg: '提交成功' }
 })
 
-/** Some messages went out at a time that was set before; some have no title. */
+/**
+ * Messages go to every phone, whether or not somebody is logged in there; one that is new has had few or
+ * none. Some went out at a time that was set before; some have no title.
+ */
 const pushedTo = perReader((site, userId) =>
   knownArticles(site)
-    .slice(0, beginningOf(userId, [47, 5, 0]))
+    .slice(0, userId ? beginningOf(userId, [47, 5, 0]) : 12)
     .map(({ id, contentType, data: { title, createtime, publishTime } }, at) => ({
       ...{ contentId: id, contentType, content: title, title: at % 4 === 3 ? '' : title },
       ...{ createtime, isTiming: at % 5 === 2 ? 1 : 0, timing: at % 5 === 2 ? publishTime : '' },

@@ -36,7 +36,7 @@ const SCRIPT = `{
       return [width / 2 + (longitude - center[0]) * unit, height / 2 - (latitude - center[1]) * unit * 1.1]
     }
     function show() {
-      sheet.replaceChildren()
+      sheet.textContent = ''
       for (let at = -20; at <= 20; at++) {
         const [x, y] = toPoint([102.711 + at * 0.003, 25.042 + at * 0.003])
         draw(sheet, 'path', { d: 'M' + x + ' 0V4000M0 ' + y + 'H4000', stroke: '#fff', 'stroke-width': 6 })

@@ -21,6 +21,10 @@ export const homeOf = ({ host }: Edition) => `https://${host}.velmor.example`
 /** A page of the web that says where one has come. */
 export const special = 'https://static.velmor.example/special/journey.html'
 
+/** The same page, about what led there; `mark` tells its address from others. */
+export const specialOn = (title: string, mark: string) =>
+  `${special}?${mark}&title=${encodeURIComponent(title)}`
+
 /** A list that the composer publishes for its blocks. */
 export const listAt = (site: Edition, name: string) => `${homeOf(site)}/json/composer/${name}.json`
 

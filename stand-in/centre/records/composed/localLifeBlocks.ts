@@ -1,13 +1,18 @@
 import type { Edition } from '../../../editions.ts'
 import { channelIdOf } from '../channels.ts'
 import { topicsOf } from '../community/topics.ts'
-import { composed, headed, padded, special, type Blocks } from './blocks.ts'
+import { composed, headed, padded, specialOn, type Blocks } from './blocks.ts'
 import { IN_STORE_GROUP, onlineGoods } from './offers.ts'
 import { inserts } from './offerBlocks.ts'
 
-const events = ['town/stadium', 'town/stage', 'city/river'].map((cover, at) => ({
+const EVENTS: [sourceTitle: string, cover: string][] = [
+  ['环湖健步走', 'town/stadium'],
+  ['社区大舞台', 'town/stage'],
+  ['江边放灯', 'city/river'],
+]
+const events = EVENTS.map(([sourceTitle, cover], at) => ({
   ...{ coverImg: at === 2 ? '' : composed(cover, at, 400, 300), publishTime: '本周六 14:00' },
-  ...{ sourceTitle: ['环湖健步走', '社区大舞台', '江边放灯'][at], url: `${special}?event=${at}` },
+  ...{ sourceTitle, url: specialOn(sourceTitle, `event=${at}`) },
 }))
 
 /** Tabs of all kinds: goods, goods in shops, shops, posts, places, news twice, and the community's home. */

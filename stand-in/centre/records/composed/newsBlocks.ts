@@ -1,7 +1,7 @@
 import type { Edition } from '../../../editions.ts'
 import { channelIdOf } from '../channels.ts'
 import { rowsOf } from '../lists.ts'
-import { bare, headed, special, type Blocks } from './blocks.ts'
+import { bare, headed, homeOf, special, type Blocks } from './blocks.ts'
 
 const channel = (site: Edition, alias: string, title: string, sourceTitle = title) => ({
   ...{ title, sourceTitle, sourceId: channelIdOf(site, alias), contentType: 1, alias },
@@ -13,7 +13,7 @@ export const newsBlocks = (site: Edition) => {
   const recommended = news.slice(0, 3).map(({ data }, at) => ({
     ...{ coverImg: data.mCoverImg_s, sourceTitle: data.title, channelName: '民生' },
     publishTime: [data.publishTime, Date.parse(data.publishTime.replace(' ', 'T')), '刚刚'][at],
-    url: `${special}?news=${data.id}`,
+    url: `${homeOf(site)}/special/${data.id}.html`,
   }))
   return {
     chosen: {

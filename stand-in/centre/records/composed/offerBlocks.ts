@@ -1,5 +1,14 @@
 import type { Edition } from '../../../editions.ts'
-import { bare, composed, headed, listAt, padded, special, type Blocks } from './blocks.ts'
+import {
+  bare,
+  composed,
+  headed,
+  listAt,
+  padded,
+  special,
+  specialOn,
+  type Blocks,
+} from './blocks.ts'
 import {
   activityOf,
   coupons,
@@ -23,7 +32,7 @@ export const inserts = (site: Edition, carouselSort: number | string = 3, liveSo
 /** A card that is complete as it stands, and one that only knows what it shows. */
 const finished = onlineGoods.slice(5, 9).map(({ id, goodsName, mainPic, actualPrice }, at) => ({
   ...{ sourceId: id, title: goodsName, coverImg: mainPic, price: actualPrice },
-  ...(at && { detailUrl: `${special}?goods=${id}` }),
+  ...(at && { detailUrl: specialOn(goodsName, `goods=${id}`) }),
 }))
 
 const tab = (contentType: number, rows: { id: number }[], cover: string) => ({

@@ -1,7 +1,7 @@
 import type { Edition } from '../../../editions.ts'
 import { channelIdOf } from '../channels.ts'
 import { idOf } from '../common.ts'
-import { bare, composed, headed, padded, special, type Blocks } from './blocks.ts'
+import { bare, composed, headed, padded, specialOn, type Blocks } from './blocks.ts'
 
 const SCENES =
   `landscape/lake 城湖晨雾 city/river 江边灯火 food/noodles 早市第一碗面 landscape/tea 上山采茶去
@@ -11,10 +11,10 @@ const SCENES =
 /** Entries that an operator put together by hand; the link of every fourth leads nowhere. */
 const entries = (count: number, width: number, height: number) =>
   Array.from({ length: count }, (_, at) => ({
-    title: SCENES[at * 2 + 1],
+    title: SCENES[at * 2 + 1]!,
     subTitle: at % 2 ? '' : '编辑推荐',
     coverImg: composed(SCENES[at * 2]!, `image${at}`, width, height),
-    url: at % 4 === 3 ? '#' : `${special}?from=${at}`,
+    url: at % 4 === 3 ? '#' : specialOn(SCENES[at * 2 + 1]!, `from=${at}`),
   }))
 
 /** The pictures of a channel's carousel. */

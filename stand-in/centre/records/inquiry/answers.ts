@@ -1,3 +1,4 @@
+import { escape } from '../../../webPage.ts'
 import { pageOf } from '../common.ts'
 
 export const done = { status: 200, msg: 'success' }
@@ -30,5 +31,8 @@ export const isAmong = (ids: unknown, id: string) => {
   const named = splitIds(ids)
   return !named.length || named.includes(id)
 }
+
+/** Typed text as the markup of an official reply. */
+export const asMarkup = (text?: string) => text && `<p>${escape(text)}</p>`
 
 export const isPhone = (phone: unknown) => /^1[3-9]\d{9}$/.test(String(phone))

@@ -4,6 +4,7 @@ import { createDice } from '../../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from '../common.ts'
 import { perEdition } from '../memory.ts'
 import { people } from '../people.ts'
+import { asMarkup } from './answers.ts'
 import { departments } from './departments.ts'
 import { dictionary } from './dictionary.ts'
 import { drawFilm, drawPictures, type StoredFile } from './files.ts'
@@ -232,6 +233,18 @@ export const findQuestion = (site: Edition, id: unknown) =>
 
 export const approvedOf = (site: Edition) =>
   questionsOf(site).filter(({ reviewStatus }) => reviewStatus === APPROVED)
+
+/** Lets a question go to its department, or not. */
+export function judge(question: Question, passes: boolean) {
+  question.reviewStatus = passes ? APPROVED : REJECTED
+  question.acceptStatus = passes ? 1 : 0
+}
+
+/** The department answers, in words of its own or as they always do. */
+export function answer(question: Question, words?: string) {
+  const reply = { userHeadImg: '', replyContent: asMarkup(words) || REPLY, annexList: [] }
+  Object.assign(question, { acceptStatus: 1, replyStatus: 1, replyTime: minutesAgo(0), reply })
+}
 
 const codesOf = ({ reviewStatus, acceptStatus, replyStatus, satisfaction }: Question) => ({
   ...{ reviewStatus, acceptStatus, replyStatus, evaluateStatus: satisfaction ? 1 : 0 },

@@ -4,6 +4,7 @@ import { createDice } from '../../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from '../common.ts'
 import { perEdition } from '../memory.ts'
 import { people, type Person } from '../people.ts'
+import { asMarkup } from './answers.ts'
 
 /** What people can ask for. */
 export const kinds = ['咨询', '求助', '投诉', '建议', '感谢'].map((name, at) => ({
@@ -119,13 +120,21 @@ const REPLY = `<p>您好！您反映的问题已收悉，现答复如下：</p><
 
 const has = (course: Course, code: number) => (course.includes(code) ? 1 : 0)
 
+const step = (status: number, department: string, minutes = 0) => ({
+  status,
+  departmentName:
+    status === SUBMITTED ? '平台审核' : status === PASSED_ON ? '市民热线' : department,
+  transferDepartmentName: status === PASSED_ON ? department : '',
+  createTime: minutesAgo(minutes),
+})
+
 function question(asker: Person, asked: Asked, course: Course, minutes: number, id: string) {
-  const { title, content, files, hasVideo, department } = asked
-  const reply = { userNickName: department, replyContent: REPLY }
+  const { title, content, files, hasVideo, department: departmentName } = asked
+  const reply = { userNickName: departmentName, replyContent: REPLY }
   const isAnswered = has(course, ANSWERED)
   const pause = Math.min(300, minutes / course.length)
   return {
-    ...{ id, userId: asker.id, title, content },
+    ...{ id, userId: asker.id, title, content, departmentName },
     annexType: hasVideo ? 1 : 0,
     imgUrlList: hasVideo ? [] : files,
     videoCover: hasVideo ? (files[1] ?? '') : '',
@@ -139,13 +148,7 @@ function question(asker: Person, asked: Asked, course: Course, minutes: number, 
     evaluateStatus: has(course, RATED),
     replyList: isAnswered ? [reply] : [],
     ...(isAnswered && { reply }),
-    events: course.map((status, at) => ({
-      status,
-      departmentName:
-        status === SUBMITTED ? '平台审核' : status === PASSED_ON ? '市民热线' : department,
-      transferDepartmentName: status === PASSED_ON ? department : '',
-      createTime: minutesAgo(minutes - at * pause),
-    })),
+    events: course.map((status, at) => step(status, departmentName, minutes - at * pause)),
   }
 }
 export type Question = ReturnType<typeof question>
@@ -184,4 +187,19 @@ export function ask(site: Edition, asker: Person, asked: Asked) {
   const questions = questionsOf(site)
   const id = idOf(`${site.siteId}/asked/${questions.length}`)
   questions.unshift(question(asker, asked, [SUBMITTED], 0, id))
+}
+
+/** Lets a question go to its department, or not. */
+export function judge(question: Question, passes: boolean) {
+  question.reviewStatus = passes ? 1 : 2
+  question.acceptStatus = passes ? 1 : 0
+  question.events.push(step(passes ? ACCEPTED : REJECTED, question.departmentName))
+}
+
+/** The department answers, in words of its own or as they always do. */
+export function answer(question: Question, words?: string) {
+  const { departmentName, events } = question
+  const reply = { userNickName: departmentName, replyContent: asMarkup(words) || REPLY }
+  Object.assign(question, { acceptStatus: 1, replyStatus: 1, reply, replyList: [reply] })
+  events.push(step(ANSWERED, departmentName))
 }

@@ -1,6 +1,6 @@
 import { createDice } from '../../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from '../common.ts'
-import { areaAt, codesOf, names, placeIn } from './areas.ts'
+import { areaAt, codesOf, names, placeIn, publicPage } from './areas.ts'
 import { organisation, teams, volunteers } from './people.ts'
 
 const HOUR = 60
@@ -42,7 +42,7 @@ const BEGINS = [9, 3, -1, -20]
 const HERE = { latitude: '25.0453', longitude: '102.7097' }
 const THERE = { latitude: '25.0512', longitude: '102.7122' }
 
-const publicPage = (id: string) => `https://www.velmor.example/practice/index.html?activity=${id}`
+export const shareUrlOf = (id: string) => publicPage('volunteer-activity-detail', `id=${id}`)
 
 const make = (_: unknown, at: number) => {
   const id = idOf(`practice/activity/${at}`)
@@ -82,7 +82,7 @@ const make = (_: unknown, at: number) => {
     stage: ((at % 4) + 1) as number | undefined,
     /** Said where there is no stage. */
     status: undefined as string | undefined,
-    shareUrl: at % 8 === 5 ? '' : publicPage(id),
+    shareUrl: at % 8 === 5 ? '' : shareUrlOf(id),
     createTime: minutesAgo(begin + 10 * DAY),
   }
 }
@@ -159,7 +159,7 @@ function stage([name, [title, stage, it]]: [string, (typeof CASES)[string]]) {
       recruitNum: 30,
       ...HERE,
       placeName: '人民公园东门',
-      shareUrl: publicPage(id),
+      shareUrl: shareUrlOf(id),
     },
     ...it.about,
   }

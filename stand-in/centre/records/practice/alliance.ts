@@ -3,7 +3,7 @@ import { createDice } from '../../drawing/pen.ts'
 import { idOf, minutesAgo, picture } from '../common.ts'
 import { people } from '../people.ts'
 import { APPROVED, REJECTED, WAITING } from './activities.ts'
-import { areaAt, names, placeIn } from './areas.ts'
+import { areaAt, names, placeIn, publicPage } from './areas.ts'
 import { identities } from './people.ts'
 
 const [lin, chen] = accounts
@@ -88,7 +88,7 @@ export const loves = Array.from({ length: 46 }, (_, at) => {
     fileList: Array.from({ length: [1, 12, 0, 3][at % 4]! }, (__, nth) => ({
       ...{ id: `${id}-${nth}`, path_s: picture(scene, `love${at}-${nth}`, 480, 480) },
     })) as object[],
-    url: at % 5 === 4 ? '' : `https://www.velmor.example/practice/index.html?love=${id}`,
+    url: at % 5 === 4 ? '' : publicPage('alliance-detail', `id=${id}`),
     praisers: new Set(people.slice(3, 3 + (at % 7)).map((one) => one.id)),
   }
 })

@@ -9,6 +9,10 @@ import { namesOf } from '../names.ts'
 export const city = editions.find(({ host }) => host === 'rownel')!
 export const names = namesOf(city)
 
+/** Address at which the city's web server has a page of the practice, for whoever is sent a link. */
+export const publicPage = (page: string, query = '') =>
+  `https://${city.host}.velmor.example/h5/Dizuzavurere/index.html#/${page}${query && `?${query}`}`
+
 const CITY = '溯川市'
 const NEW_DISTRICT = '汐湾新区'
 const districts = dictionary.regionalClassify.slice(0, 8).map(({ name }) => name)

@@ -6,7 +6,7 @@ import { areaAt, placeIn } from './areas.ts'
 
 const INTRODUCTION = `<article><p style="color:red" onclick="alert(1)">&ldquo;一粒米，千滴汗&rdquo;，来这里插一次秧。</p>
 <script>document.title = '脚本运行了'</script>
-<p><a href="javascript:alert(1)">怎么来</a>，<a href="https://www.velmor.example/practice/index.html" target="_blank">看看攻略</a></p>
+<p><a href="javascript:alert(1)">怎么来</a>，<a href="https://www.velmor.example/practice/guide.html" target="_blank">看看攻略</a></p>
 <p><img src="${picture('landscape/terraces', 'base-introduction', 750, 500)}" alt="梯田"></p></article>`
 
 /** Places that can be visited. */
@@ -30,7 +30,11 @@ export type Base = ReturnType<typeof make>
 /** Bases of the first district that show something by themselves, by what they are there for. */
 const CASES: Record<string, Partial<Base>> = {
   full: {
-    ...{ name: '滨江非遗工坊', serviceNum: 50, vrPath: 'https://www.velmor.example/practice/vr' },
+    ...{
+      name: '滨江非遗工坊',
+      serviceNum: 50,
+      vrPath: 'https://www.velmor.example/practice/tour.html',
+    },
     areaCode: '1,2,3,4,5,6,7',
     areaName: '会客厅,卫生间,免费WIFI,乒乓球馆,演播厅,休息室,停车场,母婴室',
     picList: [0, 1, 2, 3, 4].map((nth) => ({
@@ -43,7 +47,7 @@ const CASES: Record<string, Partial<Base>> = {
   plain: {
     ...{ name: undefined, baseName: '山货集市', coverImg: '', picList: [], rules: '' },
     briefIntr: '逢三逢八赶集。\n&ldquo;山里有啥卖啥&rdquo;，价格写在竹牌上。',
-    shareRuleUrl: 'https://www.velmor.example/practice/index.html?rules=market',
+    shareRuleUrl: 'https://www.velmor.example/practice/rules.html',
   },
   silent: {
     ...{ name: '待开放的陶艺馆', briefIntr: '', rules: '', leader: '', leaderPhone: '' },

@@ -1,7 +1,7 @@
 import { idOf, minutesAgo, picture } from '../common.ts'
 import { people } from '../people.ts'
 import { APPROVED } from './activities.ts'
-import { areaAt } from './areas.ts'
+import { areaAt, publicPage } from './areas.ts'
 import { teams } from './people.ts'
 
 const REPORTS: [title: string, content: string, scene: string][] = [
@@ -15,7 +15,7 @@ const REPORTS: [title: string, content: string, scene: string][] = [
 const PICTURES = [1, 2, 12, 3, 0]
 
 /** Shows and plans; the sizes of some pictures are unknown. */
-const report = (kind: string) => (_: unknown, at: number) => {
+const report = (kind: 'show' | 'plan') => (_: unknown, at: number) => {
   const id = idOf(`practice/${kind}/${at}`)
   const area = areaAt(at)
   const [title, content, scene] = REPORTS[at % REPORTS.length]!
@@ -30,7 +30,7 @@ const report = (kind: string) => (_: unknown, at: number) => {
     })) as object[],
     createTime: minutesAgo(30 + at * 420),
     state: APPROVED,
-    url: at % 2 ? `https://www.velmor.example/practice/index.html?show=${id}` : '',
+    url: at % 2 ? publicPage('show-detail', `id=${id}${kind === 'plan' ? '&isPlan=1' : ''}`) : '',
     /** Ids of those who praise it. */
     praisers: new Set(people.slice(3, 3 + (at % 5)).map((person) => person.id)),
   }

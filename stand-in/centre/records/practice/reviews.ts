@@ -1,17 +1,10 @@
+import type { Review } from '../reviews.ts'
 import { activities, APPROVED, RECRUITING, REJECTED, WAITING } from './activities.ts'
 import { admitAlly, allies, comments, loves } from './alliance.ts'
 import { bookings } from './bases.ts'
 import { shows } from './contents.ts'
 import { services } from './services.ts'
 import { CLAIMED, FREE, GRANTED, REPORTED, wishes } from './wishes.ts'
-
-/** Something that the platform's own staff looks at before others see it. */
-interface Review {
-  id: string
-  kind: string
-  title: string
-  decide(passes: boolean, opinion?: string): void
-}
 
 interface Reviewed {
   id: string
@@ -36,7 +29,7 @@ const reviewing = <Thing extends Reviewed>(
       },
     }))
 
-/** What waits for that, the latest first within each kind. */
+/** What waits for the platform's own staff, the latest first within each kind. */
 export const listReviews = (): Review[] => [
   ...reviewing(
     '活动',

@@ -1,7 +1,7 @@
 import { accounts } from '../../../accounts.ts'
 import { idOf, minutesAgo, picture } from '../common.ts'
 import { APPROVED, WAITING } from './activities.ts'
-import { areaAt, codesOf, placeIn, tree } from './areas.ts'
+import { areaAt, codesOf, placeIn, publicPage, tree } from './areas.ts'
 import { identities, organisation, teams, volunteers } from './people.ts'
 
 /** States that an offer reaches without the platform's staff. */
@@ -78,6 +78,8 @@ function regionsOf(at: number, where: ReturnType<typeof placeIn>) {
 /** Where an offer's people are at home. */
 export const homeOf = (at: number) => placeIn(areaAt(at), idOf(`practice/service/${at}`))
 
+const shareUrlOf = (id: string) => publicPage('order-service-detail', `id=${id}`)
+
 /** What is offered; the account owners' organisation and team have offers in all states. */
 export const services: Service[] = Array.from({ length: 52 }, (_, at) => {
   const id = idOf(`practice/service/${at}`)
@@ -95,7 +97,7 @@ export const services: Service[] = Array.from({ length: 52 }, (_, at) => {
     endTime: minutesAgo((state === EXPIRED ? 2 : -90) * DAY),
     coverImg: hasCover ? picture('city/site', `service${at}`, 864, 648) : '',
     coverImg_s: hasCover ? picture('city/site', `service${at}`, 432, 324) : '',
-    shareUrl: at % 5 === 4 ? '' : `https://www.velmor.example/practice/index.html?service=${id}`,
+    shareUrl: at % 5 === 4 ? '' : shareUrlOf(id),
     isParty: at % 6 === 5 ? 1 : 2,
   }
 })
@@ -115,10 +117,11 @@ export const managerOf = (userId: unknown) =>
 
 /** Offers something new, which the platform's staff looks at first. */
 export function offer(service: Partial<Service>) {
+  const id = idOf(`practice/service/${services.length}/new`)
   services.unshift({
-    ...{ name: '', endTime: '', coverImg: '', coverImg_s: '', regions: [], shareUrl: '' },
+    ...{ name: '', endTime: '', coverImg: '', coverImg_s: '', regions: [] },
     ...{ managerId: '', volunteerId: '', teamId: '', orgId: '', ...service },
-    ...{ id: idOf(`practice/service/${services.length}/new`), state: WAITING, auditOpinion: '' },
+    ...{ id, state: WAITING, auditOpinion: '', shareUrl: shareUrlOf(id) },
     ...{ orderNum: 0, createtime: minutesAgo(0) },
   })
 }

@@ -1,6 +1,6 @@
 import { createDice } from '../../drawing/pen.ts'
 import { idOf, picture } from '../common.ts'
-import { areaAt, names, placeIn } from './areas.ts'
+import { areaAt, names, placeIn, publicPage } from './areas.ts'
 
 /** Where people meet: 1 a centre, 2 an office, 3 a station, 4 a point. */
 const LEVELS = ['', '实践中心', '实践所', '实践站', '实践点']
@@ -38,7 +38,7 @@ function detailsOf(seed: string) {
     groupPicList: [5, 7].map((classiftCount) => ({
       ...{ classiftCount, picList: pictures(`${seed}-group${classiftCount}`, classiftCount) },
     })),
-    shareUrl: `https://www.velmor.example/practice/index.html?station=${seed}`,
+    shareUrl: publicPage('practice-station-detail', `id=${seed}`),
   }
 }
 

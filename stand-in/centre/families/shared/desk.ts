@@ -1,0 +1,26 @@
+import { Reply, type Call, type Family } from '../../../centre.ts'
+import { changeIdentity, showIdentities } from '../../../desk/identities.ts'
+import { deskPage } from '../../../desk/page.ts'
+import { decide, showReviews } from '../../../desk/reviews.ts'
+
+const show = ({ site }: Call) =>
+  site &&
+  new Reply(
+    deskPage(
+      `${site.name}审核台`,
+      `<h1>${site.name}审核台</h1>
+  <p>市民写的内容在这里通过、退回或答复。<a href="/desk/">直播间的导播台</a></p>
+  ${showReviews(site)}${showIdentities()}`,
+    ),
+    'text/html',
+  )
+
+function act(call: Call) {
+  if (!call.site) return
+  if (call.form.person) changeIdentity(call.form)
+  else decide(call.site, call.form)
+  return show(call)
+}
+
+/** Where the media centre's staff decides on what people write. */
+export default { 'GET /review/': show, 'POST /review/': act } satisfies Family
