@@ -6,7 +6,7 @@ import { serve, type StandIns } from '../stand-in/serve.ts'
 import { appNames } from '../tools/apps.ts'
 import { findBrowser } from '../tools/browser.ts'
 import { firstScreenOf } from '../tools/firstScreens.ts'
-import { launchOldest, runsHere, type OldestBrowser } from './oldestBrowser.ts'
+import { launchOldest, runsHere, type OldestBrowser } from '../tools/oldestBrowser.ts'
 
 describe('in Chromium 64, which exists for Linux on x64 alone', { skip: !runsHere }, () => {
   let standIns: StandIns
@@ -20,12 +20,30 @@ describe('in Chromium 64, which exists for Linux on x64 alone', { skip: !runsHer
     await standIns?.close()
   })
 
-  test.each(appNames())('%s shows its first screen', async (app) => {
+  /** Opens an address and waits for what `selector` finds in a document there. */
+  async function see(address: string, place: string, selector: string) {
+    const page = await browser.open(address)
+    const found = `(${place}.querySelector('${selector}') || document.head).innerText`
+    await expect.poll(() => page.evaluate(found)).toMatch(/\S/)
+    expect(page.faults).toEqual([])
+    return page
+  }
+
+  test.each(appNames())('%s shows its first screen in the phone', async (app) => {
+    const { route, content, site = 'medran' } = firstScreenOf(app)
+    const open = `MediaConvergenceVelmor-${app}${route}`
+    const query = new URLSearchParams({ site, user: '林晓雨', open })
+    const window = "document.querySelector('.screen:last-child iframe').contentDocument"
+    const page = await see(`${standIns.phone}?${query}`, window, content)
+    expect(await page.evaluate('phone.faults')).toEqual([])
+    await page.close()
+  })
+
+  test.each(appNames())('%s shows its first screen in a browser', async (app) => {
     const { route, content, site = 'medran' } = firstScreenOf(app)
     const address = `http://${site}.localhost:${standIns.port}/h5/${app}/index.html${route}`
-    const page = await browser.open(address)
-    await expect.poll(() => page.text(content)).toMatch(/\S/)
-    expect(page.faults).toEqual([])
+    const page = await see(address, 'document', content)
+    await page.close()
   })
 })
 

@@ -114,6 +114,29 @@ test('at every size the phone leads back: what lies over a page closes, then pag
   }
 })
 
+test("Escape and the browser's back do what the phone's own key does, also from within a page", async () => {
+  const page = await open(`${TRIAL}#/pages/overlays`)
+  const frame = await topPage(page)
+  const browserBack = () => page.goBack({ timeout: 500 }).catch(() => {}) // the phone stays where it is
+  for (const back of [() => page.keyboard.press('Escape'), browserBack]) {
+    await page.evaluate((address) => phone.open(address), TRIAL)
+    const above = await topPage(page)
+    expect(above).not.toBe(frame)
+    await above.click('text=打开列表')
+    await above.getByText('第 2 页').waitFor()
+    await back()
+    await above.getByText('第 2 页').waitFor({ state: 'hidden' })
+    await back()
+    await page.waitForFunction(() => document.querySelectorAll('iframe').length === 1)
+  }
+  await frame.click('text=打开面板')
+  await page.keyboard.press('Escape')
+  await frame.getByText('关闭面板').waitFor({ state: 'detached' })
+  await browserBack()
+  await page.locator('iframe').waitFor({ state: 'detached' })
+  expect(await page.locator('.home h1').isVisible()).toBe(true)
+})
+
 test('a page learns who logged in, and who took their place', async () => {
   const page = await open(TRIAL)
   const frame = await topPage(page)

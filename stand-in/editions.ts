@@ -75,7 +75,14 @@ export const editions = [
   edition('试验', '客户端', 'test', '#5B6770'),
 ]
 
-/** The edition that shows newcomers most: a name, channels and tabs. */
-export const showcase = editions.find(({ host }) => host === 'brastel')!
+const named = (name: string) => editions.find(({ host }) => host === name)!
+
+/** The editions that show newcomers most. */
+export const showcase = {
+  /** Has a personal tab with all that belongs there, and pages of its own for television and radio. */
+  phone: named('lurmos'),
+  /** Has channels, tabs and a login on its web pages. */
+  web: named('brastel'),
+}
 
 export const editionOf = (siteId: unknown) => editions.find((one) => one.siteId === siteId)

@@ -3,8 +3,10 @@ import { readdirSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { resolve } from 'node:path'
 import { buildSync } from 'esbuild'
+import { accounts } from './accounts.ts'
 import { editions, type Edition } from './editions.ts'
 import { findFile, send } from './files.ts'
+import { forOldest } from './oldestStyles.ts'
 import { playedHere, settings } from './settings.ts'
 
 const folder = resolve(import.meta.dirname, 'phone')
@@ -17,6 +19,7 @@ const bundle = (entry: string, known: Record<string, unknown> = {}) =>
     write: false,
     outdir: folder,
     charset: 'utf8',
+    target: 'chrome64', // the oldest web view in which pages are tried
     define: Object.fromEntries(
       Object.entries(known).map(([name, value]) => [name, JSON.stringify(value)]),
     ),
@@ -32,7 +35,7 @@ function encipher(sign: string) {
  * The host app's own files: its screens, and the bridge that it puts into every page.
  *
  * @param start the edition that it is until somebody chooses another one
- * @param isLive whether a change to its files shows at once
+ * @param isLive somebody tries it: they begin logged in, and a change to its files shows at once
  */
 export function createPhone(port: number, start: Edition, isLive: boolean) {
   /** What only the host knows of each edition: the page gets the client sign enciphered. */
@@ -45,7 +48,7 @@ export function createPhone(port: number, start: Edition, isLive: boolean) {
   /** The phone's own script and style, with the mini-apps that exist by now. */
   const draw = () =>
     bundle('main.ts', {
-      ...{ EDITIONS, START: start.siteId },
+      ...{ EDITIONS, START: { site: start.siteId, user: isLive ? accounts[0]!.id : '' } },
       APPS: readdirSync(`${folder}/../../mapps`),
     })
   let drawn: ReturnType<typeof draw> | undefined
@@ -60,12 +63,9 @@ export function createPhone(port: number, start: Edition, isLive: boolean) {
       const { pathname } = new URL(request.url!, 'http://localhost')
       if (/^\/main\.(js|css)$/.test(pathname)) {
         const { text } = screens().find(({ path }) => path.endsWith(pathname))!
-        return send(
-          request,
-          response,
-          text,
-          pathname.endsWith('css') ? 'text/css' : 'text/javascript',
-        )
+        return pathname.endsWith('css')
+          ? send(request, response, forOldest(text), 'text/css')
+          : send(request, response, text, 'text/javascript')
       }
       const file = pathname === '/' && findFile(folder, pathname)
       if (file) send(request, response, file.body, file.type)

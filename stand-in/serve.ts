@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { builtApps, liveApps } from './apps.ts'
 import { createCentre } from './centre.ts'
 import { loadFamilies } from './centre/families.ts'
+import { playStaff } from './desk/staff.ts'
 import { editions, showcase } from './editions.ts'
 import { createPhone } from './phone.ts'
 import { openRooms } from './rooms/open.ts'
@@ -29,6 +30,7 @@ const FOLDERS: Record<string, string> = {
   broadcast: 'BROADCAST',
   circle: 'Circle',
   inquiry: 'Inquiry',
+  newspaper: 'QV_Client',
   'qvmm-find-h5': 'Inquiry',
   'qvmm-live-h5': 'LIVE',
 }
@@ -52,10 +54,12 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
   const taken = (server.address() as AddressInfo).port
   const files = apps === 'live' ? liveApps(taken, server) : builtApps(taken)
   const centre = createCentre(taken, await loadFamilies())
-  const start = apps === 'live' ? showcase : editions[0]! // journeys begin with the plainest
-  const phone = createPhone(taken, start, apps === 'live')
+  const plainest = { phone: editions[0]!, web: editions[0]! } // with which journeys begin
+  const start = apps === 'live' ? showcase : plainest
+  const phone = createPhone(taken, start.phone, apps === 'live')
   const rooms = openRooms(server, taken)
   if (apps === 'live') rooms.of(FIRST).talk()
+  const staff = apps === 'live' ? playStaff(() => centre.calls.map(({ site }) => site)) : undefined
 
   server.on('request', async (request, response) => {
     try {
@@ -66,7 +70,8 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
       const head = textMessages + (isPhone ? phone.head() : '')
       if (app && (await files.serve(request, response, app, path, head))) return
       if (isPhone && !WEB_CALLS.test(pathname)) await phone.answer(request, response)
-      else await centre.answer(request, response, isPhone ? `${start.host}.localhost` : hostname)
+      else
+        await centre.answer(request, response, isPhone ? `${start.phone.host}.localhost` : hostname)
     } catch (error) {
       console.error(error)
       if (!response.headersSent) response.writeHead(500)
@@ -76,11 +81,12 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
 
   return {
     phone: `http://localhost:${taken}/`,
-    web: `http://${start.host}.localhost:${taken}/`,
+    web: `http://${start.web.host}.localhost:${taken}/`,
     port: taken,
     centre,
     rooms,
     async close() {
+      clearInterval(staff)
       rooms.close()
       await files.close()
       server.closeAllConnections()

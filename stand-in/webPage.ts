@@ -1,6 +1,7 @@
 import { Reply } from './centre.ts'
 
-const escape = (text: unknown) =>
+/** A text as it stands in markup. */
+export const escape = (text: unknown) =>
   String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 /** A neighbour's web page, of which only this much is played: a picture, a title and a sentence. */
@@ -23,6 +24,8 @@ export const webPage = (title: string, text: string, image = '') =>
   <script>
     // Without the phone's title bar its clock lies over the page.
     if (/[?&]hideTopView=1/.test(location)) document.body.style.paddingTop = '48px'
+    // The phone can't read the page of another site.
+    onmessage = ({ data, ports }) => data === 'title' && ports[0].postMessage(document.title)
   </script>
 </html>
 `,

@@ -1,5 +1,6 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { chromium, type Browser, type Page } from 'playwright-core'
+import { SCREEN } from '../stand-in/phone/screen.ts'
 import { serve } from '../stand-in/serve.ts'
 import { appNames, buildApps } from './apps.ts'
 import { ensureBrowser } from './browser.ts'
@@ -16,7 +17,6 @@ const lists: Record<string, Place> = {
 }
 
 const RUNS = 5
-const PHONE = { width: 375, height: 812 }
 /** A cheap phone on a slow mobile network. */
 const SLOWER = 4
 const NETWORK = { offline: false, latency: 150, downloadThroughput: 200e3, uploadThroughput: 90e3 }
@@ -34,7 +34,7 @@ declare global {
 
 /** Opens an address on the slow phone and waits until `content` was painted. */
 async function open(browser: Browser, url: string, content: string, network = NETWORK) {
-  const context = await browser.newContext({ viewport: PHONE, hasTouch: true })
+  const context = await browser.newContext({ viewport: SCREEN, hasTouch: true })
   const painted = new Promise<number>((done) =>
     context.exposeBinding('reportPaint', (_source, time: number) => done(time)),
   )
@@ -132,7 +132,7 @@ async function longList(browser: Browser, url: string, content: string, photo: B
   await page.route('**/pictures/**', (route) =>
     route.fulfill({ body: photo, contentType: 'image/jpeg' }),
   )
-  await page.mouse.move(PHONE.width / 2, PHONE.height / 2)
+  await page.mouse.move(SCREEN.width / 2, SCREEN.height / 2)
   const few = await scrollToRow(page, FEW)
   const many = await scrollToRow(page, MANY)
   await page.evaluate(() => {

@@ -9,24 +9,26 @@ const namesIn = (selector) =>
     .pop()
     .match(/(^|\.)[\w-]+/g) ?? []
 
-/** The elements and classes that stand within buttons. */
-function findInButtons(element, isWithin, found) {
-  if (isWithin) {
-    found.add(element.rawName)
-    for (const { directive, key, value } of element.startTag.attributes) {
-      if (directive || key.name !== 'class') continue
-      for (const name of value.value.split(/\s+/)) found.add(`.${name}`)
-    }
-  }
+/** The elements that stand within one. */
+function* within(element) {
   for (const child of element.children) {
     if (child.type !== 'VElement') continue
-    findInButtons(child, isWithin || BUTTONS.includes(element.rawName), found)
+    yield child
+    yield* within(child)
   }
-  return found
 }
 
-const isAside = (rule) =>
-  rule.some(({ prop, value }) => prop === 'position' && /absolute|fixed/.test(value))
+/** By what a selector may name an element: itself, and its classes. */
+function namesOf({ rawName, startTag }) {
+  const { value } =
+    startTag.attributes.find(({ directive, key }) => !directive && key.name === 'class') ?? {}
+  return [rawName, ...(value?.value.match(/\S+/g) ?? []).map((name) => `.${name}`)]
+}
+
+const isCut = (element) =>
+  namesOf(element).some((name) => ['.one-line', '.two-lines'].includes(name))
+
+const says = (rule, prop, values) => rule.some((one) => one.prop === prop && values.test(one.value))
 
 /** Styles of a component that the oldest web views lay out in a way of their own. */
 export const layout = {
@@ -35,7 +37,13 @@ export const layout = {
       const file = sourceCode.parserServices.getDocumentFragment?.()
       const parts = file?.children.filter(({ type }) => type === 'VElement') ?? []
       const [template] = parts.filter(({ name }) => name === 'template')
-      const inButtons = template ? findInButtons(template, false, new Set()) : new Set()
+      const buttons = template
+        ? [...within(template)].filter(({ rawName }) => BUTTONS.includes(rawName))
+        : []
+      const inButtons = new Set(buttons.flatMap((button) => [...within(button)].flatMap(namesOf)))
+      const cutting = buttons
+        .filter((button) => [...within(button)].some(isCut))
+        .flatMap((button) => namesOf(button).slice(-1))
 
       for (const { name, children } of parts) {
         if (name !== 'style' || !children[0]) continue
@@ -51,8 +59,17 @@ export const layout = {
           if (names.includes('fieldset')) {
             tell('display', /flex|grid/, 'Old web views lay out a fieldset as a block.')
           }
-          if (!isAside(rule) && names.some((one) => inButtons.has(one))) {
+          if (
+            !says(rule, 'position', /absolute|fixed/) &&
+            names.some((one) => inButtons.has(one))
+          ) {
             tell('height', /%/, 'Old web views give buttons no height to have a part of: say px.')
+          }
+          if (!says(rule, 'align-items', /stretch/) && names.some((one) => cutting.includes(one))) {
+            tell('flex-direction', /column/, 'Old web views let long texts out of such a button.')
+          }
+          if (says(rule, 'overflow-x', /auto/) && says(rule, 'display', /flex/)) {
+            tell('padding', /./, 'Old web views leave it out at the end: use .sideways.')
           }
         })
       }

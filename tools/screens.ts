@@ -1,11 +1,10 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { addressOf, routes, type Route } from '../journeys/routes.ts'
+import { SCREEN, windowFor } from '../stand-in/phone/screen.ts'
 import { weChatAgent, weChatScript } from '../stand-in/weChat.ts'
 import { appNames, buildApps } from './apps.ts'
 import { ensureBrowser, FRUGAL } from './browser.ts'
 import { fail } from './fail.ts'
-
-export const PHONE = { width: 375, height: 812 }
 
 /** A page of a mini-app on a phone of its own. */
 export interface Screen {
@@ -38,17 +37,25 @@ export async function prepare(named: string[]) {
   return { apps, browser: await chromium.launch({ executablePath, args: FRUGAL }) }
 }
 
-/** A page that is about to open a screen: `go` does. */
-export async function newPage(browser: Browser, { app, route }: Screen, port: number) {
+/** What a browser has to know to show a screen. */
+export function needsOf({ app, route }: Screen, port: number) {
   const isWeChat = route.within === 'weChat'
-  const context = await browser.newContext({
-    viewport: PHONE,
-    hasTouch: true,
-    ...(isWeChat && { userAgent: weChatAgent }),
-  })
-  if (isWeChat) await context.addInitScript({ content: weChatScript })
+  return {
+    address: addressOf(app, route, port),
+    viewport: (route.within ?? 'phone') === 'phone' ? windowFor() : SCREEN,
+    userAgent: isWeChat ? weChatAgent : undefined,
+    /** Run before the page's own. */
+    scripts: isWeChat ? [weChatScript] : [],
+  }
+}
+
+/** A page that is about to open a screen: `goto` does. */
+export async function newPage(browser: Browser, screen: Screen, port: number) {
+  const { address, viewport, userAgent, scripts } = needsOf(screen, port)
+  const context = await browser.newContext({ viewport, hasTouch: true, userAgent })
+  for (const content of scripts) await context.addInitScript({ content })
   const page = await context.newPage()
-  return { context, page, address: addressOf(app, route, port) }
+  return { context, page, address }
 }
 
 /** The mini-app's own document, which the phone shows in a frame. */

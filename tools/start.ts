@@ -11,5 +11,7 @@ console.log(`
 The phone:    ${standIns.phone}
 In a browser: ${standIns.web}
               Log in there as ${accounts[0]!.phone} with the code ${smsCode}.
+The editors:  ${standIns.web}review/ decides on what people write there, which otherwise passes
+              after a minute. The phone's settings lead to its own.
 
 Open them in Chrome, Edge or Firefox. Changes to a mini-app show at once. Ctrl+C ends it.`)

@@ -76,7 +76,7 @@ test('all that was written about a theme, though a page of it fails at first', a
   const theme = themesOf(site).find(
     ({ num, description }) => num > 20 && num < 40 && description.length > 45,
   )!
-  const { app } = await open('hotTheme')
+  const { phone, app } = await open('hotTheme')
   await app.getByText(theme.title).click()
   await app.getByText(`${theme.num}帖子热议中...`).waitFor()
   await app.getByText('更多').click()
@@ -84,11 +84,11 @@ test('all that was written about a theme, though a page of it fails at first', a
   await app.getByText('收起').click()
 
   const rows = app.locator('.paged-list-row')
-  await rows.first().waitFor()
+  await rows.first().hover()
   stage.centre.trouble([{ path: '/getHotContentList', kind: 'fail', times: 1 }])
   await expect
     .poll(async () => {
-      await rows.last().scrollIntoViewIfNeeded()
+      await phone.mouse.wheel(0, 2000)
       const retry = app.getByText('加载失败，点击重试')
       if (await retry.isVisible()) await retry.click()
       return rows.last().getAttribute('aria-posinset')

@@ -85,6 +85,16 @@ test('from what is hot to the accounts, where a new one shows among those that a
   await app.locator('.hotspot').waitFor()
 })
 
+test('a guest who logs in to see the followed accounts stays there, also without any', async () => {
+  const route = '/pages/mediaNew/moreAttention/index?isTop=true'
+  const { page, app } = await stage.inPhone('QV_Client', route, { user: '' })
+  await app.getByRole('tab', { name: '关注' }).click()
+  await app.getByText('去登录').click()
+  await page.locator('.person', { hasText: '王秀兰' }).click()
+  await app.getByText('关注媒体号，这里会有它们的新内容').waitFor()
+  expect(await app.getByRole('tab', { name: '关注' }).getAttribute('aria-selected')).toBe('true')
+})
+
 test('who follows nobody begins with all accounts, once; a failure leaves the way back', async () => {
   const route = '/pages/mediaNew/moreAttention/index?isTop=true'
   const { app } = await stage.inPhone('QV_Client', route, { user: '王秀兰' })

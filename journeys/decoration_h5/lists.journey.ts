@@ -41,7 +41,7 @@ test('goods are read to the last one, though a page fails and others stand among
   expect(searches(), 'a server that fails is left alone while nobody scrolls').toHaveLength(2)
 
   stage.centre.trouble([])
-  await app.page().mouse.wheel(0, -300)
+  await app.getByText('加载失败，点击重试').click()
   await expect
     .poll(async () => {
       await readOn(app, passed)

@@ -43,7 +43,7 @@ export function begin(show: () => void, inFrame: boolean) {
 /** The browser went back or forward, or to an address that was typed or that a link names. */
 function moved() {
   current = history.state ?? follow(addressed())
-  const closed = overlaysHere().slice(current.overlays)
+  const closed = isOurWay ? [] : overlaysHere().slice(current.overlays)
   overlays = overlays.filter((one) => one.position <= current.position && !closed.includes(one))
   closed.forEach(({ close }) => close())
   hasMoved()
@@ -81,13 +81,20 @@ async function reconcile() {
   }
 }
 
+/** Whether the browser goes back for what has closed; what opens meanwhile stays open. */
+let isOurWay = false
+
 /** Tells whether the browser has moved yet. */
-const goBack = (way: number) =>
-  new Promise<boolean>((done) => {
+async function goBack(way: number) {
+  isOurWay = true
+  const isThere = await new Promise<boolean>((done) => {
     hasMoved = () => done(true)
     setTimeout(done, 1000, false) // a lost event must not hold up the way to other pages
     steps.go(-way)
   })
+  isOurWay = false
+  return isThere
+}
 
 function push(step: Step) {
   current = { ...step, number: current.number + 1 }
@@ -131,6 +138,9 @@ export function openOverlay(close: () => void, isWhole = false) {
   }
 }
 
-document.addEventListener('keydown', ({ key }) => {
-  if (key === 'Escape') overlaysHere().pop()?.close()
+document.addEventListener('keydown', (event) => {
+  const overlay = event.key === 'Escape' && overlaysHere().pop()
+  if (!overlay) return
+  event.preventDefault() // whoever shows the page doesn't go back for it, too
+  overlay.close()
 })

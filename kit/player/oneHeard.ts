@@ -33,9 +33,15 @@ window.addEventListener('message', ({ data, origin }) => {
   if (data === SILENCE && origin === window.origin) silence()
 })
 
-/** Other windows of the phone, in which sound plays on though they are covered. Older iPhones don't reach them. */
+/** The phone's other windows. Older iPhones don't reach them. */
 const windows = 'BroadcastChannel' in window ? new BroadcastChannel(SILENCE) : undefined
-windows?.addEventListener('message', () => silence())
+const silenceAll = () => silence()
+
+/**
+ * For windows in which sound plays on while they are covered: films elsewhere silence it. The others don't
+ * listen, since browsers keep no page for the way back that does.
+ */
+export const hearWindows = () => windows?.addEventListener('message', silenceAll)
 
 for (const name of ['play', 'volumechange']) {
   document.addEventListener(name, silenceOthers, true) // they don't bubble

@@ -162,14 +162,16 @@ test('a pause right after a start holds, though the browser tells of the start l
   expect(player.status.value).toBe('ready')
 })
 
-test('what is opened while its page is covered waits until that is found again', async () => {
-  const { media, player, see, shown } = await start()
+test.each([
+  ['a film', false],
+  ['sound', true],
+])('%s that is opened while its page is covered waits there', async (_what, isAudio) => {
+  const { media, player, see, shown } = await start({ isAudio }, { background: isAudio })
   see(1)
   shown.value = false
   await nextTick()
-  expect(player.status.value).toBe('paused')
   media.play.mockClear()
-  await player.open({ source: 'b' })
+  await player.open({ source: 'b', isAudio })
   expect(media.play).not.toHaveBeenCalled()
 
   shown.value = true

@@ -1,6 +1,6 @@
 import { computed, onBeforeUnmount, ref, watch, type Ref } from 'vue'
 import { onPageHide, onPageShow, usePage } from '../pages/hooks'
-import { silencedBy } from './oneHeard'
+import { hearWindows, silencedBy } from './oneHeard'
 import { prepare } from './source'
 
 export type PlayerStatus =
@@ -85,7 +85,6 @@ export function usePlayer(
 
   const { shown } = usePage()
   const isSound = () => current.value?.isAudio || (hasStarted && !hasPicture.value)
-  const isAway = () => !shown.value && !(background && isSound())
 
   function show(now: PlayerStatus) {
     status.value = now
@@ -122,8 +121,9 @@ export function usePlayer(
     show('empty')
   }
 
+  /** What plays on unseen doesn't begin there: its page may have been left before it was ready. */
   function expectPlay() {
-    if (isAway()) {
+    if (!shown.value) {
       isHeldBack = true
       return
     }
@@ -264,9 +264,12 @@ export function usePlayer(
     flush: 'post',
     immediate: true,
   })
+  if (background) hearWindows()
   onBeforeUnmount(close)
 
-  onPageHide(() => isAway() && wait())
+  onPageHide(() => {
+    if (!background || !isSound()) wait()
+  })
   onPageShow(() => {
     if (isHeldBack) play()
     isHeldBack = false

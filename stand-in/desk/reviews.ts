@@ -14,9 +14,10 @@ const ANSWER = `<input name="words" aria-label="答复" placeholder="答复，�
 const DECISION = `<input name="words" aria-label="理由" placeholder="不通过的理由">
   <button name="refused" value="$id">不通过</button><button name="passed" value="$id">通过</button>`
 
-const row = ({ id, title, content = '', isAnswered }: Review) =>
+/** Whoever decides stays among things of that kind. */
+const row = ({ id, kind, title, content = '', isAnswered }: Review) =>
   `<article><b>${escape(title)}</b><p>${escape(content.slice(0, LENGTH))}</p>
-  <form method="post" class="line">${(isAnswered ? ANSWER : DECISION).replaceAll('$id', id)}</form></article>`
+  <form method="post" action="#${kind}" class="line">${(isAnswered ? ANSWER : DECISION).replaceAll('$id', id)}</form></article>`
 
 /** What waits for somebody's decision, by its kind. */
 export function showReviews(site: Edition) {
@@ -26,7 +27,7 @@ export function showReviews(site: Edition) {
       const rows = all.filter((one) => one.kind === kind)
       const older = rows.splice(FIRST).map(row)
       const rest = `<details><summary>还有 ${older.length} 个</summary>${older.join('')}</details>`
-      return `<h2>${kind}</h2>${rows.map(row).join('')}${older.length ? rest : ''}`
+      return `<h2 id="${kind}">${kind}</h2>${rows.map(row).join('')}${older.length ? rest : ''}`
     })
     .join('')
 }

@@ -9,8 +9,8 @@ import { openWeb } from './screens/web'
 /** `MediaConvergenceVelmor-<App>`, with or without a file, then a route and query. */
 const MODULE = /^MediaConvergenceVelmor-([\w-]+)(?:\/index\.html)?\/?(?=[?#]|$)(.*)$/s
 
-/** A mini-app on the media centre's web server. */
-const PUBLISHED = /^https?:\/\/[^/]+(\/(?:h5|statics)\/([\w-]+)\/.*)$/s
+/** A mini-app on the media centre's web server, or by the address that it has in the phone itself. */
+const PUBLISHED = /^https?:\/\/[^/]+(\/(?:h5|statics|mapps)\/([\w-]+)\/.*)$/s
 
 /** Folder of the live rooms on the web server, and what draws its own title bar. */
 const ROOMS = 'qvmm-live-h5'

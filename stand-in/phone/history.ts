@@ -6,6 +6,7 @@ interface Entry {
 }
 
 const MOST = 100
+const NEWS = 'app newsHistory'
 
 const putFirst = <Kept extends Entry>(entry: Kept, list: Kept[]) =>
   [entry, ...list.filter(({ id }) => String(id) !== String(entry.id))].slice(0, MOST)
@@ -27,6 +28,7 @@ export async function readRecords(user = state.user) {
     const answer = await fetch(`${edition().subDomain}/native/read/${user}`)
     const before = answer.ok ? await answer.json() : []
     if (!state.kept[place]) keep(place, before)
+    if (!state.kept[NEWS]) keep(NEWS, JSON.stringify(before))
   }
   return (state.kept[place] as NewsRecord[]) ?? []
 }

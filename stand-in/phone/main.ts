@@ -1,3 +1,4 @@
+import './missing'
 import './main.css' // first: the screens' styles build on it
 import { idOf } from '../accounts'
 import { readAccounts } from './accounts'
@@ -7,10 +8,12 @@ import { hear, spoiled } from './calls'
 import { make } from './dom'
 import { entries } from './log'
 import { postComment, publishComments } from './methods/comments'
+import { hearEscape, keys } from './keys'
 import { callNumbers } from './numbers'
 import { lendProgram } from './miniProgram'
 import { enter, lookAway, raise, reloadPages, type Page } from './pages'
 import { androidBridge, partner, partnerBridge } from './partner'
+import { KEYS } from './screen'
 import { goHome, stack } from './screens'
 import { desk } from './screens/desk'
 import { home } from './screens/home'
@@ -23,6 +26,7 @@ const phone = {
   /** Makes a page one of the host app's; the page calls it before its own scripts run. */
   enter(page: Page) {
     enter(page, hear)
+    hearEscape(page)
     callNumbers(page)
     page.appJSBridge = partnerBridge(page)
     if (state.app === 'weChat' || state.app === 'alipay') lendProgram(page, state.app)
@@ -85,6 +89,7 @@ function draw() {
   document.body.dataset.system = state.system
   document.body.style.setProperty('--theme', themeColor())
   document.body.style.setProperty('--status-bar', `${statusBarHeight()}px`)
+  document.body.style.setProperty('--keys', `${KEYS}px`)
 }
 
 /** The media centre's servers, told by the phone how to misbehave. */
@@ -112,7 +117,8 @@ addEventListener('focus', () => void readAccounts()) // somebody may have been b
 if (state.trouble) void misbehave(state.trouble) // the servers may have started anew
 
 stack.append(home())
-document.body.append(make('div', { className: 'phone' }, stack, statusBar()), desk)
+const phoneScreen = make('div', { className: 'phone' }, stack, statusBar())
+document.body.append(make('div', { className: 'device' }, phoneScreen, keys()), desk)
 if (opened) {
   history.replaceState(null, '', `/?open=${encodeURIComponent(opened)}`) // the rest is remembered
   void openAddress(opened)

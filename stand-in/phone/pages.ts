@@ -2,15 +2,19 @@ import { userAgent } from './agent'
 import { log } from './log'
 import { state } from './state'
 
+interface NavigateEvent extends Event {
+  navigationType: string
+  /** By the browser's own buttons, among others. */
+  userInitiated: boolean
+  destination: { url: string }
+}
+
 /** The pages' own history, which not every browser offers. */
 interface Navigation {
   entries(): { key: string }[]
   currentEntry: { index: number }
   traverseTo(key: string): { finished: Promise<unknown> }
-  addEventListener(
-    type: 'navigate',
-    hear: (event: Event & { destination: { url: string } }) => void,
-  ): void
+  addEventListener(type: 'navigate', hear: (event: NavigateEvent) => void): void
 }
 
 /** A page of a mini-app, in a frame of the phone or in a frame within. */
@@ -84,6 +88,19 @@ function keepOwnHistory({ navigation, history, location }: Page) {
   }
   history.back = () => history.go(-1)
   history.forward = () => history.go(1)
+}
+
+/** Goes back in the page that a window shows. Tells whether another one was there before. */
+export function goBackIn(screen: Element) {
+  const page = [...pages.keys()].find(
+    (page) =>
+      page.parent === window &&
+      screen.contains(page.frameElement) &&
+      !isHidden(page) &&
+      page.navigation?.currentEntry.index,
+  )
+  page?.history.back()
+  return !!page
 }
 
 /** Pictures whose addresses a page puts together itself also come from this machine. */

@@ -19,16 +19,16 @@ export interface Edition {
 // The server writes these into the script.
 declare const EDITIONS: Edition[]
 declare const APPS: string[]
-declare const START: string
+declare const START: { site: string; user: string }
 export const editions = EDITIONS
 /** The mini-apps that exist, by the name of their folder. */
 export const apps = APPS
 
 /** What people chose, and what the pages asked the phone to keep. */
 const start = {
-  site: START,
+  site: START.site,
   /** Id of the account that is logged in, or nothing. */
-  user: '',
+  user: START.user,
   /** The members of the media centre, as it last told. */
   accounts: [] as Account[],
   system: 'iphone' as 'iphone' | 'ipad' | 'android',

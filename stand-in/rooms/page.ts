@@ -1,5 +1,7 @@
 import { roomAddress } from '../centre/records/lives.ts'
+import { deskPage } from '../desk/page.ts'
 import type { Edition } from '../editions.ts'
+import { escape } from '../webPage.ts'
 import type { Desk } from './desk.ts'
 import type { Room } from './room.ts'
 import { showcase } from './rooms.ts'
@@ -83,31 +85,6 @@ const BUTTONS: Record<string, Button[]> = {
   ],
 }
 
-const escape = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
-
-const page = (title: string, body: string) => `<!doctype html>
-<html lang="zh-CN">
-  <meta charset="utf-8">
-  <meta name="viewport" content="width=device-width">
-  <title>${escape(title)}</title>
-  <link rel="icon" href="data:,">
-  <style>
-    body { max-width: 860px; margin: 0 auto; padding: 24px 16px 48px; background: #f4f5f7; color: #1f2329; font: 15px/1.6 sans-serif }
-    h1 { margin: 0 0 4px; font-size: 22px }
-    h2 { margin: 20px 0 8px; font-size: 16px }
-    p { margin: 4px 0; color: #5b6270 }
-    a { color: #1d5abe; text-decoration: none }
-    article { margin-top: 12px; padding: 12px 16px; border-radius: 12px; background: #fff }
-    article a { display: inline-block; min-height: 32px; margin-right: 16px }
-    input { width: 100%; box-sizing: border-box; margin-top: 12px; padding: 10px 12px; border: 1px solid #cdd1d8; border-radius: 8px; font: inherit }
-    button { min-height: 40px; margin: 0 8px 8px 0; padding: 0 14px; border: 0; border-radius: 8px; background: #fff; color: inherit; font: inherit; cursor: pointer }
-    button:active { background: #dfe6f2 }
-    output { display: block; min-height: 24px; color: #5b6270; font-size: 13px }
-  </style>
-  ${body}
-</html>
-`
-
 /** Where a room opens: in the phone that lies on the same port, and in this browser. */
 function linksOf(room: Room, site: Edition, phone: string) {
   const address = roomAddress(site, room.id)
@@ -118,7 +95,7 @@ function linksOf(room: Room, site: Edition, phone: string) {
 
 /** All rooms that are there to be tried. */
 export const listRooms = (site: Edition, phone: string) =>
-  page(
+  deskPage(
     '直播间',
     `<h1>直播间</h1>
   <p>每个直播间都有导播台：在那里开播、发评论、发红包，也可以断网。</p>
@@ -134,7 +111,7 @@ export const listRooms = (site: Edition, phone: string) =>
 
 /** The producer's desk of one room. */
 export const showDesk = (room: Room, site: Edition, phone: string, managers: string) =>
-  page(
+  deskPage(
     `导播台 ${room.id}`,
     `<h1>${escape(room.detail.title)}</h1>
   <p>${room.id}　${escape(room.about)}　<a href="/desk/">其他直播间</a></p>

@@ -32,8 +32,14 @@ import { dayIn } from '../../../stand-in/centre/records/common'
 import { cases } from '../../../stand-in/centre/records/practice/activities'
 import { baseCases } from '../../../stand-in/centre/records/practice/bases'
 import { become } from '../../../stand-in/centre/records/practice/people'
-import { listReviews, review } from '../../../stand-in/centre/records/practice/reviews'
+import { practiceReviews } from '../../../stand-in/centre/records/practice/reviews'
 import * as love from './alliance'
+
+/** The platform's staff decides on what waits with that id. */
+const review = (id: string, passes: boolean, opinion?: string) =>
+  practiceReviews()
+    .find((one) => one.id === id)!
+    .decide(passes, opinion)
 
 vi.mock('kit/signedRequest', () => ({ centre: () => {} }))
 
@@ -365,7 +371,7 @@ test('the alliance admits somebody, whose help is praised and talked about', asy
   await given(love.addLoveComment({ ...comment, content: '100%', level: 1 }))
   const talk = { ...page, loveId, childSize: 2 }
   expect((await given(love.getLoveCommentList(talk))).list).toBeUndefined()
-  listReviews()
+  practiceReviews()
     .filter(({ title }) => title === '100%')
     .forEach(({ decide }) => decide(true))
   const { id: firstCommentId } = await first(love.getLoveCommentList(talk))

@@ -2,7 +2,7 @@ import type { Edition } from '../../editions.ts'
 import { judge, waitingComments } from './comments.ts'
 import { communityReviews } from './community/reviews.ts'
 import { inquiryReviews } from './inquiry/reviews.ts'
-import { listReviews as practiceReviews } from './practice/reviews.ts'
+import { practiceReviews } from './practice/reviews.ts'
 
 /** Something that people wrote and that somebody of the media centre decides on. */
 export interface Review {

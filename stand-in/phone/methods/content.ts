@@ -8,8 +8,7 @@ import type { Methods } from '.'
 export default {
   openNewsDetail({ data }: { data: NewsRecord }) {
     if (!data.id || !data.data) throw new Error('data 不是一条新闻记录')
-    void rememberRead(data)
-    remember('newsHistory', data)
+    void rememberRead(data).then(() => remember('newsHistory', data))
     openArticle(data)
   },
   getUserReadRecord: async () => ({
@@ -17,7 +16,10 @@ export default {
   }),
   deleteUserReadRecord: forgetRead,
 
-  getDataByApp: ({ key }: { key: string }) => ({ data: state.kept[`app ${key}`] }),
+  async getDataByApp({ key }: { key: string }) {
+    if (key === 'newsHistory') await readRecords() // that list begins with them
+    return { data: state.kept[`app ${key}`] }
+  },
   saveDataByApp: ({ key, data }: { key: string; data: string }) => keep(`app ${key}`, data),
 
   getSubscribeState: ({ mediaId }: { mediaId: string }) => follow({ mediaId }),

@@ -4,6 +4,14 @@ import { close, goHome, screenOf } from '../screens'
 import { openNative } from '../screens/native'
 import type { Methods } from '.'
 
+interface Service {
+  title?: string
+  name?: string
+  servicename?: string
+  /** Where it lies on the web, if it does. */
+  linkUrl?: string
+}
+
 /** Windows over the page, and back. */
 export default {
   openWindow: ({ url }: { url: string }) => openAddress(url),
@@ -11,9 +19,9 @@ export default {
   closeWindow: (_, page) => close(screenOf(frameOf(page))),
   webViewGoBack: (_, page) => page.history.back(),
   goRoot: goHome,
-  openMiniProgram: ({ data }: { data: { title?: string; name?: string; servicename?: string } }) =>
-    openNative(
-      data.title || data.name || data.servicename || '小程序',
-      JSON.stringify(data, null, 2),
-    ),
+  openMiniProgram({ data }: { data: Service }) {
+    const { title, name, servicename, linkUrl } = data
+    if (linkUrl) return openAddress(linkUrl)
+    openNative(title || name || servicename || '小程序', JSON.stringify(data, null, 2))
+  },
 } satisfies Methods

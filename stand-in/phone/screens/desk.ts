@@ -3,8 +3,7 @@ import { make } from '../dom'
 import { icon } from '../icons'
 import { entries, onLog, type Entry } from '../log'
 import { lookAway } from '../pages'
-import { goHome } from '../screens'
-import { change, editions, onChange, state, type State } from '../state'
+import { change, edition, editions, onChange, state, type State } from '../state'
 import './desk.css'
 
 type Choice =
@@ -43,11 +42,21 @@ function choice<Key extends Choice>(
   return make('fieldset', {}, make('legend', {}, title), ...options)
 }
 
+/** Where what people write in the apps is reviewed. */
+function review() {
+  const link = make('a', { target: '_blank' }, '审核市民写的内容')
+  const draw = () => (link.href = `${edition().subDomain}/review/`)
+  onChange(draw)
+  draw()
+  return make('p', {}, link)
+}
+
 const settings = () =>
   make(
     'section',
     { className: 'settings' },
-    make('h2', {}, '设置', make('button', { onclick: goHome }, '回到主屏幕')),
+    make('h2', {}, '设置'),
+    review(),
     choice('账号', 'user', [
       ...[...accounts, newcomer].map(({ id, name }): [string, () => string] => [
         id,
@@ -158,5 +167,18 @@ const leave = make('button', { className: 'bar-button', title: '关闭' }, icon(
 /** Settings and log: beside the phone, or over it where the window is narrow. */
 export const desk = make('aside', { className: 'desk' }, leave, settings(), journal())
 
-leave.onclick = () => desk.classList.remove('open')
-export const openDesk = () => desk.classList.add('open')
+export const isDeskOpen = () => desk.classList.contains('open')
+
+let opener: Element | null = null
+
+export function openDesk() {
+  opener = document.activeElement
+  desk.classList.add('open')
+  leave.focus()
+}
+
+export function closeDesk() {
+  desk.classList.remove('open')
+  if (opener instanceof HTMLElement) opener.focus()
+}
+leave.onclick = closeDesk

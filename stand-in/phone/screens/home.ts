@@ -5,7 +5,6 @@ import { openAddress } from '../addresses'
 import { make } from '../dom'
 import { icon, type IconName } from '../icons'
 import { apps, edition, onChange } from '../state'
-import { openDesk } from './desk'
 import './home.css'
 import { askLogin } from './login'
 import { openSearch } from './search'
@@ -16,8 +15,7 @@ const ADDRESSES: Record<string, () => string> = {
   BROADCAST: () =>
     `${edition().subDomain}/h5/broadcast/index.html#/?showNavbar=1&hideTopView=1&showstatusbar=1`,
   GLJF: () => 'MediaConvergenceVelmor-GLJF',
-  decoration_h5: () =>
-    'MediaConvergenceVelmor-decoration_h5#/?code=all&hideTopView=1&showstatusbar=0',
+  decoration_h5: () => 'MediaConvergenceVelmor-decoration_h5#/?code=all',
 }
 
 const ICONS: Record<string, IconName> = {
@@ -170,9 +168,6 @@ export function home() {
   const entrances = (list: Entrance[], app = 'QV_Client') =>
     list.map((one) => tile(one.name, one.sign, one.color, () => void enter(one, app)))
 
-  const settings = tile('设置', 'settings', '#68707c', openDesk)
-  settings.classList.add('settings-tile')
-
   function draw() {
     const user = account()
     name.textContent = edition().name
@@ -188,7 +183,7 @@ export function home() {
     'div',
     { className: 'first' },
     make('header', {}, make('div', {}, name, person), search),
-    make('nav', {}, ...tiles, settings),
+    make('nav', {}, ...tiles),
     make('nav', {}, ...entrances(PROGRAMMES)),
     make('nav', {}, ...entrances(LIVES)),
     make('nav', {}, ...(apps.includes('Inquiry') ? entrances(INQUIRY, 'Inquiry') : [])),

@@ -1,7 +1,7 @@
 import { make } from '../dom'
 import { icon } from '../icons'
 import { raise, type Page } from '../pages'
-import { close, empty, show } from '../screens'
+import { empty, goBack, show } from '../screens'
 import { newsList } from './news'
 import './search.css'
 
@@ -143,7 +143,7 @@ export function openSearch() {
   }
   input.addEventListener('input', type)
   input.addEventListener('compositionend', type)
-  leave.onclick = () => close(screen)
+  leave.onclick = goBack
   screen.addEventListener('close', () => clearTimeout(timer))
   show(screen)
   input.focus({ preventScroll: true }) // the screen is still sliding in

@@ -7,11 +7,23 @@ const SIGNS =
   '<path d="M46 1.500h14a2 2 0 0 1 2 2v7a2 2 0 0 1-2 2H46a2 2 0 0 1-2-2v-7a2 2 0 0 1 2-2Z" fill="none" stroke="currentColor"/>' +
   '<path d="M46 3.500h12v7H46ZM63.5 5h1v4h-1Z"/></svg>'
 
+/** What is dark at the top, so that the line above it is white. */
+const DARK = [
+  '.home:not(.covered):not(.personal)',
+  '.dark-top:not(.covered):not(.leaving)',
+  '.viewer',
+].join()
+
 /** The phone's own line above everything. */
 export function statusBar() {
   const clock = make('time')
   const tick = () => (clock.textContent = new Date().toTimeString().slice(0, 5))
   tick()
   setInterval(tick, 5000)
-  return make('div', { className: 'status' }, clock, make('span', { innerHTML: SIGNS }))
+  const bar = make('div', { className: 'status' }, clock, make('span', { innerHTML: SIGNS }))
+  const blend = () => bar.classList.toggle('on-dark', !!document.querySelector(DARK))
+  new MutationObserver(blend).observe(document.body, {
+    ...{ subtree: true, childList: true, attributeFilter: ['class'] },
+  })
+  return bar
 }

@@ -9,15 +9,21 @@ import type { Page } from '../pages'
 const pageIn = (frame: HTMLIFrameElement) =>
   frame.contentDocument ? (frame.contentWindow as Page) : undefined
 
+/** What is played of another site tells its title; else the site's name has to do. */
+function askTitle(frame: HTMLIFrameElement, place: HTMLElement) {
+  place.textContent = new URL(frame.src).hostname
+  const { port1, port2 } = new MessageChannel()
+  port1.onmessage = ({ data }) => (place.textContent = data)
+  frame.contentWindow!.postMessage('title', '*', [port2])
+}
+
 /** Shows the title of the page, also when the page changes it. */
 function followTitle(frame: HTMLIFrameElement, place: HTMLElement) {
   const page = pageIn(frame)
-  const write = () => (place.textContent = page?.document.title ?? new URL(frame.src).hostname)
+  if (!page) return askTitle(frame, place)
+  const write = () => (place.textContent = page.document.title)
   write()
-  if (page) {
-    const { head } = page.document
-    new MutationObserver(write).observe(head, { childList: true, subtree: true })
-  }
+  new MutationObserver(write).observe(page.document.head, { childList: true, subtree: true })
 }
 
 const shared = new WeakMap<HTMLIFrameElement, Card>()
@@ -31,7 +37,7 @@ export function setBar(frame: HTMLIFrameElement, isShown: boolean) {
   screen.querySelector('.bar')?.remove()
   screen.classList.toggle('bare', !isShown)
   if (!isShown) return
-  const bar = titled({ title: '', onBack: () => close(screen) }).querySelector('.bar')!
+  const bar = titled({ title: '' }).querySelector('.bar')!
   const share = make('button', { className: 'bar-button', title: '分享' }, icon('link'))
   share.onclick = () => openShare(shared.get(frame) ?? { title: bar.textContent! })
   bar.append(share)
@@ -62,12 +68,7 @@ export function openWeb(src: string, { hasBar, keepsStatusBar, hasClose }: Looks
     return show(screen)
   }
 
-  const screen = titled({ title: '', onBack: back }, frame)
-  function back() {
-    const { history, navigation } = pageIn(frame) ?? {}
-    if (navigation?.currentEntry.index) history!.back()
-    else close(screen)
-  }
+  const screen = titled({ title: '' }, frame)
   frame.onload = () => followTitle(frame, screen.querySelector('h1')!)
   show(screen)
 }

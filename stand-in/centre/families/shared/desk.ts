@@ -9,7 +9,7 @@ const show = ({ site }: Call) =>
     deskPage(
       `${site.name}审核台`,
       `<h1>${site.name}审核台</h1>
-  <p>市民写的内容在这里通过、退回或答复。<a href="/desk/">直播间的导播台</a></p>
+  <p>市民写的内容在这里通过、退回或答复；新写的没人处理，一分钟后自动通过。<a href="/desk/">直播间的导播台</a></p>
   ${showReviews(site)}${showIdentities()}`,
     ),
     'text/html',

@@ -4,6 +4,7 @@ import { sources } from '../../../apps.ts'
 import { Reply, type Call, type Family } from '../../../centre.ts'
 import { editions } from '../../../editions.ts'
 import { miniApps } from '../../../miniApps.ts'
+import { escape } from '../../../webPage.ts'
 import { membersOf } from '../../records/members.ts'
 
 /** Leads a plain browser to what it can open, and says how to log in there. */
@@ -46,10 +47,10 @@ function showStart({ site, headers }: Call) {
   <p>在<a href="/h5/QV_Client/index.html#/pages/login/login">登录页</a>，任何手机号都可以，验证码总是 <code>${smsCode}</code>。已有账号：</p>
   ${membersOf(site)
     .filter(({ phone }) => phone)
-    .map(
-      ({ username, phone }) => `<p>${username.replaceAll('<', '&lt;')} <code>${phone}</code></p>`,
-    )
+    .map(({ username, phone }) => `<p>${escape(username)} <code>${phone}</code></p>`)
     .join('')}
+  <h2>审核</h2>
+  <p>市民写的内容一分钟后自动通过，也可以在<a href="/review/">审核台</a>自己决定。</p>
   <h2>其他客户端</h2>
   <nav class="sites">${editions
     .filter((one) => one !== site)

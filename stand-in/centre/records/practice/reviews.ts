@@ -30,7 +30,7 @@ const reviewing = <Thing extends Reviewed>(
     }))
 
 /** What waits for the platform's own staff, the latest first within each kind. */
-export const listReviews = (): Review[] => [
+export const practiceReviews = (): Review[] => [
   ...reviewing(
     '活动',
     activities,
@@ -67,10 +67,3 @@ export const listReviews = (): Review[] => [
   ...reviewing('爱心', loves, ({ title }) => title),
   ...reviewing('爱心评论', comments, ({ content }) => content),
 ]
-
-/** Decides on what waits with that id. */
-export function review(id: string, passes: boolean, opinion?: string) {
-  const found = listReviews().find((one) => one.id === id)
-  found?.decide(passes, opinion)
-  return !!found
-}

@@ -1,6 +1,7 @@
 import { accounts } from '../../../accounts.ts'
 import { idOf, minutesAgo, picture } from '../common.ts'
 import { people } from '../people.ts'
+import { newId } from '../reactions.ts'
 import { APPROVED, REJECTED, WAITING } from './activities.ts'
 import { areaAt, names, placeIn } from './areas.ts'
 import { volunteers, type Volunteer } from './people.ts'
@@ -67,7 +68,7 @@ export const feedbackOf = (
   fileList: object[],
   state = WAITING,
 ): Feedback => ({
-  ...{ id: idOf(`${volunteerName}/${content}/${Date.now()}`), state, content, fileList },
+  ...{ id: newId('practice/feedback'), state, content, fileList },
   ...{ volunteerName, volunteerPortrait, createTime: minutesAgo(0) },
 })
 
