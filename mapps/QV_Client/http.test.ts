@@ -155,6 +155,8 @@ test.each<[string, string, object, object?]>([
   ['success by a code', '/inquiryapivandemir/a', { code: 200, status: 200 }, { hasCode: true }],
   ['a refusal by a code', '/inquiryapivandemir/a', { code: 404, status: 404 }, { hasCode: true }],
   ['a refusal without a code', '/inquiryapivandemir/a', { status: 500 }, { hasCode: true }],
+  ['a record that has a status', '/rftapi/a', { id: 7, status: 1 }, { isBare: true }],
+  ['a refusal in place of a record', '/rftapi/a', { status: '500' }, { isBare: true }],
   ['a file whose subject has a status', '/json/content/a.detailjson', { status: 5 }],
 ])('a server may answer with %s', async (name, url, answer, custom) => {
   send.mockResolvedValue(answer)

@@ -117,14 +117,15 @@ const signed: Step = async (call) => {
 /**
  * Throws what a server refused. Some services tell it in a way of their own, which their calls name:
  * `hasCode` by a `code`, and `saysNumber` by a status that stands for a success as a number alone.
- * Where `isBare` says that an answer is the record alone, nothing stands for one that there isn't.
+ * Where `isBare` says that an answer is the record alone, nothing stands for one that there isn't, and a
+ * status beside an `id` is that of the record.
  * Published files tell nothing of the kind: a status that they hold is that of their subject.
  */
 function judge(body: unknown, call: HttpCall) {
   const { hasCode, saysNumber, isBare } = call.custom ?? {}
   if (holds(call, '/json')) return readFile(body)
-  if (isBare && !body) return {}
-  const { status, code } = Object(body)
+  const { id, status, code } = Object(body)
+  if (isBare && (!body || id)) return body || {}
   if (saysNumber && status === '200') throw body
   return throwRefusals(hasCode && code ? { ...Object(body), status: code } : body)
 }

@@ -1,4 +1,4 @@
-import { ref, watch, type Ref } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
 import { usePage } from 'kit/pages'
 import { usePaging, type PageLoader } from 'kit/widgets/paging'
 import { onDecorationBottom } from '#pageEvents'
@@ -23,7 +23,11 @@ export function useBottomList<Row extends object>(load: PageLoader<Row>, pageSiz
     if (paging.state.value !== 'failed' || Date.now() - failedAt > PAUSE) paging.next()
   })
   paging.reload()
-  return { rows, ...paging }
+  /** There when a further page failed: a block that never had anything doesn't stand there at all. */
+  const retryPage = computed(() =>
+    paging.state.value === 'failed' && rows.value.length ? paging.next : undefined,
+  )
+  return { rows, ...paging, retryPage }
 }
 
 /**

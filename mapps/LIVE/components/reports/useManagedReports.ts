@@ -38,13 +38,15 @@ export function useManagedReports() {
   let publishDate: number | undefined
 
   async function load(page: number, pageSize: number) {
-    const from = page > 1 && publishDate ? { publishDate } : {}
-    const query = { id: globalData.liveId, pageSize, ...from }
+    const from = page > 1 ? publishDate : undefined
+    const query = { id: globalData.liveId, pageSize, ...(from && { publishDate: from }) }
     const stored = await listOf(queryReport<StoredReport>(query))
     if (!stored) return
-    publishDate = stored[stored.length - 1]?.publishTime ?? publishDate
+    // Those that were never published have no date.
+    publishDate = stored.reduce((last, { publishTime }) => publishTime ?? last, from)
     const found = stored.map(toReport)
-    const more = sentLength(stored) >= pageSize
+    // From the same date the same reports would come for ever.
+    const more = sentLength(stored) >= pageSize && publishDate !== from
     if (page > 1) return { rows: found.filter(isNotIn(reports.value)), more }
     return { rows: [...reports.value.filter(isNotIn(found)), ...found], more } // some came meanwhile
   }

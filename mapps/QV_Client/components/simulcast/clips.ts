@@ -58,8 +58,8 @@ function decode(text: string) {
 
 /** Some services give times as numbers, of which nobody says what they count. */
 function dayOf({ period, date, startTime, publishTime }: ProgrammeSearchHit) {
-  const written = [date, startTime, publishTime].find((time) => time && typeof time === 'string')
-  return period || String(written ?? '').slice(0, 10)
+  const texts = [date, startTime, publishTime].filter((time) => typeof time === 'string')
+  return period || texts.find(Boolean)?.slice(0, 10)
 }
 
 async function findEpisode({ currentId, ...words }: ClipSearchParams) {

@@ -96,9 +96,14 @@ export function sourceOf({
 interface TabList {
   rows: Readonly<Ref<object[]>>
   state: Readonly<Ref<string>>
+  retryPage: Readonly<Ref<(() => unknown) | undefined>>
 }
 
-const NOTHING: TabList = { rows: shallowRef([]), state: shallowRef('ended') }
+const NOTHING: TabList = {
+  rows: shallowRef([]),
+  state: shallowRef('ended'),
+  retryPage: shallowRef(),
+}
 
 function useOffers(tab: LocalTab, apiType: ApiType) {
   const [source, strategy] = sourceOf(tab)
