@@ -18,3 +18,21 @@ test.each([
   )
   expect(asked.length).toBe(1)
 })
+
+test.each(['BROADCAST', 'Circle', 'Dizuzavurere', 'Inquiry', 'LIVE', 'QV_Client', 'decoration_h5'])(
+  '%s takes over all that its document asked before its code was here',
+  async (app) => {
+    const { route, content, site = 'medran' } = firstScreenOf(app)
+    const page = await stage.browser(
+      `http://${site}.localhost:${stage.port}/h5/${app}/index.html${route}`,
+    )
+    await page.locator(content).first().waitFor()
+    const leftOver = () =>
+      page.evaluate(() => {
+        const { early } = window as unknown as { early: object }
+        return Object.entries(early).flatMap(([question, request]) => (request ? question : []))
+      })
+    await expect.poll(leftOver).toEqual([])
+    expect(await page.evaluate('Object.keys(early).length')).toBeGreaterThan(0)
+  },
+)

@@ -89,6 +89,9 @@ export function useStage() {
 
   return {
     inPhone,
+    get port() {
+      return standIns.port
+    },
     get centre() {
       return standIns.centre
     },

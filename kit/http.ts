@@ -108,6 +108,10 @@ type CallOptions = Partial<Omit<HttpCall, 'headers'>> & { headers?: GivenHeaders
 const lowerCase = (headers: GivenHeaders): HttpCall['headers'] =>
   Object.fromEntries(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value]))
 
+let asking = 0
+/** Whether any call waits for its answer, or for what it needs before it can be sent. */
+export const isAsking = () => asking > 0
+
 /** A request client made of ordered steps. Its calls never throw. */
 export function createHttp({ steps, settle, headers, ...settings }: HttpOptions) {
   async function attempt(original: HttpCall) {
@@ -124,6 +128,7 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
       ...options,
       headers: lowerCase({ ...headers, ...options.headers }),
     }
+    asking++
     try {
       const { call, body } = await attempt(original)
       const resend = async () => (await attempt(original)).body
@@ -131,6 +136,8 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
       return [result as T, undefined]
     } catch (error) {
       return [undefined, Object(error)] // never empty, whatever was thrown
+    } finally {
+      asking--
     }
   }
   const request = <T>(options: CallOptions & { url: string }) => heard(answerTo<T>(options))

@@ -178,12 +178,8 @@ for (const name of names) {
   writeFileSync('.cache/bench/static/index.html', staticPage(app.lines))
   const page = await firstContent(browser, `${webOf(first)}/static/index.html`, '#end')
   const ratio = app.time / page.time
-  tell('script before first content', `${app.kilobytes.toFixed(0)} KB`, app.kilobytes <= 90)
-  tell(
-    'first content',
-    `${ms(app.time)}, ${ratio.toFixed(1)} times the static page's`,
-    ratio <= 3.5,
-  )
+  tell('script before first content', `${app.kilobytes.toFixed(0)} KB`, app.kilobytes <= 80)
+  tell('first content', `${ms(app.time)}, ${ratio.toFixed(1)} times the static page's`, ratio <= 3)
 
   // In the host the app's files lie in the phone: only what it asks of the centre takes its time.
   standIns.centre.trouble([{ path: '', kind: 'late', ms: NETWORK.latency }])
@@ -195,7 +191,7 @@ for (const name of names) {
     NEAR,
   )
   standIns.centre.trouble([])
-  tell('first content in the host', ms(phone.time))
+  tell('first content in the host', ms(phone.time), phone.time < 1000)
 
   const list = lists[name]
   if (!list) continue

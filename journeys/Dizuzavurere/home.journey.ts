@@ -53,6 +53,8 @@ test('an area has its own shows and activities, also in the next window', async 
 })
 
 test('news that failed are had at another try, and a finger turns to the next channel', async () => {
+  const askedSlides = () => callsOf('wm_yaowen.carouseljson').length
+  const before = askedSlides()
   stage.centre.trouble([{ path: 'wenmingshijian.channeljson', kind: 'fail' }])
   const { app } = await open('/')
   await app.getByText('加载失败，请稍后重试').waitFor()
@@ -63,6 +65,7 @@ test('news that failed are had at another try, and a finger turns to the next ch
   const isFirst = () => app.getByRole('tab', { name: '要闻', selected: true }).count()
   const slides = app.locator('.channel-carousel')
   await slides.locator('button').first().waitFor()
+  expect(askedSlides() - before, 'both heads show the same').toBe(1)
   await drag(slides, { across: -160 })
   expect(await isFirst(), 'slides move alone').toBe(1)
   const news = app.getByRole('listitem').nth(1)

@@ -1,4 +1,4 @@
-import type { Frame, FrameLocator, JSHandle } from 'playwright-core'
+import type { Frame, FrameLocator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts } from '../../stand-in/accounts.ts'
 import { editions } from '../../stand-in/editions.ts'
@@ -21,19 +21,11 @@ async function open(settings = '', viewport = { width: 375, height: 812 }) {
   return { page, app }
 }
 
-interface UserStore {
-  userInfo?: { id: string }
-  queryUserIntegral: () => Promise<[{ status: string }?]>
+/** Searches the news, which asks the servers in the name of whoever reads. */
+async function search(app: Frame, words: string) {
+  await app.locator('input').fill(words)
+  await app.locator('input').press('Enter')
 }
-
-/** The reader's account, as the pages of the running app use it. */
-const userStore = (app: Frame): Promise<JSHandle<UserStore>> =>
-  app.evaluateHandle(() => {
-    const { __vue_app__ } = document.querySelector('#app') as never as {
-      __vue_app__: { config: { globalProperties: { $pinia: { _s: Map<string, UserStore> } } } }
-    }
-    return __vue_app__.config.globalProperties.$pinia._s.get('user')!
-  })
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 
@@ -83,27 +75,26 @@ test('each edition has its own name or logo, colour and tabs', async () => {
 
 test('who switches accounts or logs out in the host app is somebody else to the servers, too', async () => {
   const { page, app } = await open(`&user=${encodeURIComponent(accounts[0]!.name)}`)
-  const store = await userStore(app)
   await app.evaluate(() => localStorage.setItem('h5_token', 'of the first account'))
+  await app.locator('.home-search').click()
 
   for (const { name, id } of [accounts[1]!, { name: '', id: '' }]) {
     await page.evaluate((name) => phone.logIn(name), name)
     await app.waitForFunction((id) => localStorage.getItem('userId') === id, id)
     expect(await app.evaluate(() => localStorage.getItem('h5_token'))).toBe(null)
-    await store.evaluate((store) => store.queryUserIntegral())
-    expect(callsOf('/integral/user/query').at(-1)!.form.userId).toBe(id)
+    const searches = callsOf('/search/v3').length
+    await search(app, '云岭')
+    await expect.poll(() => callsOf('/search/v3').length).toBeGreaterThan(searches)
+    expect(callsOf('/search/v3').at(-1)!.form.userId).toBe(id)
   }
 })
 
-test('calls that meet an expired token share a new one and arrive', async () => {
+test('a call that meets an expired token gets a new one and arrives', async () => {
   const { app } = await open(`&user=${encodeURIComponent(accounts[0]!.name)}`)
-  const store = await userStore(app)
-  await app.waitForFunction((store) => store.userInfo, store)
-  stage.centre.trouble([{ path: '/integral/user/query', kind: 'expired', times: 3 }])
-  const answers = await store.evaluate((store) =>
-    Promise.all([1, 2, 3].map(() => store.queryUserIntegral())),
-  )
-  expect(answers.map(([body]) => body?.status)).toEqual(['200', '200', '200'])
+  await app.locator('.home-search').click()
+  stage.centre.trouble([{ path: '/search/v3', kind: 'expired', times: 1 }])
+  await search(app, '云岭')
+  await app.locator('.paged-list').last().locator('.news-headline').first().waitFor()
   expect(callsOf('/mbkt/login')).toHaveLength(1)
 })
 

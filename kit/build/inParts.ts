@@ -40,7 +40,9 @@ function partsOf(bundle: Bundle) {
   const fetched = new Set(chunks.flatMap(({ dynamicImports }) => dynamicImports))
   const others = chunks.filter((chunk) => fetched.has(chunk.fileName) && !first.includes(chunk))
   const atOnce = needs(first)
-  return { first: atOnce, others: needs(others, Object.entries(atOnce).flat(2)) }
+  // In the host every app begins with deciphering what signs its calls.
+  const host = needs(chunks.filter(({ name }) => name === 'aes'))
+  return { first: atOnce, host, others: needs(others, Object.entries(atOnce).flat(2)) }
 }
 
 /** The file that says what all but the first parts need. */
@@ -51,14 +53,18 @@ function tableOf(others: Needs) {
 }
 
 /** The script that loads the others, ready to stand in a page. */
-function start(first: Needs, table: string) {
+function start(first: Needs, host: Needs, table: string) {
   const { outputFiles } = buildSync({
     entryPoints: [resolve(import.meta.dirname, 'start.ts')],
     bundle: true,
     minify: true,
     write: false,
     target: 'es2018',
-    define: { FIRST: JSON.stringify(first), TABLE: JSON.stringify(table) },
+    define: {
+      FIRST: JSON.stringify(first),
+      HOST: JSON.stringify(host),
+      TABLE: JSON.stringify(table),
+    },
   })
   return outputFiles[0]!.text
 }
@@ -77,8 +83,11 @@ export const inParts = (): Plugin => ({
       rolldownOptions: {
         output: {
           format: 'cjs',
-          // The brackets have the browser read the function at once, not first skim it.
-          postBanner: 'part=(function(require,exports){"use strict";',
+          // The brackets have the browser read the function at once, not first skim it. The remark has it
+          // read those within, too, while the next file is on its way: most run on the first screen.
+          postBanner: ({ isEntry, name }) =>
+            (isEntry || ['main', 'view'].includes(name) ? '//# allFunctionsCalledOnLoad\n' : '') +
+            'part=(function(require,exports){"use strict";',
           postFooter: '})',
         },
         checks: { emptyImportMeta: false },
@@ -99,7 +108,7 @@ export const inParts = (): Plugin => ({
   transformIndexHtml: {
     order: 'post',
     handler(page, { bundle = {} }) {
-      const { first, others } = partsOf(bundle)
+      const { first, host, others } = partsOf(bundle)
       const scripts = Object.entries(first)
         .flatMap(([part, needs]) => [...needs, part])
         .filter((file) => file.endsWith('.js'))
@@ -114,7 +123,7 @@ export const inParts = (): Plugin => ({
           })),
           {
             tag: 'script',
-            children: start(first, nameOf(tableOf(others).fileName)),
+            children: start(first, host, nameOf(tableOf(others).fileName)),
             injectTo: 'body' as const,
           },
         ],

@@ -1,6 +1,7 @@
 import vue from '@vitejs/plugin-vue'
 import { basename, resolve } from 'node:path'
 import { mergeConfig, normalizePath, type Rolldown, type UserConfig } from 'vite'
+import { early } from './early.ts'
 import { inParts } from './inParts.ts'
 import { rpx } from './rpx.ts'
 import { textFirst } from './textFirst.ts'
@@ -20,7 +21,7 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
       base: './',
       envDir: root,
       cacheDir: resolve(root, '.cache', basename(folder)),
-      plugins: [textFirst(), vue({ features: { optionsAPI: false } }), inParts()],
+      plugins: [early(folder), textFirst(), vue({ features: { optionsAPI: false } }), inParts()],
       css: { postcss: { plugins: [rpx()] } },
       build: {
         outDir: resolve(root, process.env.DIST ?? 'dist', basename(folder)),
@@ -49,19 +50,6 @@ const group = (...groups: Rolldown.CodeSplittingGroup[]): UserConfig => ({
   build: { rolldownOptions: { output: { codeSplitting: { groups } } } },
 })
 
-/**
- * Puts what many scripts use into one file: thirty small ones would hold up the first screen.
- *
- * @param many how many have to use something
- * @param others what the first screen shouldn't wait for
- */
-export const inOneFile = (many: number, others: RegExp) =>
-  group({
-    name: 'common',
-    minShareCount: many,
-    test: (id) => isOurs(id) && !others.test(id),
-  })
-
 /** Names the file of all modules of ours without which `root` can't run. */
 function neededBy(root: string, name: string): Rolldown.CodeSplittingGroup['name'] {
   let needed: Set<string> | undefined
@@ -81,14 +69,21 @@ function neededBy(root: string, name: string): Rolldown.CodeSplittingGroup['name
 /**
  * Puts what an app starts with into one file, what its first view needs besides into another, and
  * what many later pages share into a third.
+ *
+ * @param others what they shouldn't wait for, though many share it
  */
-export function byScreens(folder: string, many: number) {
+export function byScreens(folder: string, many: number, others?: RegExp) {
   const [start, view] = ['main', 'view'].map((name) =>
     neededBy(normalizePath(resolve(folder, `${name}.ts`)), name),
   )
   return group(
     { name: start!, priority: 3 },
     { name: view!, priority: 2 },
-    { name: 'shared', minShareCount: many, test: isOurs, priority: 1 },
+    {
+      name: 'shared',
+      minShareCount: many,
+      test: (id) => isOurs(id) && !others?.test(id),
+      priority: 1,
+    },
   )
 }

@@ -1,6 +1,7 @@
 // Stands in the page of every built app and loads its code, which comes in parts: scripts that are
 // no modules. The oldest web views know modules only by half, and no web view loads one from a
 // folder in the phone's storage.
+import { isInHost } from '../env'
 import './missing'
 
 /**
@@ -8,6 +9,8 @@ import './missing'
  * scripts and styles that it can't run without.
  */
 declare const FIRST: Record<string, string[] | undefined>
+/** Put in by the build: what is needed early in the host alone. */
+declare const HOST: typeof FIRST
 /** Put in by the build: the file that adds the same of all other parts. The first screen comes before it. */
 declare const TABLE: string
 
@@ -19,7 +22,7 @@ declare global {
   }
 }
 
-const needs = (window.needs = FIRST)
+const needs = (window.needs = { ...FIRST, ...HOST })
 const fetches: Record<string, Promise<void> | undefined> = {}
 const here = new Set<string>()
 const parts: Record<string, Window['part']> = {}
@@ -63,4 +66,5 @@ const need = (file: string) =>
 
 const first = Object.keys(FIRST)
 need(first[0]!)
+if (isInHost()) Object.keys(HOST).flatMap(withNeeds).forEach(fetchFile)
 Promise.all(first.flatMap(withNeeds).map(fetchFile)).then(() => fetchFile(TABLE))

@@ -1,25 +1,24 @@
 import type { Fields, HttpCall } from '../http'
 import { parseJson } from '../json'
+import { requestFor } from './early'
 
 interface Settings {
   timeout: number
   credentials?: boolean
 }
 
-declare global {
-  interface Window {
-    /** What the document asked before the app's code was here, by its path. */
-    early?: Record<string, XMLHttpRequest | undefined>
-  }
+/** A call as it travels. */
+interface Message {
+  method: HttpCall['method']
+  address: string
+  headers: HttpCall['headers']
+  content?: string | FormData
 }
 
-/** The request to that path that is under way already, or a new one. */
-function requestFor(address: string) {
-  const path = address.split('?')[0]!
-  const early = window.early?.[path]
-  if (!early) return new XMLHttpRequest()
-  window.early![path] = undefined
-  return early
+function write(call: HttpCall): Message {
+  const headers = { accept: 'application/json, text/plain, */*', ...call.headers }
+  const content = encode(call, headers)
+  return { method: call.method, address: addressOf(call), headers, content }
 }
 
 interface Question {
@@ -41,16 +40,17 @@ const HOPELESS = 5000
  * its caller gets the new answer.
  */
 export async function send(call: HttpCall, settings: Settings): Promise<unknown> {
-  const address = addressOf(call)
-  if (call.method !== 'GET') return ask(new XMLHttpRequest(), address, call, settings)
-  const request = requestFor(address)
+  const message = write(call)
+  const { method, address, content } = message
+  const request = requestFor(address, content)
+  if (method !== 'GET') return ask(request, message, call, settings)
 
   const question: Question = { since: performance.now(), abort: () => request.abort() }
   const former = open.get(address)
   open.set(address, question)
   const isHopeless = former && question.since - former.since > HOPELESS
   if (isHopeless) former.abort()
-  const answer = ask(request, address, call, settings)
+  const answer = ask(request, message, call, settings)
   if (isHopeless) former.next = answer
   try {
     return await answer
@@ -64,7 +64,7 @@ export async function send(call: HttpCall, settings: Settings): Promise<unknown>
 
 async function ask(
   request: XMLHttpRequest,
-  address: string,
+  message: Message,
   call: HttpCall,
   settings: Settings,
 ): Promise<unknown> {
@@ -73,13 +73,13 @@ async function ask(
   await new Promise((ended) => {
     request.onloadend = ended
     if (request.readyState === 4) ended(undefined)
-    else if (!isEarly) begin(request, address, call, settings)
+    else if (!isEarly) begin(request, message, settings)
     call.onStart?.(() => request.abort())
   })
   stopWaiting()
 
   const { status, responseText } = request
-  if (isEarly && !status) return ask(new XMLHttpRequest(), address, call, settings)
+  if (isEarly && !status) return ask(new XMLHttpRequest(), message, call, settings)
   if (!status) {
     throw Object.assign(new Error('No answer from the server'), { isUnanswered: true })
   }
@@ -88,15 +88,13 @@ async function ask(
   throw Object.assign(new Error(`HTTP ${status}`), { response: { status, data: body } })
 }
 
-function begin(request: XMLHttpRequest, address: string, call: HttpCall, settings: Settings) {
-  const headers = { accept: 'application/json, text/plain, */*', ...call.headers }
-  const content = encode(call, headers)
-  request.open(call.method, address)
-  request.withCredentials = settings.credentials ?? false
-  for (const [name, value] of Object.entries(headers)) {
+function begin(request: XMLHttpRequest, message: Message, { credentials = false }: Settings) {
+  request.open(message.method, message.address)
+  request.withCredentials = credentials
+  for (const [name, value] of Object.entries(message.headers)) {
     if (value !== undefined) request.setRequestHeader(name, value)
   }
-  request.send(content)
+  request.send(message.content)
 }
 
 /** Ends a request that gets no further. */

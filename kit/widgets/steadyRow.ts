@@ -22,9 +22,10 @@ export function useSteadyRow({ drawn, sight, scroller, upwards }: SteadyRowOptio
   /** Remembers the row and its place; at the beginning of the list there is none to keep. */
   function hold() {
     held = undefined
-    const seen = sight()
+    const rows = drawn()
+    const seen = rows.length ? sight() : undefined // to look costs a layout
     if (!seen || seen.from < 1) return false // places are no whole pixels
-    for (const row of drawn()) {
+    for (const row of rows) {
       const box = row.getBoundingClientRect()
       const place = placeOf(box, seen)
       if (place + box.height <= 0) continue
@@ -36,8 +37,8 @@ export function useSteadyRow({ drawn, sight, scroller, upwards }: SteadyRowOptio
 
   /** Puts the row back in its place. */
   function steady() {
-    const seen = sight()
-    if (!seen || !held?.row.isConnected) return
+    const seen = held?.row.isConnected && sight()
+    if (!seen || !held) return
     const moved = placeOf(held.row.getBoundingClientRect(), seen) - held.place
     if (moved) scroller.value!.scrollTop += upwards ? -moved : moved
   }

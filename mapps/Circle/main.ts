@@ -3,7 +3,8 @@ import { launch } from 'kit/launch'
 import { loadRoute } from 'kit/pages/loadRoute'
 import { askForStart } from '#ahead'
 import { qv } from '#host'
-import { pages, START } from '#routes'
+import { pages } from '#routes'
+import { START } from '#startPage'
 import { variant } from '#variant'
 
 launch(qv)

@@ -1,8 +1,5 @@
 import { variant } from '#variant'
 
-/** The start page of most, which comes along with the app's view. */
-export const START = '/pages/index/cloud'
-
 const files = import.meta.glob(['./pages/**/*.vue', '!./pages/index/cloud.vue'])
 
 /** The other pages of the variant that runs, by their files. */

@@ -6,7 +6,8 @@ import 'kit/theme.css'
 import './theme.css'
 import { variant } from '#variant'
 import cloud from '#pages/index/cloud.vue'
-import { pages, START } from '#routes'
+import { pages } from '#routes'
+import { START } from '#startPage'
 
 const start = variant.home === START && { [`.${START}.vue`]: cloud }
 

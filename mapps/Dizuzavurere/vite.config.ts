@@ -1,3 +1,19 @@
+import { mergeConfig } from 'vite'
 import { byScreens, mapp } from '../../kit/build/preset.ts'
 
-export default mapp(import.meta.dirname, byScreens(import.meta.dirname, 5))
+/**
+ * What the home page needs once its texts stand, together with what taps there show: one file, so that
+ * all is here before the network may go, and nothing waits for what the forms share.
+ */
+const next = {
+  name: 'next',
+  test: /\/(AreaSheet|Carousel|ChannelPage|ShowFeed)\.vue/,
+  priority: 2,
+}
+
+export default mapp(
+  import.meta.dirname,
+  mergeConfig(byScreens(import.meta.dirname, 5), {
+    build: { rolldownOptions: { output: { codeSplitting: { groups: [next] } } } },
+  }),
+)

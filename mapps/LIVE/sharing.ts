@@ -8,7 +8,6 @@ import { globalData, isInWeChat } from '#globalData'
 import { liveStore } from '#liveStore'
 import { initKvSdk } from '#partner'
 import { track } from '#trackers/track'
-import { weChatReady } from '#weChat'
 
 const ROOM = '/statics/qvmm-live-h5/index.html'
 
@@ -66,6 +65,7 @@ async function shareRoom() {
 }
 
 async function tellWeChat({ title, desc = '', link = '', imgUrl = '' }: ShareCard) {
+  const { weChatReady } = await import('#weChat')
   const wx = await weChatReady()
   const card = { title, desc, link, imgUrl }
   wx.updateTimelineShareData(card)

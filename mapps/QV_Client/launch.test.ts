@@ -1,13 +1,13 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { getStorage, setStorage } from 'kit/storage'
 import { setUser } from 'kit/user'
 import { followHost } from '#launch'
+import { forgetStores } from '#stores/defineStore'
 import { useUserStore } from '#stores/user'
 
 test('what the host names is the reader, and what opens doors to another one is dropped', () => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor')
-  setActivePinia(createPinia())
+  forgetStores()
   setStorage('userId', 'first')
   setStorage('h5_token', 'of the first')
   setStorage('livePushList', '[{"address":"rtmp://push.example"}]')

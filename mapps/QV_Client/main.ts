@@ -1,4 +1,3 @@
-import '#stores/pinia'
 import '#connect'
 import { VelmorClient } from 'kit/client'
 import { askForHome } from '#components/feed/ahead'

@@ -1,6 +1,5 @@
 import { nextTick } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
-import '#stores/pinia'
 import type { NewsRecord } from '#api/news'
 import { qv } from '#host'
 import { useGlobalStore } from '#stores/global'

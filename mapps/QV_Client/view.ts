@@ -7,7 +7,6 @@ import home from '#pages/home/index.vue'
 import start from '#pages/index/index.vue'
 import { unbuiltRoutes } from '#routes'
 import { useGlobalStore } from '#stores/global'
-import { pinia } from '#stores/pinia'
 
 const unbuilt = () => import('#components/Unbuilt.vue')
 
@@ -23,4 +22,4 @@ createPages({
   frame: BlankPage,
   ownHistory: useGlobalStore().globalInfo.inFrame,
 })
-createApp(App).use(pinia).mount('#app')
+createApp(App).mount('#app')

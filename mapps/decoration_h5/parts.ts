@@ -10,14 +10,24 @@ export const ANOTHER_TRY = 2000
 
 const components = new Map<Part['load'], Component>()
 
+/** For `load`, of a component that comes along with the page. */
+export function atHand(component: Component): Part['load'] {
+  const load = async () => ({ default: component })
+  components.set(load, markRaw(component))
+  return load
+}
+
+/** The component, if its code is here already. */
+export const knownComponent = ({ load }: Part) => components.get(load)
+
 /** The component itself. Rejects when its code doesn't arrive: who asks later may get it. */
-export async function componentOf({ load }: Part): Promise<Component> {
-  const known = components.get(load)
+export async function componentOf(part: Part): Promise<Component> {
+  const known = knownComponent(part)
   if (known) return known
-  const code = await load().catch((error) => {
+  const code = await part.load().catch((error) => {
     throw Object.assign(error, { isUnanswered: true })
   })
   const component = markRaw(code.default)
-  components.set(load, component)
+  components.set(part.load, component)
   return component
 }

@@ -7,6 +7,8 @@ export interface BlockPart extends Part {
   height: number | ((record: ComponentRecord) => number)
   /** What its component asks for by itself. */
   inner?: Part
+  /** Asks for what its component will show, while that is on its way. */
+  askAhead?: (record: ComponentRecord) => void
   /** What the component gets besides `data`. */
   props?: (record: ComponentRecord) => Record<string, unknown>
 }
@@ -51,6 +53,12 @@ export function blockOf({ type, code, componentCode }: ComponentRecord): Seat | 
   if (!family) console.warn(`装饰组件类型 ${type} 未注册，已跳过渲染`)
   else if (!block && number) console.warn(`装饰组件 ${code} 未实现，已跳过渲染`)
   return block
+}
+
+/** About how high a block will be, in design pixels. What nobody can draw takes no room. */
+export function heightOf(record: ComponentRecord) {
+  const { height = 0 } = blockOf(record) ?? {}
+  return typeof height === 'number' ? height : height(record)
 }
 
 /** Whether a block keeps clear of the phone's clock by itself, where it heads the page. */

@@ -1,6 +1,5 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { VelmorClient } from 'kit/client'
@@ -20,6 +19,7 @@ import * as o2o from '#api/weChatLogin'
 import { SITE_CONFIGS } from '#editions'
 import { apiClient, connectRequests } from '#http'
 import { useCircleStore } from '#stores/circle'
+import { forgetStores } from '#stores/defineStore'
 import { useSubscribeStore } from '#stores/subscribe'
 import { useUserStore } from '#stores/user'
 import { accounts } from '../../../stand-in/accounts'
@@ -174,14 +174,14 @@ test.each([
   ['vandemir', 'getHotContentList'],
 ])('%s has its media from %s', async (name, call) => {
   start(name)
-  setActivePinia(createPinia())
+  forgetStores()
   expect(await bodyOf(useSubscribeStore().getHotContentList(1, 4))).toMatchObject(full)
   expect(centre.calls.at(-1)!.path).toMatch(new RegExp(`/${call}$`))
 })
 
 test('whom the reader follows in the community changes only when the server says so', async () => {
   start('vandemir', chen!.id)
-  setActivePinia(createPinia())
+  forgetStores()
   const store = useCircleStore()
   await store.getUserFollowLikeList()
   const before = [...store.followUserList]

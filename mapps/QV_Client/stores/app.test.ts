@@ -1,12 +1,12 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { SITE_CONFIGS } from '#editions'
 import { useAppStore } from '#stores/app'
+import { forgetStores } from '#stores/defineStore'
 
 const getSiteInfo = vi.hoisted(() => vi.fn())
 vi.mock('#api/global', () => ({ getSiteInfo }))
 
-beforeEach(() => setActivePinia(createPinia()))
+beforeEach(() => forgetStores())
 
 test('callers share one load; after a failure the next one loads again and finds the edition', async () => {
   const store = useAppStore()

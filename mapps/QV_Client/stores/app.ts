@@ -1,11 +1,11 @@
 import { reactive } from 'vue'
-import { defineStore } from 'pinia'
 import type { ClientState } from 'kit/client'
 import { colorOf, editionOf } from 'kit/editions'
 import { isInHost } from 'kit/env'
 import { once } from 'kit/once'
 import { getAppTemplate, getSiteInfo, type SiteInfo } from '#api/global'
 import { SITE_CONFIGS, type SiteConfig } from '#editions'
+import { defineStore } from '#stores/defineStore'
 
 /** What the app knows of its site and its host. */
 export const useAppStore = defineStore('app', () => {

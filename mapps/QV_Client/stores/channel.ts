@@ -1,5 +1,5 @@
-import { defineStore } from 'pinia'
 import { getChannelInfo } from '#api/channel'
+import { defineStore } from '#stores/defineStore'
 
 export const useChannelStore = defineStore('channel', () => ({
   getChannelListByAlias: (code: string) => getChannelInfo({ code }),

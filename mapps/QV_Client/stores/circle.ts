@@ -1,8 +1,8 @@
 import { ref, watch, type Ref } from 'vue'
-import { defineStore } from 'pinia'
 import type { Answer } from 'kit/answer'
 import type { ResultPair } from 'kit/http'
 import * as circle from '#api/circle'
+import { defineStore } from '#stores/defineStore'
 import { useUserStore } from '#stores/user'
 
 type Change = Promise<ResultPair<Answer>>

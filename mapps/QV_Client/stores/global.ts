@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { defineStore } from 'pinia'
+import { defineStore } from '#stores/defineStore'
 
 /** Where the app runs: in a browser, WeChat or a mini program, or in the host. */
 export const EnvType = { OTHER: 0, CLIENT: 1 } as const

@@ -1,4 +1,3 @@
-import { defineStore } from 'pinia'
 import {
   getAllDepartmentList,
   getContentTypeList,
@@ -8,6 +7,7 @@ import {
   getVdmrAreaList,
   publishVdmrInquiry,
 } from '#api/inquiry'
+import { defineStore } from '#stores/defineStore'
 
 export const useInquiryStore = defineStore('inquiry', () => ({
   getLatestIssueList: (pageNum: number, pageSize = 20) => getLatestIssueList(pageNum, pageSize),

@@ -1,4 +1,3 @@
-import { defineStore } from 'pinia'
 import {
   getLiveList,
   getLiveListByCode,
@@ -9,6 +8,7 @@ import {
   getSlowLiveList,
   getUserBookingLive,
 } from '#api/live'
+import { defineStore } from '#stores/defineStore'
 
 export const useLiveStore = defineStore('live', () => ({
   getLiveList,

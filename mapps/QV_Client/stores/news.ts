@@ -1,4 +1,3 @@
-import { defineStore } from 'pinia'
 import {
   getAudioList,
   getChannelAllContent,
@@ -11,6 +10,7 @@ import {
   requestNewsStatistics,
   searchAllContentV3,
 } from '#api/news'
+import { defineStore } from '#stores/defineStore'
 
 export const useNewsStore = defineStore('news', () => ({
   getNewsList: (pageNum: number, pageSize: number, alias: string, id: string) =>

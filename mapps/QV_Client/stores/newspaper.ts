@@ -1,4 +1,3 @@
-import { defineStore } from 'pinia'
 import {
   getArticleInfo,
   getLastPaperPeriod,
@@ -6,6 +5,7 @@ import {
   getPeriodInfo,
   getPeriodInfoByJson,
 } from '#api/newspaper'
+import { defineStore } from '#stores/defineStore'
 
 export const useNewspaperStore = defineStore('newspaper', () => ({
   getLastPaperPeriod,

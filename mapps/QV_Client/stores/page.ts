@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { defineStore } from 'pinia'
+import { defineStore } from '#stores/defineStore'
 
 /** What stands beside and below the pages of this window. */
 export const usePageStore = defineStore('page', () => {

@@ -1,4 +1,3 @@
-import { defineStore } from 'pinia'
 import {
   getChannelProgramList,
   getFeaturedPrograms,
@@ -7,6 +6,7 @@ import {
   getRftChannelLiveInfo,
   getRftLiveList,
 } from '#api/radioAndTv'
+import { defineStore } from '#stores/defineStore'
 
 export const useRftStore = defineStore('rft', () => ({
   getRftLiveList,

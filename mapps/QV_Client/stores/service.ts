@@ -1,4 +1,4 @@
-import { defineStore } from 'pinia'
 import { getServiceList } from '#api/service'
+import { defineStore } from '#stores/defineStore'
 
 export const useServiceStore = defineStore('service', () => ({ getServiceList }))

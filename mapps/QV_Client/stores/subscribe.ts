@@ -1,4 +1,3 @@
-import { defineStore } from 'pinia'
 import {
   getHotContentList,
   getHotContentListV2,
@@ -13,6 +12,7 @@ import {
   getUserFollowList,
   searchSubscribeList,
 } from '#api/subscribe'
+import { defineStore } from '#stores/defineStore'
 import { usesHotListV2 } from '#stores/editionChecks'
 
 export const useSubscribeStore = defineStore('subscribe', () => ({

@@ -1,9 +1,9 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { VelmorClient } from 'kit/client'
 import type { QvBridge } from 'kit/host'
 import { getStorage, setStorage } from 'kit/storage'
 import { setUser } from 'kit/user'
+import { forgetStores } from '#stores/defineStore'
 import { useUserStore } from '#stores/user'
 
 const post = vi.hoisted(() => vi.fn())
@@ -14,7 +14,7 @@ const reader = { id: 'a', username: '林晓', phone: btoa(PHONE) }
 
 beforeEach(() => {
   localStorage.clear()
-  setActivePinia(createPinia())
+  forgetStores()
   post.mockReset().mockResolvedValue([{ status: '200' }, undefined])
 })
 

@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { defineStore } from 'pinia'
 import { md5 } from 'kit/crypto'
 import { isInHost } from 'kit/env'
 import { ask, fromHost, type MemberInfo } from 'kit/host'
@@ -9,6 +8,7 @@ import * as member from '#api/user'
 import type { UserInfo } from '#api/user'
 import * as o2o from '#api/weChatLogin'
 import { qv } from '#host'
+import { defineStore } from '#stores/defineStore'
 import { useFollows } from '#stores/follows'
 
 const USER = 'user'

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import '#stores/pinia'
 import type { NewsRecord } from '#api/news'
 import { useUserStore } from '#stores/user'
 import {

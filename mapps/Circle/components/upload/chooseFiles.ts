@@ -3,7 +3,7 @@ import { confirm } from 'kit/confirm'
 import { NOT_UPLOADED } from 'kit/failures'
 import { toast } from 'kit/toast'
 import { pickFilm, pickPictures } from 'kit/uploads/phoneFiles'
-import { uploadFile, type UploadedFile } from '#api/files'
+import { uploadFile, type UploadedFile } from '#api/uploads'
 import { qv } from '#host'
 
 const MEGABYTE = 2 ** 20

@@ -3,7 +3,7 @@ import { toast } from 'kit/toast'
 import { useAttachments, type Attachment } from 'kit/uploads/attachments'
 import { pick, placeOf, standFor } from 'kit/uploads/phoneFiles'
 import { isFilm, type PostFile } from 'kit/widgets/community/records'
-import { uploadFile, type UploadedFile } from '#api/files'
+import { uploadFile, type UploadedFile } from '#api/uploads'
 import { qv } from '#host'
 import { chooseImages, chooseVideo } from './chooseFiles'
 

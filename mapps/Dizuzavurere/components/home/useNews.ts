@@ -1,7 +1,8 @@
 import { computed, shallowRef, watch } from 'vue'
 import { listOf } from 'kit/answer'
 import { useLoad, type Loading } from 'kit/load'
-import { loadNewsListJson, type ChannelArticle } from '#api/news'
+import type { ChannelArticle } from '#api/news'
+import { loadSlides } from '#components/news/slides'
 import { newsChannels } from './newsChannels'
 
 /** What the practice publishes: channels, and the slides that its own channel names. */
@@ -24,7 +25,7 @@ export function useNews() {
   watch(asked, async (is) => {
     if (is === 'loading') return
     const path = channel.value?.carouselJsonPath
-    slides.value = (path && (await listOf(loadNewsListJson(path)))) || []
+    slides.value = (path && (await listOf(loadSlides(path)))) || []
   })
 
   return { channel, channels, state, slides, load }

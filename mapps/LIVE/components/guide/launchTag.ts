@@ -1,5 +1,3 @@
-import { weChatReady } from '#weChat'
-
 /** Invisible: WeChat lets people through where they tap it. */
 const areaOf = (height: number) => `<div style="height: ${height}px; opacity: 0">打开APP</div>`
 
@@ -34,7 +32,8 @@ export function createLaunchTag(
     const { errMsg } = Object((event as CustomEvent).detail)
     if (errMsg === 'launch:fail') failed()
   }
-  weChatReady().then(
+  const ready = import('#weChat').then(({ weChatReady }) => weChatReady())
+  ready.then(
     () => {
       tag.addEventListener('WeixinOpenTagsError', hear)
       tag.addEventListener('error', hear)

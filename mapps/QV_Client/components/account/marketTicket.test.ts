@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getStorage, setStorage } from 'kit/storage'
-import '#stores/pinia'
 import { useUserStore } from '#stores/user'
 import { findOpening, LOGIN_NEEDED } from './marketTicket'
 

@@ -1,6 +1,5 @@
 import { createApp, h, nextTick } from 'vue'
 import { expect, test, vi } from 'vitest'
-import '#stores/pinia'
 import { SITE_CONFIGS } from '#editions'
 import { useAppStore } from '#stores/app'
 import { usePageStore } from '#stores/page'

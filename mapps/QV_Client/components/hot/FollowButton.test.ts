@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { setUser } from 'kit/user'
 import { qv } from '#host'
-import { pinia } from '#stores/pinia'
 import FollowButton from './FollowButton.vue'
 
 type Answer = { success: (answer: object) => void }
@@ -24,9 +23,7 @@ async function show(state: number) {
     else changes.push(isSubscribe)
   })
   const place = document.createElement('div')
-  createApp(FollowButton, { id: `m${++accounts}` })
-    .use(pinia)
-    .mount(place)
+  createApp(FollowButton, { id: `m${++accounts}` }).mount(place)
   await vi.advanceTimersByTimeAsync(0)
   await nextTick()
   const tap = async () => {

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { setUser } from 'kit/user'
-import '#stores/pinia'
 import { useBooking, useBookings, type BookableLive } from './bookings'
 
 const KEY = 'u1_live_appointment'

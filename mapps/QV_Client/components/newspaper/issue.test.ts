@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { expect, test } from 'vitest'
-import '#stores/pinia'
 import { useNewspaperStore } from '#stores/newspaper'
 import { useIssue } from './issue'
 

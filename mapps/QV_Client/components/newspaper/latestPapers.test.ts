@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest'
-import '#stores/pinia'
 import { useNewspaperStore } from '#stores/newspaper'
 import { useLatestPapers } from './latestPapers'
 

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
-import '#stores/pinia'
 import DateRangeCalendar from './DateRangeCalendar.vue'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2027-03-15T08:00'), toFake: ['Date'] }))

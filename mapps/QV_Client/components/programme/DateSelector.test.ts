@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick, type App } from 'vue'
 import { createPages } from 'kit/pages'
-import '#stores/pinia'
 import { getProgramPeriodsOfYearV2 } from '#api/programme'
 import DateSelector from './DateSelector.vue'
 

@@ -1,10 +1,12 @@
-import { componentOf, type Part } from '#parts'
+import { componentOf, knownComponent, type Part } from '#parts'
 import { createLoaderQueue } from './loadQueue'
 
 const queue = createLoaderQueue()
 
 /** What draws a block; those above it come first. Rejects when its code doesn't arrive. */
 export async function loadBlock(block: Part, index: number) {
+  const known = knownComponent(block)
+  if (known) return known
   try {
     return await queue.add({ priority: index, run: () => componentOf(block) })
   } catch (error) {
@@ -14,9 +16,9 @@ export async function loadBlock(block: Part, index: number) {
 }
 
 /** Some web views don't tell when they are idle. */
-const idle = () =>
+export const idle = () =>
   new Promise<unknown>((begin) => {
-    if ('requestIdleCallback' in window) requestIdleCallback(begin)
+    if ('requestIdleCallback' in window) requestIdleCallback(begin, { timeout: 1000 })
     else setTimeout(begin, 200)
   })
 

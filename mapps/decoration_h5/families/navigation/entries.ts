@@ -1,11 +1,12 @@
 import { listOf, recordOf } from 'kit/answer'
 import { noted } from '#api/noted'
-import { appListByClassId, detailByIds, type ServiceItem } from '#api/services'
+import { detailByIds, type ServiceItem } from '#api/services'
 import type { ChosenEntry, ComponentRecord } from '#assembly'
 import { getEnvType } from '#environment'
 import { resolveImageUrl } from '#images'
 import { linkBuilders } from '#links/linkBuilders'
 import { ALL_SERVICES, navigateInMiniProgram, openWindow } from '#links/opening'
+import { servicesOf } from './services'
 
 /** A cell of the grid. */
 export interface NavEntry {
@@ -48,8 +49,8 @@ function readChosen(entry: ChosenEntry): NavEntry {
   }
 }
 
-const fetchClass = async (classId = '') =>
-  (await listOf(noted('获取导航服务失败', appListByClassId(classId)))) ?? []
+const fetchClass = async (record: ComponentRecord) =>
+  (await listOf(noted('获取导航服务失败', servicesOf(record)))) ?? []
 
 /** Chosen services as they are called today; those that nobody knows any more stay as they were. */
 async function withDetails(list: ChosenEntry[]) {
@@ -65,9 +66,8 @@ async function withDetails(list: ChosenEntry[]) {
 
 /** What a grid shows: the services of a class, or what its operator chose. */
 export async function loadEntries(record: ComponentRecord): Promise<NavEntry[]> {
-  const { contentExtractType, sourceId } = record
-  const type = Number(contentExtractType)
-  if (type === 1) return (await fetchClass(sourceId)).map(readService)
+  const type = Number(record.contentExtractType)
+  if (type === 1) return (await fetchClass(record)).map(readService)
   const chosen = record.dataList ?? []
   return (type === 2 ? await withDetails(chosen) : chosen).map(readChosen)
 }

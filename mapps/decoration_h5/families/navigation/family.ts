@@ -1,7 +1,8 @@
 import type { Family } from '#registry'
 import { gridHeight } from './layout'
+import { askAhead } from './services'
 
 export default {
   type: 1,
-  others: { load: () => import('./NavGrid.vue'), height: gridHeight },
+  others: { load: () => import('./NavGrid.vue'), height: gridHeight, askAhead },
 } satisfies Family

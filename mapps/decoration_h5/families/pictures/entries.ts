@@ -1,6 +1,6 @@
 import type { NewsRecord } from '#api/channels'
 import { resolveImageUrl } from '#images'
-import { openNewsItem, openWindow } from '#links/opening'
+import { openNewsItem, openWindow } from '#links/tapped'
 
 /** A picture that leads somewhere: an article from a channel, or what an operator put together. */
 export interface ImageEntry {

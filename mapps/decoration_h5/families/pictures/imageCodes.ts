@@ -1,6 +1,7 @@
 import type { ComponentRecord } from '#assembly'
 import { spaceWithin } from '#components/widgets/frame'
-import type { Part } from '#parts'
+import { atHand, type Part } from '#parts'
+import Carousel from './Carousel.vue'
 import { fetchBigAndSmall, fetchCarouselAndCards, fetchImages } from './fetching'
 import { gridOf, heightAt, scrollRows, spacingOf, titleHeight } from './heights'
 
@@ -28,7 +29,7 @@ const BETWEEN = { grid: 18, scroll: 16 }
 const DOTS = 20
 
 const carouselOf = (height: ImageCode['height']): ImageCode => ({
-  load: () => import('./Carousel.vue'),
+  load: atHand(Carousel), // it heads most pages
   fetch: async (record) => ({ imgList: await fetchImages(record), height: height(record) }),
   height,
 })

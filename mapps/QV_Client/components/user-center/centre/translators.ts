@@ -1,5 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
-import { storeToRefs } from 'pinia'
+import { computed, ref, shallowRef, toRefs, watch } from 'vue'
 import { onPageShow } from 'kit/pages'
 import { requireUser } from 'kit/user'
 import type { Channel } from '#api/channel'
@@ -58,7 +57,7 @@ const NOTICES: Partial<Record<number, TranslatorNotice>> = {
 
 /** What the paper has for its translators, whom it knows by their phones. */
 export function useTranslators() {
-  const { userInfo } = storeToRefs(useUserStore())
+  const { userInfo } = toRefs(useUserStore())
   const phone = computed(() => userInfo.value?.phone)
   const channel = shallowRef<Channel>()
   /** Once the entries are there, they stay. */

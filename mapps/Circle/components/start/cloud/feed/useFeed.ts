@@ -1,10 +1,11 @@
 import { shallowRef } from 'vue'
 import { listOf, pagesOf } from 'kit/answer'
 import { pageOf, type PageLoader } from 'kit/widgets/paging'
-import { CARDS, files, LIVES, lives, posts, SLIDES } from '#ahead'
+import { files, lives, posts } from '#ahead'
 import type { LiveItem } from '#api/lives'
 import type { Post } from '#api/posts'
 import { usePublished } from '#components/post/published'
+import { CARDS, LIVES, SLIDES } from '#startPage'
 import {
   cardsOf,
   dealCards,

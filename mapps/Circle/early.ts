@@ -1,0 +1,17 @@
+import { askEarly, mark, opensWith } from 'kit/early'
+import { getQueryParam } from 'kit/env'
+import { CARDS, LIVES, SLIDES, START } from '#startPage'
+import { variant } from '#variant'
+
+const words = (fields: Record<string, string | number>) =>
+  String(new URLSearchParams(fields as never))
+
+// The older variant begins with another page.
+if (variant.home === START && opensWith(START)) {
+  const siteId = getQueryParam('siteId')
+  const posts = words({ pageNum: 1, pageSize: 10, siteId, currentTimeMillis: Date.now() })
+  askEarly('/cityapi/home/getAllContentList', undefined, posts)
+  const lives = words({ ...LIVES, siteId: import.meta.env.VITE_COMMUNITY_LIVE_SITE })
+  askEarly(`${import.meta.env.VITE_MEDIA_PLATFORM}/liveapi/live/getColumnLiveWithStream?${lives}`)
+  for (const file of [SLIDES, ...Object.values(CARDS)]) askEarly(`${file}?t=${mark}`)
+}

@@ -1,0 +1,15 @@
+import { askEarly, mark } from 'kit/early'
+import { getQueryParam } from 'kit/env'
+
+interface Live {
+  data: { staticData: { LIVE_CONFIG: string } }
+}
+
+// Each room waits for what its live tells of itself, and then for how it is set up.
+const id = getQueryParam('liveId')
+if (id) {
+  askEarly<Live>(`/json/live/${encodeURIComponent(id)}/live.json?liveTemp=${mark}`, ({ data }) => {
+    const { LIVE_CONFIG: address } = data.staticData
+    askEarly(`${address}${address.includes('?') ? '&' : '?'}liveTemp=${mark}`)
+  })
+}
