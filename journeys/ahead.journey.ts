@@ -36,3 +36,26 @@ test.each(['BROADCAST', 'Circle', 'Dizuzavurere', 'Inquiry', 'LIVE', 'QV_Client'
     expect(await page.evaluate('Object.keys(early).length')).toBeGreaterThan(0)
   },
 )
+
+test.each(['BROADCAST', 'Circle', 'Dizuzavurere', 'Inquiry', 'QV_Client'])(
+  'nothing on the first screen of %s moves when its pictures come',
+  async (app) => {
+    const page = await stage.web(`${app}/index.html${firstScreenOf(app).route}`)
+    await page.locator('img[src]').first().waitFor()
+    await page.waitForTimeout(500) // until the last one has its place
+    const moved = await page.evaluate(async () => {
+      const shifts = new Promise<PerformanceEntry[]>((found) => {
+        new PerformanceObserver((list) => found(list.getEntries())).observe({
+          type: 'layout-shift',
+          buffered: true,
+        })
+        setTimeout(found, 500, [])
+      })
+      return (await shifts).reduce(
+        (sum, shift) => sum + (shift as never as { value: number }).value,
+        0,
+      )
+    })
+    expect(moved).toBeLessThan(0.02)
+  },
+)

@@ -1,4 +1,10 @@
-import { shallowRef } from 'vue'
+import {
+  defineAsyncComponent,
+  shallowRef,
+  watch,
+  type AsyncComponentLoader,
+  type Component,
+} from 'vue'
 import { isAsking } from './http'
 
 /** Milliseconds that pictures wait at most: a server may hang, and a hidden window draws no frames. */
@@ -26,3 +32,20 @@ follow(0)
  * takes a slow phone as long as to draw the whole page. `textFirst` puts it around every picture's.
  */
 export const afterTexts = (address?: string) => (areTextsDrawn.value ? address : undefined)
+
+const textsDrawn = new Promise<void>((done) => {
+  watch(areTextsDrawn, (are) => are && done(), { immediate: true })
+})
+
+/** Milliseconds until code that didn't arrive is asked for again. */
+const ANOTHER_TRY = 5000
+
+/**
+ * A part that the first texts don't wait for. Its code comes right after them, also that of what only a
+ * tap opens: by then the network may have gone.
+ */
+export const soon = <Part extends Component>(load: AsyncComponentLoader<Part>) =>
+  defineAsyncComponent({
+    loader: () => textsDrawn.then(load),
+    onError: (_error, retry) => setTimeout(retry, ANOTHER_TRY),
+  })

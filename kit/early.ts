@@ -18,9 +18,10 @@ export function askEarly<Answer>(
   form?: string,
 ): void {
   if (!canAsk) return
+  const method = form ? 'POST' : 'GET'
   const request = new XMLHttpRequest()
-  window.early![nameOf(address, form)] = request
-  request.open(form ? 'POST' : 'GET', address)
+  window.early![nameOf(method, address, form)] = { request, since: Date.now() }
+  request.open(method, address)
   request.setRequestHeader('x-requested-with', 'XMLHttpRequest')
   if (form) request.setRequestHeader('content-type', 'application/x-www-form-urlencoded')
   request.addEventListener('load', () => {

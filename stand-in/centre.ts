@@ -83,10 +83,10 @@ const MISHAPS = {
 
 const isMishap = (kind?: string): kind is keyof typeof MISHAPS => !!kind && kind in MISHAPS
 
-/** The same answer, with a `null` in place of the second entry of every list. */
+/** The same answer, with a `null` in place of the last of several entries in a list. */
 const withGaps = (answer: unknown) =>
   JSON.parse(JSON.stringify(answer), (_, value) =>
-    Array.isArray(value) && value.length > 1 ? [value[0], null, ...value.slice(2)] : value,
+    Array.isArray(value) && value.length > 1 ? [...value.slice(0, -1), null] : value,
   )
 
 /** An answer as a real service would write it. */

@@ -95,7 +95,7 @@ test('the list of who is muted goes on behind pages with gaps', async () => {
       await last.scrollIntoViewIfNeeded()
       return last.innerText()
     })
-    .toContain('muted44')
+    .toContain('muted43')
   for (const userId of crowd) desk.unmute(userId)
 })
 

@@ -51,6 +51,15 @@ test('what else is missing or silent holds nobody up, and comes later', async ()
   await page.getByText('聊天', { exact: true }).waitFor()
 })
 
+test('the bar and the chat come at another try when their code did not arrive', async () => {
+  const page = await open(GREAT)
+  await page.route(/\/(WideBar|StageTabs)-[^/]+\.js/, (route) => route.abort(), { times: 2 })
+  await page.reload()
+  await page.locator('.wide-picture-bar').waitFor({ state: 'attached' })
+  await page.getByText('点击重试').click()
+  await page.getByText('聊天', { exact: true }).waitFor()
+})
+
 test('a live that is not there, not published or over says so', async () => {
   const unknown = await open(9999)
   await unknown.getByText('直播不存在').waitFor()

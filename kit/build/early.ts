@@ -14,7 +14,8 @@ export function early(folder: string): Plugin {
         `import.meta.env.${name}`,
         JSON.stringify(value),
       ])
-      settings = Object.fromEntries(named)
+      // What a deployment leaves out is nothing there, too.
+      settings = { ...Object.fromEntries(named), 'import.meta.env': '{}' }
     },
     transformIndexHtml() {
       if (!existsSync(entry)) return

@@ -109,9 +109,8 @@ export const inParts = (): Plugin => ({
     order: 'post',
     handler(page, { bundle = {} }) {
       const { first, host, others } = partsOf(bundle)
-      const scripts = Object.entries(first)
-        .flatMap(([part, needs]) => [...needs, part])
-        .filter((file) => file.endsWith('.js'))
+      const files = Object.entries(first).flatMap(([part, needs]) => [...needs, part])
+      const scripts = [...new Set(files)].filter((file) => file.endsWith('.js'))
       return {
         html: page.replace(/\s*<(script|link)[^>]* crossorigin.*/g, ''), // those that ask for modules
         tags: [

@@ -42,7 +42,7 @@ const HOPELESS = 5000
 export async function send(call: HttpCall, settings: Settings): Promise<unknown> {
   const message = write(call)
   const { method, address, content } = message
-  const request = requestFor(address, content)
+  const request = requestFor(method, address, content)
   if (method !== 'GET') return ask(request, message, call, settings)
 
   const question: Question = { since: performance.now(), abort: () => request.abort() }
@@ -68,18 +68,16 @@ async function ask(
   call: HttpCall,
   settings: Settings,
 ): Promise<unknown> {
-  const isEarly = request.readyState > 0
   const stopWaiting = limit(request, settings.timeout, call.onProgress)
   await new Promise((ended) => {
     request.onloadend = ended
     if (request.readyState === 4) ended(undefined)
-    else if (!isEarly) begin(request, message, settings)
+    else if (!request.readyState) begin(request, message, settings)
     call.onStart?.(() => request.abort())
   })
   stopWaiting()
 
   const { status, responseText } = request
-  if (isEarly && !status) return ask(new XMLHttpRequest(), message, call, settings)
   if (!status) {
     throw Object.assign(new Error('No answer from the server'), { isUnanswered: true })
   }

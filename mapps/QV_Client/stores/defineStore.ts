@@ -6,12 +6,9 @@ const stores = new Map<string, object>()
 export function defineStore<Store extends object>(name: string, setup: () => Store) {
   return () => {
     // Watchers in it would else end with the component that happens to ask first.
-    if (!stores.has(name))
-      stores.set(
-        name,
-        effectScope(true).run(() => reactive(setup()))!,
-      )
-    return stores.get(name) as Reactive<Store>
+    const store = stores.get(name) ?? effectScope(true).run(() => reactive(setup()))!
+    stores.set(name, store)
+    return store as Reactive<Store>
   }
 }
 
