@@ -87,7 +87,7 @@ test('the keyboard lifts what is written, and the picture stays as it is', async
   const before = await picture.boundingBox()
   await page.setViewportSize({ width: 375, height: 480 })
   await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(480 - 40)
-  expect(await picture.boundingBox()).toEqual(before)
+  await expect.poll(() => picture.boundingBox()).toEqual(before)
   await page.setViewportSize({ width: 375, height: 812 })
   await expect.poll(async () => (await field.boundingBox())!.y).toBeGreaterThan(700)
 })
