@@ -142,8 +142,10 @@ test('whom WeChat leaves unknown is asked only once, and no key leaves the room'
   await page.goto(new URL(`/h5/${room(GREAT, '&mbktToken=stolen')}`, page.url()).href)
   await expect.poll(() => logins().length).toBe(1)
   expect(JSON.stringify(logins()[0]!.form)).not.toContain('stolen')
+  const visits = () => asked('/live.json').length
+  await expect.poll(visits, 'WeChat leads back').toBe(2)
   await page.reload()
-  await expect.poll(() => asked('/live.json').length).toBeGreaterThan(1)
+  await expect.poll(visits).toBe(3)
   await page.getByText('聊天', { exact: true }).waitFor()
   expect(logins()).toHaveLength(1)
 })
