@@ -135,6 +135,8 @@ test('whom WeChat leaves unknown is asked only once, and no key leaves the room'
     userAgent: 'Mozilla/5.0 (Linux; Android 10) Chrome/103 Mobile MicroMessenger/8.0.49',
   })
   const logins = () => asked('/isWxLogin')
+  const before = asked('/live.json').length
+  const visits = () => asked('/live.json').length - before
   await page.route('**/wxLogin?*', (route) => {
     const back = new URL(route.request().url()).searchParams.get('back')!
     return route.fulfill({ status: 302, headers: { location: back } })
@@ -142,8 +144,7 @@ test('whom WeChat leaves unknown is asked only once, and no key leaves the room'
   await page.goto(new URL(`/h5/${room(GREAT, '&mbktToken=stolen')}`, page.url()).href)
   await expect.poll(() => logins().length).toBe(1)
   expect(JSON.stringify(logins()[0]!.form)).not.toContain('stolen')
-  const visits = () => asked('/live.json').length
-  await expect.poll(visits, 'WeChat leads back').toBe(2)
+  await expect.poll(visits).toBe(2) // WeChat has led back
   await page.reload()
   await expect.poll(visits).toBe(3)
   await page.getByText('聊天', { exact: true }).waitFor()
