@@ -34,7 +34,7 @@ const row = (app: App, name: string) => top(app).locator('.entry-row', { hasText
 const agree = (app: App, answer = '确定') =>
   app.getByRole('dialog').getByRole('button', { name: answer }).click()
 const tell = (app: App, text: string) => app.locator('.toast', { hasText: text }).waitFor()
-const portraitOf = (app: App) => row(app, '头像').locator('img').getAttribute('src')
+const portraitOf = (app: App) => row(app, '头像').locator('img[src]').getAttribute('src')
 
 /** A page of the client in a plain browser, above a first one. */
 async function browse(route: string, site = 'medran') {

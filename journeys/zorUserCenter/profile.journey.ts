@@ -23,7 +23,7 @@ const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.
 test('a new picture and name stand on the tab', async () => {
   const page = await open()
   const portrait = tab(page).getByRole('button', { name: '头像', exact: true })
-  const shown = () => portrait.locator('img').getAttribute('src')
+  const shown = () => portrait.locator('img[src]').getAttribute('src')
   await portrait.locator('img').waitFor()
   const former = await shown()
   await portrait.click()
@@ -37,7 +37,7 @@ test('a new picture and name stand on the tab', async () => {
   await view(page).getByText('上传失败，请稍后重试').waitFor()
   await view(page).getByRole('button', { name: '上传头像' }).click()
   await page.locator('.samples button').first().click()
-  const current = view(page).getByRole('button', { name: '上传头像' }).locator('img')
+  const current = view(page).getByRole('button', { name: '上传头像' }).locator('img[src]')
   await expect.poll(() => current.getAttribute('src')).not.toBe(former)
   const chosen = await current.getAttribute('src')
 

@@ -1,5 +1,4 @@
 import { onBeforeUnmount, onMounted, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
-import { areTextsDrawn } from '../afterTexts'
 
 /** What scrolls around an element: the nearest box that can, else the window's document. */
 export function scrollerOf(element: HTMLElement) {
@@ -99,8 +98,7 @@ export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions)
     scroller.value = embedded ? scrollerOf(root.value!) : root.value!
     document.addEventListener('scroll', hear, { passive: true, capture: true })
     document.addEventListener('transitionend', hear, true) // a sheet has slid into sight with it
-    // Any other is there, as is everything on the first screen, and asking would cost a layout.
-    if (upwards || (embedded && areTextsDrawn.value)) showStart()
+    if (embedded || upwards) showStart() // any other is there, and asking would cost a layout
   })
   onBeforeUnmount(() => {
     document.removeEventListener('scroll', hear, true)
