@@ -35,6 +35,7 @@ test('a new picture and name stand on the tab', async () => {
   await view(page).getByRole('button', { name: '上传头像' }).click()
   await page.locator('.samples button').first().click()
   await view(page).getByText('上传失败，请稍后重试').waitFor()
+  await view(page).getByText('上传失败，请稍后重试').waitFor({ state: 'hidden' }) // two quick taps are one
   await view(page).getByRole('button', { name: '上传头像' }).click()
   await page.locator('.samples button').first().click()
   const current = view(page).getByRole('button', { name: '上传头像' }).locator('img[src]')
