@@ -4,6 +4,9 @@ import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
   test: {
+    // What a journey still waited for when a step of it failed. Another try may pass.
+    onUnhandledError: ({ name, message }) =>
+      name !== 'TimeoutError' && !/browser has been closed/.test(message),
     projects: [
       {
         plugins: [vue()],

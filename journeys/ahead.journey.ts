@@ -59,3 +59,19 @@ test.each(['BROADCAST', 'Circle', 'Dizuzavurere', 'Inquiry', 'QV_Client'])(
     expect(moved).toBeLessThan(0.02)
   },
 )
+
+test.each([
+  ['Circle', '#/pages/topicRank/topicRank', '.topic-rank li'],
+  ['Dizuzavurere', '#/headline-list?displayMode=default', '.article-card'],
+])(
+  '%s shows a page whose code is here before that of the app’s view',
+  async (app, route, content) => {
+    const page = await stage.web(`${app}/index.html${route}`)
+    await page.route('**/assets/view-*.js', async (request) => {
+      await new Promise((later) => setTimeout(later, 500))
+      await request.continue()
+    })
+    await page.reload()
+    await page.locator(content).first().waitFor()
+  },
+)

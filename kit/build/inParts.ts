@@ -38,16 +38,27 @@ function partsOf(bundle: Bundle) {
   ]
   // Some are fetched by themselves here and come along with others there: those are no entries.
   const fetched = new Set(chunks.flatMap(({ dynamicImports }) => dynamicImports))
-  const others = chunks.filter((chunk) => fetched.has(chunk.fileName) && !first.includes(chunk))
-  const atOnce = needs(first)
   // In the host every app begins with deciphering what signs its calls.
-  const host = needs(chunks.filter(({ name }) => name === 'aes'))
-  return { first: atOnce, host, others: needs(others, Object.entries(atOnce).flat(2)) }
+  const signing = chunks.filter(({ name }) => name === 'aes')
+  const known = [...first, ...signing]
+  const others = chunks.filter((chunk) => fetched.has(chunk.fileName) && !known.includes(chunk))
+  const atOnce = needs(first)
+  const standing = [...new Set(Object.entries(atOnce).flat(2))]
+  return {
+    first: atOnce,
+    host: needs(signing),
+    table: tableOf(needs(others, standing), standing),
+  }
 }
 
-/** The file that says what all but the first parts need. */
-function tableOf(others: Needs) {
-  const source = `Object.assign(needs,${JSON.stringify(others)})`
+/**
+ * The file that says what all but the first parts need. Those build on the first ones, which may well
+ * arrive after them.
+ */
+function tableOf(others: Needs, standing: string[]) {
+  const source =
+    `{const first=${JSON.stringify(standing)},more=${JSON.stringify(others)};` +
+    'for(const part in more)needs[part]=first.concat(more[part])}'
   const mark = createHash('sha256').update(source).digest('hex').slice(0, 8)
   return { fileName: `assets/parts-${mark}.js`, source }
 }
@@ -102,13 +113,13 @@ export const inParts = (): Plugin => ({
   generateBundle: {
     order: 'post', // when no part will be dropped any more
     handler(_options, bundle) {
-      this.emitFile({ type: 'asset', ...tableOf(partsOf(bundle).others) })
+      this.emitFile({ type: 'asset', ...partsOf(bundle).table })
     },
   },
   transformIndexHtml: {
     order: 'post',
     handler(page, { bundle = {} }) {
-      const { first, host, others } = partsOf(bundle)
+      const { first, host, table } = partsOf(bundle)
       const files = Object.entries(first).flatMap(([part, needs]) => [...needs, part])
       const scripts = [...new Set(files)].filter((file) => file.endsWith('.js'))
       return {
@@ -122,7 +133,7 @@ export const inParts = (): Plugin => ({
           })),
           {
             tag: 'script',
-            children: start(first, host, nameOf(tableOf(others).fileName)),
+            children: start(first, host, nameOf(table.fileName)),
             injectTo: 'body' as const,
           },
         ],

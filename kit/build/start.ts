@@ -50,7 +50,14 @@ const fetchFile = (file: string) =>
 const withNeeds = (file: string) => [...(needs[file] ?? []), file]
 
 function run(file: string) {
-  if (!running[file]) parts[file]!(need, (running[file] = {}))
+  if (!running[file]) {
+    try {
+      parts[file]!(need, (running[file] = {}))
+    } catch (error) {
+      running[file] = undefined // half of a part would pass for the whole one
+      throw error
+    }
+  }
   return running[file]
 }
 
