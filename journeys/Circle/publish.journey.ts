@@ -167,6 +167,36 @@ test.each([
   expect(written(title)).toHaveLength(1)
 })
 
+test('who read on before they went to another tab finds their post on a busy phone, too', async () => {
+  const circle = circlesOf(site).find(({ code }) => code === 'paipai')!
+  circle.name = '随手拍'
+  const route = `/pages/circleHome/circleHome?id=${circle.id}`
+  const { page } = await stage.inPhone('Circle', route)
+  await page.context().addInitScript(() => {
+    window.ResizeObserver = class extends ResizeObserver {
+      constructor(run: ResizeObserverCallback) {
+        super((...told) => setTimeout(run, 1000, ...told))
+      }
+    }
+  })
+  await page.reload()
+  const app = await topWindow(page)
+  await app.locator('.post-card').first().waitFor()
+  await app.locator('.page').evaluate((scroller) => scroller.scrollBy(0, 900))
+  await page.waitForTimeout(1500)
+  await app.getByRole('tab', { name: '最热' }).click()
+  await app.getByLabel('发布').click()
+  await page.waitForTimeout(500)
+  const form = await topWindow(page)
+  await write(page, form, '读到一半的桂花')
+  await form.getByText('发布', { exact: true }).click()
+  const post = app.locator('.post-card:visible', { hasText: '读到一半的桂花' })
+
+  await post.getByText('待审核').waitFor()
+  await page.waitForTimeout(1500)
+  expect((await post.boundingBox())!.y).toBeGreaterThan(88)
+})
+
 test('a guest is offered the login, and what they begin then is nothing to the next reader', async () => {
   const { page, app } = await stage.inPhone('Circle', '/pages/publish/publish', { user: '' })
   await app.getByRole('button', { name: '去登录' }).click()

@@ -27,7 +27,9 @@ test('a listener tunes in, hears a programme of yesterday and comes back', async
 
   await shown(page).getByLabel('播放').first().click()
   await expect.poll(() => heard(page)).toBe(1)
-  await drag(shown(page).locator('.radio-channels > .slide-row'), { across: -200 })
+  const channels = shown(page).locator('.radio-channels > .slide-row')
+  await channels.scrollIntoViewIfNeeded()
+  await drag(channels, { across: -200 })
   await expect.poll(() => dial.innerText()).toBe('FM103.2')
   await expect.poll(() => heard(page), { message: 'who only looks on hears nothing' }).toBe(0)
   await expect.poll(() => programme.innerText()).not.toBe(first)

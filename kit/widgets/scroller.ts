@@ -1,4 +1,14 @@
-import { onBeforeUnmount, onMounted, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
+import {
+  inject,
+  onBeforeUnmount,
+  onMounted,
+  onScopeDispose,
+  provide,
+  shallowRef,
+  watch,
+  type InjectionKey,
+  type Ref,
+} from 'vue'
 
 /** What scrolls around an element: the nearest box that can, else the window's document. */
 export function scrollerOf(element: HTMLElement) {
@@ -41,6 +51,11 @@ export function showInMiddle(
   row.scrollTo({ left: item.offsetLeft - (row.clientWidth - item.offsetWidth) / 2, behavior })
 }
 
+const PART: InjectionKey<boolean> = Symbol('part')
+
+/** Has the lists within one leave it to that to remember where their scroller was. */
+export const placeParts = () => provide(PART, true)
+
 interface ScrollerOptions {
   root: Ref<HTMLElement | null>
   /** Something around the root scrolls, not the root itself. */
@@ -57,6 +72,7 @@ interface ScrollerOptions {
  */
 export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions) {
   const scroller = shallowRef<HTMLElement>()
+  const isPart = inject(PART, false)
   let place: number | undefined
   let hidden = false
 
@@ -84,12 +100,17 @@ export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions)
     moved()
   }
 
-  /** Notices that the root was hidden, or is shown again: then where it was left. */
+  /**
+   * Notices that the root was hidden, or is shown again: then where it was left. Tells whether another
+   * list sees to that.
+   */
   function comeBack() {
     const back = hidden && isSeen()
     hidden = !isSeen()
-    if (back && place === undefined) showStart()
-    else if (back) scroller.value!.scrollTop = place!
+    if (!back || isPart) return back
+    if (place === undefined) showStart()
+    else scroller.value!.scrollTop = place
+    return false
   }
 
   // Whatever scrolls around the root moves it, too. Such events don't bubble, but pass the document.
