@@ -75,3 +75,16 @@ test.each([
     await page.locator(content).first().waitFor()
   },
 )
+
+test.each(['main-*.js', 'view-*.js', '*.css'])(
+  'an app whose first code was lost (%s) comes as soon as the network does',
+  async (lost) => {
+    const page = await stage.web('Dizuzavurere/index.html#/headline-list?displayMode=default')
+    const files = `**/assets/${lost}`
+    await page.route(files, (request) => request.abort())
+    await page.reload()
+    await page.waitForTimeout(500)
+    await page.unroute(files)
+    await page.locator('.article-card').first().waitFor()
+  },
+)

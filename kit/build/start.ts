@@ -28,26 +28,35 @@ const here = new Set<string>()
 const parts: Record<string, Window['part']> = {}
 const running: Record<string, object | undefined> = {}
 
+/** Milliseconds until one of the first files that was lost is asked for again. */
+const ANOTHER_TRY = 2000
+
+function ask(file: string, done: () => void, failed: (reason: Error) => void) {
+  const address = `assets/${file}`
+  const element = file.endsWith('.css')
+    ? Object.assign(document.createElement('link'), { rel: 'stylesheet', href: address })
+    : Object.assign(document.createElement('script'), { src: address })
+  element.onload = () => {
+    here.add(file)
+    parts[file] = window.part
+    done()
+  }
+  element.onerror = () => {
+    element.remove()
+    if (first.includes(file)) return void setTimeout(ask, ANOTHER_TRY, file, done, failed)
+    fetches[file] = undefined // so that another try can help
+    failed(new Error(`${file} did not load`))
+  }
+  document.head.appendChild(element)
+}
+
 const fetchFile = (file: string) =>
-  (fetches[file] ??= new Promise<void>((done, failed) => {
-    const address = `assets/${file}`
-    const element = file.endsWith('.css')
-      ? Object.assign(document.createElement('link'), { rel: 'stylesheet', href: address })
-      : Object.assign(document.createElement('script'), { src: address })
-    element.onload = () => {
-      here.add(file)
-      parts[file] = window.part
-      done()
-    }
-    element.onerror = () => {
-      element.remove()
-      fetches[file] = undefined // so that another try can help
-      failed(new Error(`${file} did not load`))
-    }
-    document.head.appendChild(element)
-  }))
+  (fetches[file] ??= new Promise<void>((done, failed) => ask(file, done, failed)))
 
 const withNeeds = (file: string) => [...(needs[file] ?? []), file]
+
+/** Without these there is nothing to show, not even that something failed. */
+const first = Object.keys(FIRST).flatMap(withNeeds)
 
 function run(file: string) {
   if (!running[file]) {
@@ -71,7 +80,6 @@ async function load(file: string) {
 const need = (file: string) =>
   withNeeds(file).every((one) => here.has(one)) ? run(file) : load(file)
 
-const first = Object.keys(FIRST)
-need(first[0]!)
+need(Object.keys(FIRST)[0]!)
 if (isInHost()) Object.keys(HOST).flatMap(withNeeds).forEach(fetchFile)
-Promise.all(first.flatMap(withNeeds).map(fetchFile)).then(() => fetchFile(TABLE))
+Promise.all(first.map(fetchFile)).then(() => fetchFile(TABLE))
