@@ -88,3 +88,15 @@ test.each(['main-*.js', 'view-*.js', '*.css'])(
     await page.locator('.article-card').first().waitFor()
   },
 )
+
+test('a page in place of whose code a server sends something else says so, and comes at another try', async () => {
+  const page = await stage.web('Dizuzavurere/index.html#/headline-list?displayMode=default')
+  const files = '**/assets/headline-list-*.js'
+  await page.route(files, (request) => request.fulfill({ contentType: 'text/html', body: '' }))
+  await page.reload()
+  const retry = page.getByText('点击重试')
+  await retry.waitFor()
+  await page.unroute(files)
+  await retry.click()
+  await page.locator('.article-card').first().waitFor()
+})

@@ -58,7 +58,7 @@ function partsOf(bundle: Bundle) {
 function tableOf(others: Needs, standing: string[]) {
   const source =
     `{const first=${JSON.stringify(standing)},more=${JSON.stringify(others)};` +
-    'for(const part in more)needs[part]=first.concat(more[part])}'
+    'for(const file in more)needs[file]=first.concat(more[file]);part=()=>{}}' // a part without code
   const mark = createHash('sha256').update(source).digest('hex').slice(0, 8)
   return { fileName: `assets/parts-${mark}.js`, source }
 }

@@ -17,7 +17,7 @@ declare const TABLE: string
 declare global {
   interface Window {
     /** Where a script leaves its part. */
-    part: (need: (file: string) => unknown, exports: object) => void
+    part?: (need: (file: string) => unknown, exports: object) => void
     needs: typeof FIRST
   }
 }
@@ -36,16 +36,22 @@ function ask(file: string, done: () => void, failed: (reason: Error) => void) {
   const element = file.endsWith('.css')
     ? Object.assign(document.createElement('link'), { rel: 'stylesheet', href: address })
     : Object.assign(document.createElement('script'), { src: address })
-  element.onload = () => {
-    here.add(file)
-    parts[file] = window.part
-    done()
-  }
-  element.onerror = () => {
+  const lost = () => {
     element.remove()
     if (first.includes(file)) return void setTimeout(ask, ANOTHER_TRY, file, done, failed)
     fetches[file] = undefined // so that another try can help
     failed(new Error(`${file} did not load`))
+  }
+  element.onerror = lost
+  element.onload = () => {
+    if (file.endsWith('.js')) {
+      // Some servers and networks answer with a page in place of what they don't have.
+      if (!window.part) return lost()
+      parts[file] = window.part
+      window.part = undefined
+    }
+    here.add(file)
+    done()
   }
   document.head.appendChild(element)
 }

@@ -53,7 +53,7 @@ export function showInMiddle(
 
 const PART: InjectionKey<boolean> = Symbol('part')
 
-/** Has the lists within one leave it to that to remember where their scroller was. */
+/** Has the lists within one leave it to that to remember where the scroller they share was. */
 export const placeParts = () => provide(PART, true)
 
 interface ScrollerOptions {
@@ -72,7 +72,7 @@ interface ScrollerOptions {
  */
 export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions) {
   const scroller = shallowRef<HTMLElement>()
-  const isPart = inject(PART, false)
+  const isPart = embedded && inject(PART, false)
   let place: number | undefined
   let hidden = false
 
