@@ -57,6 +57,12 @@ test.each(['iphone', 'android'])('a live channel opens in the player of an %s', 
   await top(page).getByRole('heading', { name: '云岭交通之声' }).waitFor()
 })
 
+test('a live channel without a page of its own says so', async () => {
+  const page = await open('#/')
+  await view(page).getByText('云岭戏曲曲艺广播').last().click()
+  await view(page).getByText('这个频道暂时无法打开').waitFor()
+})
+
 test('from the list to a programme and back; what is shared names its site once', async () => {
   const page = await open(`${PROGRAMMES}&siteId=${SITE}`)
   await view(page).getByRole('heading', { name: '评书故事' }).waitFor()

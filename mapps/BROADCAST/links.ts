@@ -1,5 +1,6 @@
 import { useInitialState } from 'kit/client'
 import { isInHost } from 'kit/env'
+import { toast } from 'kit/toast'
 import type { ProgrammeVod, RadioChannel } from '#api/radio'
 import { qv } from '#host'
 
@@ -28,12 +29,14 @@ export function playChannel(channel: RadioChannel) {
   if (isInHost() && /android/i.test(navigator.userAgent)) {
     return qv.execCustomMethod('openProgramDetail', { type: 2, isLiving: 1, channelId: id })
   }
+  const page = linkType === 1 ? otherUrl : shareUrl
+  if (!page) return toast('这个频道暂时无法打开')
   qv.openWindow({
     url:
       linkType === 1
-        ? `${otherUrl}?shareAppId=${siteId}`
+        ? `${page}?shareAppId=${siteId}`
         : // The host reads the stream's address as it is, to the end.
-          `${shareUrl}&_qvOutLink=qv&contentType=23&id=${id}&url=${url}`,
+          `${page}&_qvOutLink=qv&contentType=23&id=${id}&url=${url}`,
   })
 }
 

@@ -9,7 +9,7 @@ export interface RadioChannel {
   /** Address of the stream. */
   url: string
   /** The channel's own web page; it carries a query already. */
-  shareUrl: string
+  shareUrl?: string
   /** 1 shows the channel by `otherUrl`. */
   linkType?: number
   otherUrl?: string

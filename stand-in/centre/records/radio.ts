@@ -22,6 +22,8 @@ interface Listed {
   cover: string
   /** A neighbour's channel, which has its page elsewhere. */
   isForeign?: boolean
+  /** Nobody has published its page yet. */
+  isNew?: boolean
 }
 
 const LIVE: Listed[] = [
@@ -34,7 +36,7 @@ const LIVE: Listed[] = [
   { type: RADIO, name: '私家车广播', code: 'FM105.8', cover: 'city/metro' },
   { type: RADIO, name: '健康之声', code: 'FM100.3', cover: 'product/plant' },
   { type: RADIO, name: '旅游广播', code: 'FM88.1', cover: 'landscape/lake' },
-  { type: RADIO, name: '戏曲曲艺广播', code: 'AM1125', cover: 'product/lamp' },
+  { type: RADIO, name: '戏曲曲艺广播', code: 'AM1125', cover: 'product/lamp', isNew: true },
   { type: RADIO, name: '少儿广播', code: 'FM107.5', cover: 'product/bear' },
   { type: TV, name: '新闻综合频道', code: '综合', cover: 'city/river' },
   { type: TV, name: '公共频道', code: '公共', cover: 'city/hall' },
@@ -48,7 +50,7 @@ export const signOf = (id: unknown) => LIVE[Number(id) - 1]
 
 /** The live channels of a site. */
 export const channelsOf = ({ siteId, place }: Edition, type?: unknown) =>
-  LIVE.map(({ name, cover, isForeign, ...channel }, at) => ({
+  LIVE.map(({ name, cover, isForeign, isNew, ...channel }, at) => ({
     ...channel,
     id: at + 1,
     channelName: isForeign ? name : `${place}${name}`,
@@ -58,7 +60,7 @@ export const channelsOf = ({ siteId, place }: Edition, type?: unknown) =>
     mCoverImg_s:
       channel.type === TV ? picture(cover, `live${at}`, 640, 360) : `${SIGNS}/${at + 1}.svg`,
     url: `https://stream.velmor.example/live/${at + 1}.m3u8`,
-    shareUrl: `${WEB}/liveChannel.html?channelId=${at + 1}&siteId=${siteId}`,
+    shareUrl: isNew ? '' : `${WEB}/liveChannel.html?channelId=${at + 1}&siteId=${siteId}`,
     linkType: isForeign ? 1 : 0,
     otherUrl: isForeign ? `${WEB}/neighbour.html` : '',
     siteId,
