@@ -17,7 +17,7 @@ test.each(['host', 'weChat', 'alipay', 'browser'])('a page opens in: %s', async 
   const app = place === 'browser' ? page.mainFrame() : await topWindow(page)
   await app.getByText('公交实时查询').waitFor()
   expect(await app.title()).toBe('乐享生活')
-  expect(await app.locator(BLOCKS).count()).toBe(22)
+  await expect.poll(() => app.locator(BLOCKS).count()).toBe(22) // those below come after the texts
 
   const [left, right] = await Promise.all(
     [3, 4].map((index) => app.locator(BLOCKS).nth(index).boundingBox()),
