@@ -121,7 +121,11 @@ test('a picture on the whole screen makes way for a rain and for a card', async 
   const page = await stage.web(`LIVE/index.html#/?liveId=${WIDE}`, { locale: 'zh-CN' })
   const desk = stage.rooms.of(WIDE)
   await expect.poll(desk.guests).toBe(1)
-  const isWhole = () => page.evaluate(() => !!document.fullscreenElement)
+  /** As the page knows it, which hears of it a moment after the browser has done it. */
+  const isWhole = async () => {
+    await page.waitForTimeout(100)
+    return page.locator('.wide-picture-whole').isVisible()
+  }
   async function enlarge() {
     const button = page.getByRole('button', { name: '全屏', exact: true })
     if (!(await button.isVisible())) await page.locator('.live-picture').click({ position: CORNER })
