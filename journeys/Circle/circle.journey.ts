@@ -66,12 +66,14 @@ test('each tab of posts is found again where it was left, a new one begins below
   await expect.poll(() => gapOf(app)).toBe(12)
   await scroll(app, 700)
 
-  const asked = stage.centre.calls.length
+  const paths = () => stage.centre.calls.map(({ path }) => path)
+  const questions = () => paths().filter((path) => !path.endsWith('.svg')) // pictures may come late
+  const asked = questions()
   await app.getByRole('tab', { name: '最新' }).click()
   await expect.poll(() => scroll(app)).toBe(1000)
   await app.getByRole('tab', { name: '最热' }).click()
   await expect.poll(() => scroll(app)).toBe(700)
-  expect(stage.centre.calls.slice(asked).map(({ path }) => path)).toEqual([])
+  expect(questions()).toEqual(asked)
 })
 
 test('a praise counts on every card of the post', async () => {
