@@ -59,6 +59,7 @@ test('who wants to post in a circle joins it on the way', async () => {
 test('each tab of posts is found again where it was left, a new one begins below the bar', async () => {
   const app = await open(homeOf('paipai'), '林晓雨')
   await app.locator('.post-card').first().waitFor()
+  await app.waitForTimeout(300) // a page that has just come takes no tap, and is scrolled to find out why
   await expect.poll(() => scroll(app, 1000)).toBe(1000)
 
   await app.getByRole('tab', { name: '最热' }).click()
