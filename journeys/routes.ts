@@ -162,9 +162,20 @@ function userCentre(): Route[] {
   const { id } = feedbackOf(siteOf('medran'), reader!.id).find(({ replyStatus }) => replyStatus)!
   const ofPaper = ['setting', 'about-us', 'fonSize-setup', 'broadcast-setup']
   const own = [
-    ...['personal-info', 'bind-phone', 'modify-password', 'forgot-password', 'forgot-password2'],
-    ...['collection', 'attention', 'comment', 'comment-reply', 'history'],
-    ...['feedback', 'feedback-list', 'message', 'live-appointment'],
+    'personal-info',
+    'bind-phone',
+    'modify-password',
+    'forgot-password',
+    'forgot-password2',
+    'collection',
+    'attention',
+    'comment',
+    'comment-reply',
+    'history',
+    'feedback',
+    'feedback-list',
+    'message',
+    'live-appointment',
   ]
   const all: Route[] = [
     { path: 'index', site: 'brastel' },

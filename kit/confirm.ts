@@ -2,56 +2,70 @@ import './popup.css'
 import 'vant/es/button/index.css'
 import 'vant/es/dialog/index.css'
 import 'vant/es/loading/index.css'
-import { closeDialog, showConfirmDialog } from 'vant'
+import { closeDialog, showConfirmDialog, type DialogOptions } from 'vant'
 import { watch } from 'vue'
 import { currentStep, openOverlay } from './pages/way'
 import { user } from './user'
 
-interface Question {
+interface ConfirmOptions {
   title?: string
-  /** What the buttons say. An empty `no` leaves only the other one: there is nothing to choose. */
-  yes?: string
-  no?: string
-  /** What a yes sets going; the dialog stays for another answer when this gives `false`. */
-  work?: () => Promise<boolean>
-  /** Whether it still is a question to ask: otherwise it closes by itself. */
-  holds?: () => boolean
+  confirmText?: string
+  /** '' hides the cancel button. */
+  cancelText?: string
+  /** Runs on confirm, while the button shows a spinner. Return `false` to keep the dialog open. */
+  onConfirm?: () => Promise<boolean>
+  /** Reactive. The dialog cancels itself as soon as this returns `false`. */
+  isStillValid?: () => boolean
 }
 
 /**
- * Asks before something is done; `false` when the answer is no, or the phone's back. Who leaves the
- * page leaves the question with it, and what one reader was asked isn't left to the next.
+ * Asks the user to confirm something. Returns `false` if they cancel or go back, if the page is left, or
+ * if the logged-in user changes.
  */
 export const confirm = (
   message: string,
-  { title = '提示', yes = '确认', no = '取消', work, holds = () => true }: Question = {},
+  {
+    title = '提示',
+    confirmText = '确认',
+    cancelText = '取消',
+    onConfirm,
+    isStillValid = () => true,
+  }: ConfirmOptions = {},
 ) =>
-  new Promise<boolean>((answer) => {
-    const settle = (isAgreed: boolean) => () => {
-      window.removeEventListener('popstate', follow)
+  new Promise<boolean>((resolve) => {
+    const settle = (isConfirmed: boolean) => () => {
+      window.removeEventListener('popstate', cancelIfPageLeft)
       unwatch()
-      closed()
-      answer(isAgreed)
+      removeOverlay()
+      resolve(isConfirmed)
     }
-    const giveUp = () => {
+    const cancel = () => {
       closeDialog()
       settle(false)()
     }
-    const closed = openOverlay(giveUp)
-    const asked = user.value.id
-    const isTheirs = () => !asked || user.value.id === asked
+    const removeOverlay = openOverlay(cancel)
+    const userId = user.value.id
+    const isSameUser = () => !userId || user.value.id === userId
     const unwatch = watch(
-      () => holds() && isTheirs(),
-      (is) => is || giveUp(),
+      () => isStillValid() && isSameUser(),
+      (isValid) => {
+        if (!isValid) cancel()
+      },
     )
     const { position } = currentStep()
-    const follow = () => currentStep().position === position || giveUp()
-    window.addEventListener('popstate', follow)
-    const beforeClose = (action: string) => action !== 'confirm' || !work || work()
-    const dialog = showConfirmDialog({
-      ...{ title, message, beforeClose, closeOnPopstate: false },
-      ...{ zIndex: 10_001 }, // above the sheet in which comments are typed
-      ...{ confirmButtonText: yes, cancelButtonText: no, showCancelButton: !!no },
-    })
-    dialog.then(settle(true), settle(false))
+    function cancelIfPageLeft() {
+      if (currentStep().position !== position) cancel()
+    }
+    window.addEventListener('popstate', cancelIfPageLeft)
+    const options: DialogOptions & { zIndex: number } = {
+      title,
+      message,
+      beforeClose: (action) => action !== 'confirm' || !onConfirm || onConfirm(),
+      closeOnPopstate: false,
+      zIndex: 10_001, // above the comment sheet
+      confirmButtonText: confirmText,
+      cancelButtonText: cancelText,
+      showCancelButton: !!cancelText,
+    }
+    showConfirmDialog(options).then(settle(true), settle(false))
   })

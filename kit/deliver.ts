@@ -2,89 +2,94 @@ import type { ListAnswer } from './answer'
 import { dateOf, type Time } from './format'
 import { isLost, type HttpFailure, type ResultPair } from './http'
 
-/** What an answer told; nothing of it where the answer was lost and the thing has arrived all the same. */
-export type Outcome<Told> = ResultPair<Partial<Told>>
+/** The server's response; `{}` if it was lost but the request turned out to have arrived. */
+export type DeliveryResult<Data> = ResultPair<Partial<Data>>
 
-export interface Delivery<Told> {
+export interface Delivery<Data> {
   /**
-   * Sends it. Never throws: `refuse` says what the page finds in the way. Gives nothing when there is no
-   * need any more.
+   * Sends the request. Must not throw: return `errorResult(message)` for an error that the page finds
+   * itself, and `undefined` if there is nothing to send any more.
    */
-  send: () => Promise<ResultPair<Told> | undefined>
+  send: () => Promise<ResultPair<Data> | undefined>
   /**
-   * Whether the server has taken it, which is asked when its answer was lost, and before it is sent
-   * again. Gives nothing when that can't be had. Left out where nothing can tell.
+   * Asks the server whether an earlier attempt arrived. Called when its response was lost and before a
+   * retry. `undefined` means that this is unknown. Leave it out if the server can't be asked.
    *
-   * @param since when it was first sent
+   * @param since time of the first attempt
    */
-  isTaken?: (since: number) => Promise<boolean | undefined>
+  wasReceived?: (since: number) => Promise<boolean | undefined>
 }
 
-/** An end for a reason that the page knows by itself. */
-export const refuse = (msg: string): [undefined, HttpFailure] => [undefined, { status: '', msg }]
+/** Returns the result of a request that the page itself rejects, e.g. because of invalid input. */
+export const errorResult = (msg: string): [undefined, HttpFailure] => [
+  undefined,
+  { status: '', msg },
+]
 
-/** When things were first sent whose answers are lost, by their names. */
-const lost = new Map<unknown, number>()
+/** Times of the first attempts of all requests whose response was lost, by their keys. */
+const firstAttempts = new Map<unknown, number>()
 
 /**
- * Sends something so that no second copy of it arrives.
+ * Sends a request. If the response to an earlier attempt was lost, `wasReceived` is asked first, so that the
+ * server doesn't get it twice. Without `wasReceived`, a retry may create a duplicate.
  *
- * @param name tells it from all else that is sent, such as a comment's place and words
+ * @param key identifies the request, e.g. by a comment's post and text
  */
-export async function deliver<Told>(
-  name: unknown,
-  { send, isTaken }: Delivery<Told>,
-): Promise<Outcome<Told> | undefined> {
-  const arrived = (outcome: Outcome<Told> = [{}, undefined]) => {
-    lost.delete(name)
-    return outcome
+export async function deliver<Data>(
+  key: unknown,
+  { send, wasReceived }: Delivery<Data>,
+): Promise<DeliveryResult<Data> | undefined> {
+  const succeed = (result: DeliveryResult<Data> = [{}, undefined]) => {
+    firstAttempts.delete(key)
+    return result
   }
 
-  const former = lost.get(name)
-  if (former && isTaken) {
-    const isThere = await isTaken(former)
-    if (isThere === undefined) return [undefined, {}]
-    if (isThere) return arrived()
+  const earlier = firstAttempts.get(key)
+  if (earlier && wasReceived) {
+    const isReceived = await wasReceived(earlier)
+    if (isReceived === undefined) return [undefined, {}]
+    if (isReceived) return succeed()
   }
 
-  const since = former ?? Date.now()
+  const since = earlier ?? Date.now()
   const result = await send()
-  if (result?.[0]) return arrived(result)
+  if (result?.[0]) return succeed(result)
   if (!isLost(result?.[1])) return result
-  lost.set(name, since)
-  return (await isTaken?.(since)) ? arrived() : result
+  firstAttempts.set(key, since)
+  return (await wasReceived?.(since)) ? succeed() : result
 }
 
-/** By how much phones and servers may disagree on the time. */
-const TOLERANCE = 2 * 60_000
+/** Milliseconds by which the clocks of phones and servers may differ. */
+const CLOCK_TOLERANCE = 2 * 60_000
 
-/** Lists have one of several names for when something was made. */
-interface Made {
+/** The creation time has one of these names, depending on the API. */
+interface CreationTime {
   createTime?: Time
   createtime?: Time
   submitTime?: Time
 }
 
-const madeAt = ({ createTime, createtime, submitTime }: Made) =>
+const creationDateOf = ({ createTime, createtime, submitTime }: CreationTime) =>
   dateOf(createTime ?? createtime ?? submitTime)
 
 /**
- * Whether somebody's own list, the newest first, has what was sent. Nothing when it can't be had.
+ * Returns whether the user's own list, newest first, has a row that was created after `since` and matches.
+ * `undefined` if that is unknown because a request failed. Use it to implement `wasReceived`.
  *
- * @param isIt may have to ask for more than the row says, and gives nothing when that can't be had
+ * @param matches may send a request for details that the row lacks; `undefined` if that fails
  */
-export async function isListed<Row extends object>(
+export async function hasRecentRow<Row extends object>(
   list: Promise<ResultPair<ListAnswer<Row>>>,
-  isIt: (row: Row) => boolean | Promise<boolean | undefined>,
+  matches: (row: Row) => boolean | Promise<boolean | undefined>,
   since: number,
-  timeOf: (row: Row) => Date = madeAt,
+  getDate: (row: Row) => Date = creationDateOf,
 ) {
-  const [answer] = await list
-  const rows = answer?.results ?? answer?.list
+  const [response] = await list
+  const rows = response?.results ?? response?.list
   if (!rows) return
   for (const row of rows) {
-    const isSent = timeOf(row).getTime() > since - TOLERANCE && (await isIt(row))
-    if (isSent !== false) return isSent
+    const isMatch = getDate(row).getTime() > since - CLOCK_TOLERANCE && (await matches(row))
+    if (isMatch !== false) return isMatch
   }
   return false
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { createApp, effectScope, h } from 'vue'
-import { provideAnotherTry, useLoad } from './load'
+import { provideRetryPolicy, useLoad } from './load'
 
 /** A server whose answers come when the test wants them. */
 function start<Data>() {
@@ -25,8 +25,8 @@ test.each([
 })
 
 test('another try counts beside the first, and a failure only when no other is under way', async () => {
-  const { answers, data, state, load } = start<string>()
-  load()
+  const { answers, data, state, refresh } = start<string>()
+  refresh()
   answers[1]!.fail()
   await settled()
   expect(state.value).toBe('loading')
@@ -34,7 +34,7 @@ test('another try counts beside the first, and a failure only when no other is u
   await settled()
   expect([state.value, data.value]).toEqual(['ready', 'at last'])
 
-  load()
+  refresh()
   answers[2]!.fail()
   await settled()
   expect([state.value, data.value]).toEqual(['ready', 'at last'])
@@ -66,7 +66,7 @@ test('what gets no answer asks again where something above lets it, until that g
   }
   const app = createApp({
     setup() {
-      provideAnotherTry(() => settled().then(() => !isHopeless))
+      provideRetryPolicy(() => settled().then(() => !isHopeless))
       return () => h(Part)
     },
   })
@@ -78,9 +78,9 @@ test('what gets no answer asks again where something above lets it, until that g
   expect(load.state.value, 'refused').toBe('failed')
 
   isHopeless = true
-  await load.load()
+  await load.refresh()
   expect(load.state.value, 'given up').toBe('failed')
-  await load.load()
+  await load.refresh()
   expect(load.state.value).toBe('ready')
   app.unmount()
 })

@@ -12,93 +12,116 @@ import {
 } from 'vue'
 import { hearFailures, type HttpFailure } from './http'
 
-export type Loading = 'loading' | 'ready' | 'empty' | 'failed'
+/** `empty`: the server has no such record, or an empty list. */
+export type LoadStatus = 'loading' | 'ready' | 'empty' | 'failed'
 
-/** Why the latest load of a component failed. */
-const failures = new WeakMap<ComponentInternalInstance, { latest?: HttpFailure }>()
+/** The last load error of each component that loads something. */
+const loadErrors = new WeakMap<ComponentInternalInstance, { latest?: HttpFailure }>()
 
-function noteFailures() {
+/** Returns a function that stores the last load error of the current component. */
+function useErrorStore() {
   const component = getCurrentInstance()
   if (!component) return () => {}
-  const noted = failures.get(component) ?? shallowReactive<{ latest?: HttpFailure }>({})
-  failures.set(component, noted)
-  return (failure: HttpFailure) => (noted.latest = failure)
+  const store = loadErrors.get(component) ?? shallowReactive<{ latest?: HttpFailure }>({})
+  loadErrors.set(component, store)
+  return (error: HttpFailure) => {
+    store.latest = error
+  }
 }
 
-/** Why something failed that stands where this is called, in a component that loads or in one within. */
-export function useFailure() {
+/** Returns a getter for the last load error of this component, or else of its nearest parent that loads data. */
+export function useLoadError() {
   let component = getCurrentInstance()
-  while (component && !failures.has(component)) component = component.parent
-  const noted = component && failures.get(component)
-  return () => noted?.latest
+  while (component && !loadErrors.has(component)) component = component.parent
+  const store = component && loadErrors.get(component)
+  return () => store?.latest
 }
 
-/** Waits until it is worth asking again for what got no answer in so many milliseconds. Gives whether it still is. */
-type AnotherTry = (waited: number) => Promise<boolean>
-const ANOTHER_TRY: InjectionKey<AnotherTry> = Symbol('anotherTry')
-
-/** Has what loads within this component ask again by itself when no answer comes. It stays loading until then. */
-export const provideAnotherTry = (wait: AnotherTry) => provide(ANOTHER_TRY, wait)
+type ShouldRetry = (elapsed: number) => Promise<boolean>
+const SHOULD_RETRY: InjectionKey<ShouldRetry> = Symbol('shouldRetry')
 
 /**
- * What a page waits for, asked for at once.
+ * Decides for all components inside whether a first load without a response is sent again. They stay in
+ * the state `loading` until then.
  *
- * @param ask gives `null` when there is no such thing, and nothing, or a rejection, when it fails.
- * An empty list is nothing to show.
+ * @param shouldRetry gets the milliseconds since the first attempt; may wait before it resolves
  */
-export function useLoad<Data>(ask: () => Promise<Data | null | undefined>) {
+export const provideRetryPolicy = (shouldRetry: ShouldRetry) => provide(SHOULD_RETRY, shouldRetry)
+
+/**
+ * Loads data for a component, starting at once.
+ *
+ * @param fetchData returns the data, `null` if it doesn't exist, or `undefined` if the request failed. A
+ * rejection also counts as a failure.
+ *
+ * @example
+ * const { data, state, refresh } = useLoad(() => listOf(getTopics()))
+ * // <LoadState :state @retry="refresh">…</LoadState>
+ */
+export function useLoad<Data>(fetchData: () => Promise<Data | null | undefined>) {
   const data = shallowRef<Data>()
-  const state = ref<Loading>('loading')
-  /** Whether the data answers the current question. */
-  let isKnown = false
-  let question = 0
-  let tries = 0
-  let shown = 0
-  let open = 0
-  onScopeDispose(() => question++)
-  const note = noteFailures()
-  const anotherTry = hasInjectionContext() ? inject(ANOTHER_TRY, undefined) : undefined
+  const state = ref<LoadStatus>('loading')
+  /** Whether `data` was loaded since the last `reload`. */
+  let isCurrent = false
+  /** Counts the calls of `reload`; responses to earlier requests are ignored. */
+  let generation = 0
+  let requestCount = 0
+  /** Number of the request whose data is shown. */
+  let shownRequest = 0
+  let pendingCount = 0
+  onScopeDispose(() => generation++)
+  const storeError = useErrorStore()
+  const shouldRetry = hasInjectionContext() ? inject(SHOULD_RETRY, undefined) : undefined
 
-  async function answer(began = performance.now()): Promise<Data | null | undefined> {
-    let failure: HttpFailure | undefined
+  async function fetchWithRetry(startTime = performance.now()): Promise<Data | null | undefined> {
+    let error: HttpFailure | undefined
     try {
-      const found = await hearFailures(ask, (heard) => note((failure = heard)))
-      if (found !== undefined) return found
-    } catch (error) {
-      failure ??= Object(error) as HttpFailure
-      if (import.meta.env.DEV) console.error(error)
+      const result = await hearFailures(fetchData, (requestError) => {
+        error = requestError
+        storeError(requestError)
+      })
+      if (result !== undefined) return result
+    } catch (exception) {
+      error ??= Object(exception) as HttpFailure
+      if (import.meta.env.DEV) console.error(exception)
     }
-    if (isKnown || !failure?.isUnanswered) return
-    if (await anotherTry?.(performance.now() - began)) return answer(began)
+    if (isCurrent || !error?.isUnanswered) return
+    if (await shouldRetry?.(performance.now() - startTime)) return fetchWithRetry(startTime)
   }
 
-  /** Asks again. What is shown stays until then, and of several answers the newest. */
-  async function load() {
-    const [mine, number] = [question, ++tries]
-    if (!isKnown) state.value = 'loading'
-    open++
-    const found = await answer()
-    if (mine !== question) return
-    open--
-    if (number < shown) return
-    if (found != null) {
-      shown = number
-      isKnown = true
-      data.value = found
-      state.value = Array.isArray(found) && !found.length ? 'empty' : 'ready'
-    } else if (!isKnown && (found === null || !open)) {
-      state.value = found === null ? 'empty' : 'failed'
+  async function refresh() {
+    const ownGeneration = generation
+    const request = ++requestCount
+    if (!isCurrent) state.value = 'loading'
+    pendingCount++
+    const result = await fetchWithRetry()
+    if (ownGeneration !== generation) return
+    pendingCount--
+    if (request < shownRequest) return
+    if (result != null) {
+      shownRequest = request
+      isCurrent = true
+      data.value = result
+      state.value = Array.isArray(result) && !result.length ? 'empty' : 'ready'
+    } else if (!isCurrent && (result === null || !pendingCount)) {
+      state.value = result === null ? 'empty' : 'failed'
     }
   }
 
-  /** Asks another question: answers to the former don't count any more. Its data stays until then. */
   function reload() {
-    question++
-    open = 0
-    isKnown = false
-    return load()
+    generation++
+    pendingCount = 0
+    isCurrent = false
+    return refresh()
   }
 
-  load()
-  return { data, state, load, reload }
+  refresh()
+  return {
+    data,
+    state,
+    /** Loads the same data again. The old data stays visible, also if this fails. */
+    refresh,
+    /** Loads other data, after a parameter has changed. Pending responses are ignored. */
+    reload,
+  }
 }

@@ -1,6 +1,6 @@
 import { confirm } from './confirm'
 import { deliver, type Delivery } from './deliver'
-import { tellFailure } from './failures'
+import { toastError } from './failures'
 import { toast } from './toast'
 
 /**
@@ -15,9 +15,9 @@ export function remove(
 ) {
   async function work() {
     const [, error] = (await deliver(`delete ${id}`, delivery))!
-    if (error) tellFailure(error)
+    if (error) toastError(error)
     else toast('删除成功')
     return !error
   }
-  return confirm(question, { title, work })
+  return confirm(question, { title, onConfirm: work })
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, effectScope } from 'vue'
-import { isListed, refuse } from './deliver'
+import { hasRecentRow, errorResult } from './deliver'
 import { confirm } from './confirm'
 import { useSubmission, type Submission } from './submission'
 import { toast } from './toast'
@@ -21,17 +21,23 @@ beforeEach(() => {
 
 function start(given: Partial<Form>, identify = async () => ({ id: 'a' })) {
   const send = vi.fn<Form['send']>(async () => [{}, undefined])
-  const isTaken = vi.fn<NonNullable<Form['isTaken']>>(async () => false)
-  const submission = { send, isTaken, news: '报名成功', failure: '报名失败', ...given }
+  const wasReceived = vi.fn<NonNullable<Form['wasReceived']>>(async () => false)
+  const submission = {
+    send,
+    wasReceived,
+    successMessage: '报名成功',
+    errorMessage: '报名失败',
+    ...given,
+  }
   const page = effectScope()
-  const { isBusy, submit } = createApp({}).runWithContext(() =>
-    page.run(() => useSubmission({ identify }))!,
+  const { isSubmitting, submit } = createApp({}).runWithContext(() =>
+    page.run(() => useSubmission({ getSender: identify }))!,
   )
   return {
     page,
     send,
-    isTaken,
-    isBusy,
+    wasReceived,
+    isBusy: isSubmitting,
     submit: (change: Partial<Form> = {}) => submit({ ...submission, ...change }),
   }
 }
@@ -39,7 +45,7 @@ function start(given: Partial<Form>, identify = async () => ({ id: 'a' })) {
 test('one tap at a time, until the page shows what came of it', async () => {
   let show!: () => void
   const reload = () => new Promise<void>((shown) => (show = shown))
-  const { send, isBusy, submit } = start({ reload })
+  const { send, isBusy, submit } = start({ onSettled: reload })
   const first = submit()
   await vi.waitFor(() => expect(said()).toBe('报名成功'))
   expect(await submit()).toBe(false)
@@ -56,7 +62,7 @@ test.each([
   'who has left the page hears "%s", too, and is led nowhere',
   async (words, result) => {
     const reload = vi.fn()
-    const { page, send, submit } = start({ reload, leaves: true })
+    const { page, send, submit } = start({ onSettled: reload, leaveOnSuccess: true })
     send.mockResolvedValue(result)
     const sent = submit()
     page.stop()
@@ -67,45 +73,45 @@ test.each([
 )
 
 test('a refusal is told in its own words and leaves nothing to look for', async () => {
-  const { isTaken, send, submit } = start({})
-  send.mockResolvedValue(refuse('招募人数已达上限'))
+  const { wasReceived, send, submit } = start({})
+  send.mockResolvedValue(errorResult('招募人数已达上限'))
   await submit()
   expect(said()).toBe('招募人数已达上限')
   await submit()
-  expect(isTaken).not.toHaveBeenCalled()
+  expect(wasReceived).not.toHaveBeenCalled()
 })
 
 test('after a lost answer it is looked for before it is sent again', async () => {
-  const { send, isTaken, submit } = start({})
+  const { send, wasReceived, submit } = start({})
   send.mockResolvedValue(LOST)
-  isTaken.mockResolvedValueOnce(undefined)
+  wasReceived.mockResolvedValueOnce(undefined)
   await submit()
   expect(said()).toBe('报名失败')
-  isTaken.mockResolvedValueOnce(undefined)
+  wasReceived.mockResolvedValueOnce(undefined)
   await submit()
   expect(said()).toBe('报名失败')
-  isTaken.mockResolvedValueOnce(true)
+  wasReceived.mockResolvedValueOnce(true)
   await submit()
   expect(said()).toBe('报名成功')
   expect(send).toHaveBeenCalledOnce()
 })
 
 test('where nothing can tell whether it arrived, people decide on a second copy', async () => {
-  const { send, submit } = start({ isTaken: undefined, mayDouble: true })
+  const { send, submit } = start({ wasReceived: undefined, warnBeforeRetry: true })
   send.mockResolvedValueOnce(LOST)
   await submit()
   expect(said()).toBe('没有收到答复，可能已经提交成功')
   vi.mocked(confirm).mockResolvedValueOnce(false)
   expect(await submit()).toBe(false)
   expect(send).toHaveBeenCalledOnce()
-  expect(await submit({ what: 'other words' })).toBe(true)
+  expect(await submit({ contentKey: 'other words' })).toBe(true)
   expect(confirm, 'only about the same').toHaveBeenCalledOnce()
   expect(await submit()).toBe(true)
   expect(send).toHaveBeenCalledTimes(3)
 })
 
 test('a server that answers with an error has answered; it may have taken it all the same', async () => {
-  const { send, submit } = start({ isTaken: undefined, mayDouble: true })
+  const { send, submit } = start({ wasReceived: undefined, warnBeforeRetry: true })
   send.mockResolvedValueOnce([undefined, { response: { status: 500, data: '' } }])
   await submit()
   expect(said()).toBe('报名失败')
@@ -143,7 +149,7 @@ test('only what is as new as the tap counts as sent by it', async () => {
   const list = (createTime: string) =>
     Promise.resolve<[object, undefined]>([{ list: [{ title: '修灯', createTime }] }, undefined])
   const isIt = ({ title }: { title?: string }) => title === '修灯'
-  expect(await isListed(list('2027-01-05 08:00:03'), isIt, since)).toBe(true)
-  expect(await isListed(list('2027-01-04 08:00:03'), isIt, since)).toBe(false)
-  expect(await isListed(Promise.resolve(LOST), isIt, since)).toBeUndefined()
+  expect(await hasRecentRow(list('2027-01-05 08:00:03'), isIt, since)).toBe(true)
+  expect(await hasRecentRow(list('2027-01-04 08:00:03'), isIt, since)).toBe(false)
+  expect(await hasRecentRow(Promise.resolve(LOST), isIt, since)).toBeUndefined()
 })

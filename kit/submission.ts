@@ -1,144 +1,169 @@
 import { computed, getCurrentScope, ref } from 'vue'
 import { confirm } from './confirm'
-import { deliver, refuse, type Delivery, type Outcome } from './deliver'
+import { deliver, errorResult, type Delivery, type DeliveryResult } from './deliver'
 import { MAYBE_DONE, NOT_DONE } from './failures'
-import { useFarewell } from './frame/useFarewell'
+import { useToastAndLeave } from './frame/useToastAndLeave'
 import { isLost, type HttpFailure } from './http'
 import { toast } from './toast'
 import { requireUser, user } from './user'
 
-const AGAIN = '上次提交没有收到答复，可能已经成功。是否再次提交'
+const CONFIRM_RETRY = '上次提交没有收到答复，可能已经成功。是否再次提交'
 
-export interface Submission<Told, Sender> {
-  /** What people confirm before it is sent. */
-  question?: string
-  /** What they tap for that. */
-  yes?: string
-  /** Whether the question stays where nobody answered, for another try. A refusal has answered it. */
-  stays?: boolean
-  /** As in a delivery, for the sender as they are now. */
-  send: (sender: Sender) => ReturnType<Delivery<Told>['send']>
-  isTaken?: (sender: Sender, since: number) => Promise<boolean | undefined>
+export interface Submission<Data, Sender> {
+  /** Text of a confirmation dialog. Without it the request is sent at once. */
+  confirmMessage?: string
+  /** Label of the dialog's confirm button. */
+  confirmText?: string
+  /** Keeps the dialog open while sending, and after a lost response, so that the user can retry. */
+  keepDialogOpen?: boolean
+  /** Sends the request. Must not throw. `undefined` ends the submission without a message. */
+  send: (sender: Sender) => ReturnType<Delivery<Data>['send']>
   /**
-   * Whether a second copy would stand beside the first, and nothing can tell whether that has arrived:
-   * then people are asked before they send it again.
+   * Asks the server whether an earlier attempt arrived. Called when its response was lost and before a
+   * retry. `undefined` means that this is unknown.
+   *
+   * @param since time of the first attempt
    */
-  mayDouble?: boolean
-  /** Tells it from what else is sent from there, such as the words of a comment. */
-  what?: unknown
-  /** Says that it worked. The server may have its own words for that. */
-  news?: string | ((msg?: string) => string)
-  /** Says that it didn't, where the server has no words for it. */
-  failure?: string | ((error: HttpFailure) => string)
-  /** Shows how things are now, whatever came out. Until then no other tap counts. */
-  reload?: () => unknown
-  /** Whether the page is left after a success. */
-  leaves?: boolean
+  wasReceived?: (sender: Sender, since: number) => Promise<boolean | undefined>
+  /**
+   * Asks the user before a retry that may create a duplicate. Set it where `wasReceived` can't be
+   * implemented.
+   */
+  warnBeforeRetry?: boolean
+  /** Tells one content from another for that warning, e.g. the text of a comment. */
+  contentKey?: unknown
+  /** Toast after a success. The function gets the server's message. */
+  successMessage?: string | ((serverMessage?: string) => string)
+  /**
+   * Toast after an error for which the server sent no message. With `warnBeforeRetry`, a lost response has a
+   * message of its own.
+   */
+  errorMessage?: string | ((error: HttpFailure) => string)
+  /** Runs after every attempt unless the page is left. `isSubmitting` stays true until it resolves. */
+  onSettled?: () => unknown
+  /** Leaves the page after a success. */
+  leaveOnSuccess?: boolean
 }
 
-interface Options<Sender> {
-  /** Milliseconds for which the news is read before the page is left. */
-  pause?: number
-  /** Leaves it, if not for the page before. */
-  leave?: () => unknown
+interface SubmissionOptions<Sender> {
+  /** Milliseconds for which the success message is shown before the page is left. */
+  leaveDelay?: number
+  /** Leaves the page. By default, goes back one page or closes the window. */
+  onLeave?: () => unknown
   /**
-   * Gives who sends: without it whoever is logged in, after a login if need be. Nothing ends it there; a
-   * rejection is a failure.
+   * Returns the user to send as. By default the logged-in one, after a login if needed. `undefined`
+   * cancels without a message; a rejection shows `errorMessage`.
    */
-  identify?: () => Promise<Sender | undefined>
+  getSender?: () => Promise<Sender | undefined>
 }
 
-type Reader = NonNullable<Awaited<ReturnType<typeof requireUser>>>
+type LoggedInUser = NonNullable<Awaited<ReturnType<typeof requireUser>>>
 
-/** Sends something once for each confirmation, and says how it went. */
-export function useSubmission<Sender = Reader>({
-  pause,
-  leave,
-  identify = requireUser as () => Promise<Sender | undefined>,
-}: Options<Sender> = {}) {
+/**
+ * Sends a form or an action once per confirmation and shows the result in a toast.
+ *
+ * @example
+ * const { isSubmitting, submit } = useSubmission()
+ * const publish = () =>
+ *   submit({ send: () => addPost(draft), successMessage: '发布成功', leaveOnSuccess: true })
+ */
+export function useSubmission<Sender = LoggedInUser>({
+  leaveDelay,
+  onLeave,
+  getSender = requireUser as () => Promise<Sender | undefined>,
+}: SubmissionOptions<Sender> = {}) {
   const scope = getCurrentScope()!
-  const farewell = useFarewell(pause, leave)
+  const toastAndLeave = useToastAndLeave(leaveDelay, onLeave)
   const isRunning = ref(false)
-  const isSent = ref(false)
-  const problem = ref('')
-  /** Whether nobody has answered the last try. */
-  let isOpen = false
-  /** Of what a copy may have arrived that nobody can look up. */
-  const uncertain = new Set<unknown>()
-  const name = Symbol('submission')
+  const isDone = ref(false)
+  const errorText = ref('')
+  let wasResponseLost = false
+  /** Content keys of requests that may have arrived, where the server can't be asked. */
+  const possiblySent = new Set<unknown>()
+  const deliveryKey = Symbol('submission')
 
-  /** Sends it in the name of who tapped; gives nothing where there is nothing to tell. */
-  async function attempt<Told>(
-    { send, isTaken, mayDouble, what, failure = NOT_DONE }: Submission<Told, Sender>,
-    person?: string,
-  ): Promise<Outcome<Told> | undefined> {
-    const wordsFor = (error: HttpFailure) =>
-      typeof failure === 'string' ? failure : failure(error)
+  /** Returns `undefined` if the submission was cancelled. */
+  async function attempt<Data>(
+    submission: Submission<Data, Sender>,
+    userId?: string,
+  ): Promise<DeliveryResult<Data> | undefined> {
+    const { send, wasReceived, warnBeforeRetry, contentKey, errorMessage = NOT_DONE } = submission
+    const messageFor = (error: HttpFailure) =>
+      typeof errorMessage === 'string' ? errorMessage : errorMessage(error)
     let sender: Sender | undefined
     try {
-      sender = await identify()
+      sender = await getSender()
     } catch {
-      return [undefined, { msg: wordsFor({}) }]
+      return [undefined, { msg: messageFor({}) }]
     }
-    if (person && person !== user.value.id) return refuse('登录账号已切换，请重新操作')
+    if (userId && userId !== user.value.id) return errorResult('登录账号已切换，请重新操作')
     if (!sender) return
-    const result = await deliver<Told>(name, {
+    const result = await deliver<Data>(deliveryKey, {
       send: () => send(sender),
-      isTaken: isTaken && ((since) => isTaken(sender, since)),
+      wasReceived: wasReceived && ((since) => wasReceived(sender, since)),
     })
     const error = result?.[1]
     if (!error) return result
-    if (mayDouble && isLost(error)) uncertain.add(what)
-    const text = uncertain.has(what) && !error.response ? MAYBE_DONE : wordsFor(error)
-    return [undefined, { ...error, msg: error.msg || text }]
+    if (warnBeforeRetry && isLost(error)) possiblySent.add(contentKey)
+    const message = possiblySent.has(contentKey) && !error.response ? MAYBE_DONE : messageFor(error)
+    return [undefined, { ...error, msg: error.msg || message }]
   }
 
-  async function run<Told>(submission: Submission<Told, Sender>, person?: string) {
-    const { news = '', reload, leaves } = submission
+  async function run<Data>(submission: Submission<Data, Sender>, userId?: string) {
+    const { successMessage = '', onSettled, leaveOnSuccess } = submission
     isRunning.value = true
-    problem.value = ''
-    const [told, error] = (await attempt(submission, person)) ?? []
-    problem.value = error?.msg ?? ''
-    isOpen = isLost(error)
-    if (told) uncertain.delete(submission.what)
+    errorText.value = ''
+    const [response, error] = (await attempt(submission, userId)) ?? []
+    errorText.value = error?.msg ?? ''
+    wasResponseLost = isLost(error)
 
-    const { msg } = Object(told) as HttpFailure
-    const text = told ? (typeof news === 'string' ? news : news(msg)) : problem.value
-    if (told && leaves && scope.active) {
-      isSent.value = true
-      farewell(text)
+    let message = errorText.value
+    if (response) {
+      possiblySent.delete(submission.contentKey)
+      const { msg } = response as HttpFailure
+      message = typeof successMessage === 'string' ? successMessage : successMessage(msg)
+    }
+    if (response && leaveOnSuccess && scope.active) {
+      isDone.value = true
+      toastAndLeave(message)
       return true
     }
-    if (text) toast(text) // also to who has left the page
-    if (!scope.active) return !!told
-    await reload?.()
+    if (message) toast(message) // also if the user has left the page
+    if (!scope.active) return !!response
+    await onSettled?.()
     isRunning.value = false
-    return !!told
+    return !!response
   }
 
-  /** Tells whether it has arrived. */
-  async function submit<Told>(submission: Submission<Told, Sender>): Promise<boolean> {
+  async function submit<Data>(submission: Submission<Data, Sender>): Promise<boolean> {
     if (isRunning.value) return false
-    const { yes, stays } = submission
-    const question = uncertain.has(submission.what) ? AGAIN : submission.question
-    const person = user.value.id
-    const send = () => run(submission, person)
-    if (!question) return send()
-    const holds = () => user.value.id === person
-    if (!stays) return (await confirm(question, { yes, holds })) && scope.active && send()
-    let isDone = false
-    const work = async () => (isDone = await send()) || !isOpen
-    await confirm(question, { yes, holds, work })
-    return isDone
+    const { confirmText, keepDialogOpen, contentKey } = submission
+    const message = possiblySent.has(contentKey) ? CONFIRM_RETRY : submission.confirmMessage
+    const userId = user.value.id
+    const send = () => run(submission, userId)
+    if (!message) return send()
+    const isStillValid = () => user.value.id === userId
+    if (!keepDialogOpen) {
+      const isConfirmed = await confirm(message, { confirmText, isStillValid })
+      return isConfirmed && scope.active && send()
+    }
+    let isReceived = false
+    async function onConfirm() {
+      isReceived = await send()
+      return isReceived || !wasResponseLost
+    }
+    await confirm(message, { confirmText, isStillValid, onConfirm })
+    return isReceived
   }
 
   return {
-    /** From the confirmation until people are told what came of it, or the page shows it. */
-    isBusy: computed(() => isRunning.value && !isSent.value),
-    /** Whether it worked and the page is about to be left: nothing that was written can be lost. */
-    isSent,
-    /** Why the last try failed. */
-    problem,
+    /** True while sending and until `onSettled` resolves, but no longer once the page is about to be left. */
+    isSubmitting: computed(() => isRunning.value && !isDone.value),
+    /** Sent, and the page is about to be left: there are no unsaved changes any more. */
+    isDone,
+    /** Message of the last error, or ''. */
+    errorText,
+    /** Returns whether the submission succeeded. */
     submit,
   }
 }

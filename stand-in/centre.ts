@@ -195,8 +195,14 @@ export function createCentre(port: number, families: Family[]) {
       const { site, server } = addressed(host)
       const query = toFields(searchParams)
       const call: Answered = {
-        ...{ method: request.method!, path, site, params: {}, headers: request.headers },
-        ...{ query, ...body, answer: undefined },
+        method: request.method!,
+        path,
+        site,
+        params: {},
+        headers: request.headers,
+        query,
+        ...body,
+        answer: undefined,
       }
       calls.splice(0, calls.push(call) - REMEMBERED)
 

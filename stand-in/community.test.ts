@@ -32,7 +32,10 @@ interface Answer {
 /** Asks as a reader, signed; a record goes out as JSON when the path says so. */
 async function ask(path: string, userId: string, given: Record<string, unknown> = {}) {
   const fields: Record<string, unknown> = {
-    ...{ siteId: site.siteId, userId, currentTimeMillis: Date.now(), ...given },
+    siteId: site.siteId,
+    userId,
+    currentTimeMillis: Date.now(),
+    ...given,
   }
   fields.signature = signatureOf(fields, site.clientSign)
   const isJson = path.endsWith('JSON')
@@ -59,9 +62,19 @@ const upload = async (fileType: 0 | 1) =>
 test('a film is sent as two files and read as one, and an edit keeps the vote', async () => {
   const [cover, film] = [await upload(0), await upload(1)]
   const form = {
-    ...{ title: '江边的晚霞', content: '停下来看了十分钟', fileIds: `${cover.id},${film.id}` },
-    ...{ address: '', topicList: '', plateId: '', type: 1, isOpenComment: 1, latitude: '' },
-    ...{ longitude: '', isVote: true, voteContent: '好看吗？', optionList: '好看,再看看' },
+    title: '江边的晚霞',
+    content: '停下来看了十分钟',
+    fileIds: `${cover.id},${film.id}`,
+    address: '',
+    topicList: '',
+    plateId: '',
+    type: 1,
+    isOpenComment: 1,
+    latitude: '',
+    longitude: '',
+    isVote: true,
+    voteContent: '好看吗？',
+    optionList: '好看,再看看',
   }
   expect(await ask('home/saveOrdinaryContentJSON', wang, form)).toMatchObject({ status: 200 })
   const [post] = await postsOf(wang)
@@ -109,7 +122,9 @@ test('what somebody changes in their profile stands on their posts, and the rest
   const before = (await ask('personal/theThirdDetails', lin)).obj
   await ask('personal/updateSignature', lin, { userName: '小雨', headimg: 'new.png' })
   expect((await ask('personal/theThirdDetails', chen, { userId: lin })).obj).toEqual({
-    ...{ ...before, userName: '小雨', headImg: 'new.png' },
+    ...before,
+    userName: '小雨',
+    headImg: 'new.png',
   })
   expect((await postsOf(lin))[0]).toMatchObject({ userName: '小雨', userImg: 'new.png' })
 })

@@ -98,7 +98,10 @@ test('21 goods come in three pages, for a tenant and in the order that blocks as
 test('a mini program’s ticket becomes a login, a token and recommendations', async () => {
   const application = 'cloud-application-o2o-user-h5'
   const form = {
-    ...{ ticket: `ticket-${lin}`, openId: 'o-1', application, appkey: '0'.repeat(32) },
+    ticket: `ticket-${lin}`,
+    openId: 'o-1',
+    application,
+    appkey: '0'.repeat(32),
     ryredirect: `https://o2o.velmor.example/statics/${application}/pages/couponCenter/couponDetail`,
   }
   const exchange = { method: 'POST', body: new URLSearchParams(form) }

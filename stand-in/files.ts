@@ -39,7 +39,9 @@ export function send(
   if (part) {
     const { first, last } = part
     response.writeHead(206, {
-      ...{ 'content-type': type, 'accept-ranges': 'bytes', ...headers },
+      'content-type': type,
+      'accept-ranges': 'bytes',
+      ...headers,
       'content-range': `bytes ${first}-${last}/${body.length}`,
     })
     response.end(body.slice(first, last + 1))

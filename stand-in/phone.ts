@@ -40,15 +40,21 @@ function encipher(sign: string) {
 export function createPhone(port: number, start: Edition, isLive: boolean) {
   /** What only the host knows of each edition: the page gets the client sign enciphered. */
   const EDITIONS = editions.map(({ siteId, name, color, host, clientSign, ...edition }) => ({
-    ...{ siteId, name, color, host, cs: encipher(clientSign) },
-    ...{ cloudAppId: edition.cloudAppId, cloudAppKey: edition.cloudAppKey },
+    siteId,
+    name,
+    color,
+    host,
+    cs: encipher(clientSign),
+    cloudAppId: edition.cloudAppId,
+    cloudAppKey: edition.cloudAppKey,
     subDomain: playedHere(`https://${host}.velmor.example`, port),
     marketHost: playedHere(`https://${host}.o2o.velmor.example`, port),
   }))
   /** The phone's own script and style, with the mini-apps that exist by now. */
   const draw = () =>
     bundle('main.ts', {
-      ...{ EDITIONS, START: { site: start.siteId, user: isLive ? accounts[0]!.id : '' } },
+      EDITIONS,
+      START: { site: start.siteId, user: isLive ? accounts[0]!.id : '' },
       APPS: readdirSync(`${folder}/../../mapps`),
     })
   let drawn: ReturnType<typeof draw> | undefined

@@ -34,8 +34,12 @@ interface Answer {
 /** Asks as a reader, in a signed form or, where the service wants it, in JSON. */
 async function ask(path: string, userId: string, given: object = {}): Promise<Answer> {
   const fields: Record<string, unknown> = {
-    ...{ siteId: site.siteId, userId, currentTimeMillis: String(Date.now()) },
-    ...{ pageNum: '1', pageSize: '10', ...given },
+    siteId: site.siteId,
+    userId,
+    currentTimeMillis: String(Date.now()),
+    pageNum: '1',
+    pageSize: '10',
+    ...given,
   }
   fields.signature = signatureOf(fields, site.apiSign)
   const isJson = /translationapi|feedback\/list|liveapi/.test(path)
@@ -86,7 +90,10 @@ test.each([
 ])('the ticket “%s” is exchanged in an envelope that is always fine', async (ticket, msg) => {
   const application = 'cloud-application-o2o-user-h5'
   const answer = await ask('/shopapi/api/ryPlatform/loginExchangeDH', '', {
-    ...{ ticket, openId: '', application, appkey: '0'.repeat(32) },
+    ticket,
+    openId: '',
+    application,
+    appkey: '0'.repeat(32),
     ryredirect: `https://o2o.velmor.example/statics/${application}/pages/couponCenter/couponDetail`,
   })
   expect(answer).toMatchObject({ status: '200', msg })

@@ -24,7 +24,12 @@ const [site, other] = editions as [(typeof editions)[0], (typeof editions)[0]]
 function callWith(changes: Record<string, unknown>, secret = site.clientSign): Call {
   const fields = { name: '茶', siteId: site.siteId, currentTimeMillis: Date.now(), ...changes }
   return {
-    ...{ method: 'POST', path: '/', site, params: {}, query: {}, json: {} },
+    method: 'POST',
+    path: '/',
+    site,
+    params: {},
+    query: {},
+    json: {},
     form: { signature: signatureOf(fields, secret), ...fields },
     headers: { host: 'medran.localhost:80', referer: 'http://localhost:80/' },
   }

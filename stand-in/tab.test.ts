@@ -101,7 +101,10 @@ test('only its owner sees a new name until the editors let it pass', async () =>
   expect(await save('管理员')).toMatchObject({ status: '500' })
   await save('跑步的陈')
   expect(await readChen()).toMatchObject({
-    ...{ username: '陈志远', usernameStatus: 1, usernameUnaudit: '跑步的陈', occupation: '医生' },
+    username: '陈志远',
+    usernameStatus: 1,
+    usernameUnaudit: '跑步的陈',
+    occupation: '医生',
   })
   await ask('lurmos/native/approve', {})
   expect(await readChen()).toMatchObject({ username: '跑步的陈', usernameStatus: 0 })

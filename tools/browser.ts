@@ -5,8 +5,13 @@ import { fail } from './fail.ts'
 
 /** The first ones are Chromium without what only windows need, and do the same in two thirds of the time. */
 const NAMES = [
-  ...['chromium-headless-shell', 'chrome-headless-shell'],
-  ...['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'],
+  'chromium-headless-shell',
+  'chrome-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome',
 ]
 const USUAL = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',

@@ -82,7 +82,8 @@ export const inOldest =
     const { address, viewport, userAgent, scripts } = needsOf(screen, port)
     const page = await browser.open(address, {
       ...viewport,
-      ...{ userAgent, scripts: [...scripts, holdStill, endAnimations] },
+      userAgent,
+      scripts: [...scripts, holdStill, endAnimations],
     })
     return {
       isWaiting: page.isWaiting,

@@ -96,8 +96,10 @@ async function openPage(port: string, browser: Line, url: string, options: Optio
   })
   for (const domain of ['Runtime', 'Network', 'Page']) await page.send(`${domain}.enable`)
   await page.send('Emulation.setDeviceMetricsOverride', {
-    ...{ width, height },
-    ...{ deviceScaleFactor: 1, mobile: true },
+    width,
+    height,
+    deviceScaleFactor: 1,
+    mobile: true,
   })
   await page.send('Emulation.setTouchEmulationEnabled', { enabled: true })
   if (userAgent) await page.send('Network.setUserAgentOverride', { userAgent })
@@ -115,7 +117,8 @@ async function openPage(port: string, browser: Line, url: string, options: Optio
     /** What an expression gives in the page. */
     async evaluate(expression: string) {
       const { result } = await page.send<{ result: { value: unknown } }>('Runtime.evaluate', {
-        ...{ expression, returnByValue: true },
+        expression,
+        returnByValue: true,
       })
       return result.value
     },

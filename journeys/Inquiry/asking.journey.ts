@@ -25,7 +25,11 @@ test('a question asked from a department’s page is there once, though its answ
   await app.getByText('我已阅读并同意遵守', { exact: true }).click()
   await submit.click()
   expect(await app.locator('.form-message').allInnerTexts()).toEqual([
-    ...['请填写标题', '请填写内容', '请选择问题类型', '请选择行业分类', '请选择归属区域'],
+    '请填写标题',
+    '请填写内容',
+    '请选择问题类型',
+    '请选择行业分类',
+    '请选择归属区域',
     '请输入姓名',
   ])
 

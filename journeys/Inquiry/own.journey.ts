@@ -36,7 +36,10 @@ test('a comment on an advice is answered after a first try that failed', async (
   await send.click()
   await app.getByText('评论成功').waitFor()
   expect(callsOf('/voxapi/comment/comment').at(-1)!.form).toMatchObject({
-    ...{ linkId: advice!.id, commentId: comment.id, content: '说得对', type: '3' },
+    linkId: advice!.id,
+    commentId: comment.id,
+    content: '说得对',
+    type: '3',
   })
 
   await first.locator('.comment-item-author').click()

@@ -101,19 +101,22 @@ test('a private question tells nothing of itself on the way to another reader, w
 
 test.each([
   [
-    ...['中学食堂', 'what was copied out of a document shows its words'],
-    ...['孩子说同一份菜每天价格不一样', '希望学校每周公示。'],
-    ...['红烧肉 周一 8 元 周五 12 元', '炒青菜 周一 3 元 周五 5 元'],
+    '中学食堂',
+    'what was copied out of a document shows its words',
+    '孩子说同一份菜每天价格不一样',
+    '希望学校每周公示。',
+    '红烧肉 周一 8 元 周五 12 元',
+    '炒青菜 周一 3 元 周五 5 元',
   ],
   [
-    ...['物业费', 'what was typed stays, and what would change the page goes'],
-    ...[
-      '去年每平方米 x<y，今年涨了三成：',
-      '1. 没有公示',
-      '2. 没有开会',
-      '中奖了',
-      '请 尽快 答复。',
-    ],
+    '物业费',
+    'what was typed stays, and what would change the page goes',
+
+    '去年每平方米 x<y，今年涨了三成：',
+    '1. 没有公示',
+    '2. 没有开会',
+    '中奖了',
+    '请 尽快 答复。',
   ],
 ])('of the question about %s, %s', async (part, _, ...lines) => {
   const { app } = await stage.inPhone('Inquiry', detailOf(part!))

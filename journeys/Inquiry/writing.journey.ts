@@ -35,7 +35,10 @@ test("a district's topic leads to an advice, which stands there once though its 
   await app.getByText('提交建言').click()
   await app.getByText('请选择县市').nth(1).waitFor()
   expect(await app.getByRole('alert').allInnerTexts()).toEqual([
-    ...['请输入标题', '请输入建言内容', '请选择县市', '请选择领域'],
+    '请输入标题',
+    '请输入建言内容',
+    '请选择县市',
+    '请选择领域',
   ])
   expect(await app.locator('.collect-row-value').innerText()).toBe(collect.topic)
 

@@ -158,7 +158,10 @@ test.each([UPRIGHT, LYING])('in %i a voice is heard to its end, and the live wai
   await expect.poll(desk.guests).toBe(1)
   const speak = (name: string) =>
     desk.comment({
-      ...{ userName: name, content: '', resourceType: 2, resourceLength: 1 },
+      userName: name,
+      content: '',
+      resourceType: 2,
+      resourceLength: 1,
       resourceUrl: `https://stream.velmor.example/${name}.amr`,
     })
   speak('silence')

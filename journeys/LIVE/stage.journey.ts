@@ -126,7 +126,9 @@ test('a picture that the producer lets go on waits for the voice that is heard',
   )
   await expect.poll(desk.guests).toBe(1)
   desk.comment({
-    ...{ content: '', resourceType: 2, resourceLength: 4 },
+    content: '',
+    resourceType: 2,
+    resourceLength: 4,
     resourceUrl: 'https://stream.velmor.example/voice.amr',
   })
   await play(page)

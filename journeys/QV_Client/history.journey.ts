@@ -14,13 +14,11 @@ const HISTORY = 'MediaConvergenceVelmor-QV_Client#/pages/history-list/index?hide
 const site = editions.find(({ host }) => host === 'pelsor')!
 const [article] = contentsOf(site, 'shizheng', 1)
 const film = (id: string, title: string, seen: object) => ({
-  ...{
-    id,
-    title,
-    period: '2026-12-30',
-    durationSecond: 600,
-    coverImg: article!.record.data.mCoverImg_s,
-  },
+  id,
+  title,
+  period: '2026-12-30',
+  durationSecond: 600,
+  coverImg: article!.record.data.mCoverImg_s,
   targetUrl: `/pages/news-detail/short-video?id=${id}`,
   ...seen,
 })

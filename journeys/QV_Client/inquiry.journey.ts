@@ -53,8 +53,13 @@ test('a reader asks a department and finds the question among their own', async 
   await app.getByLabel('我已阅读并同意遵守').check()
   await submit.click()
   expect(await app.locator('.form-message').allInnerTexts()).toEqual([
-    ...['请填写真实姓名', '请填写联系方式', '请选择类型', '请选择受理单位'],
-    ...['请选择区域', '请填写标题', '请填写内容'],
+    '请填写真实姓名',
+    '请填写联系方式',
+    '请选择类型',
+    '请选择受理单位',
+    '请选择区域',
+    '请填写标题',
+    '请填写内容',
   ])
 
   await fillIn(app)
@@ -158,7 +163,11 @@ test('markup in a reply cannot run, and a failed question can be asked for again
       json: {
         code: 200,
         data: {
-          ...{ id: '1', title: '问题', content: '<i>原文</i>', annexType: 0, replyStatus: 3 },
+          id: '1',
+          title: '问题',
+          content: '<i>原文</i>',
+          annexType: 0,
+          replyStatus: 3,
           reply: {
             userNickName: '市水务局',
             replyContent: '<img src="x" onerror="window.struck = true"><b>已修复</b>',

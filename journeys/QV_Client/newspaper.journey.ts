@@ -97,7 +97,11 @@ test('markup in an article and its captions runs no script', async () => {
   const page = await stage.web('QV_Client/index.html')
   const hostile = '<img src="x:" onerror="window.struck = true"><b>照片</b>'
   const json = {
-    ...{ status: '200', id: '1', title: '标题', periodTime: '', txt: '' },
+    status: '200',
+    id: '1',
+    title: '标题',
+    periodTime: '',
+    txt: '',
     content: `${hostile}正文`,
     picList: [{ id: '1', url: '', picText: hostile }],
   }

@@ -28,8 +28,13 @@ test('recordings of some days are found without words, and stay while one plays'
   await page.getByText(`筛选区间：${year}-03-02 ~ ${year}-03-09`).waitFor()
   await found(page).first().waitFor()
   expect(searches().at(-1)!.form).toMatchObject({
-    ...{ keyword: '', startTime: `${year}-03-02`, endTime: `${year}-03-09` },
-    ...{ code: 'city_live', channelType: '1', pageNum: '1', pageSize: '20' },
+    keyword: '',
+    startTime: `${year}-03-02`,
+    endTime: `${year}-03-09`,
+    code: 'city_live',
+    channelType: '1',
+    pageNum: '1',
+    pageSize: '20',
   })
 
   const asked = searches().length
@@ -73,7 +78,10 @@ test('an episode of the evening news is found by words and opens with its search
   await page.waitForURL(/fragmentList/)
   const params = new URLSearchParams(page.url().split('?')[1]).get('params')!
   expect(JSON.parse(params)).toMatchObject({
-    ...{ code: 'city_live', time: startDate, endDate, keyword: '医生' },
+    code: 'city_live',
+    time: startDate,
+    endDate,
+    keyword: '医生',
   })
   await page.locator('.fragments em').getByText('医生').waitFor()
 

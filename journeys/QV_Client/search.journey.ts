@@ -38,14 +38,20 @@ test('words are looked for in the whole site, in a channel and in titles', async
   await expect
     .poll(() => searches().at(-1)!.form)
     .toMatchObject({
-      ...{ channelCode: 'toutiao', keyword: '茶', searchType: '1', pageNum: '1' },
+      channelCode: 'toutiao',
+      keyword: '茶',
+      searchType: '1',
+      pageNum: '1',
     })
 
   await search(page, '鱼')
   await expect
     .poll(() => searches().at(-1)!.form)
     .toMatchObject({
-      ...{ channelId: '', channelCode: '', keyword: '鱼', searchType: '1' },
+      channelId: '',
+      channelCode: '',
+      keyword: '鱼',
+      searchType: '1',
     })
   expect(await tab(page, '综合').getAttribute('aria-selected')).toBe('true')
 })

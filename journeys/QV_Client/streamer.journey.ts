@@ -28,7 +28,9 @@ async function openList() {
   const app = view(page)
   const card = (title: string) => app.locator('.managed-live', { hasText: title })
   return {
-    ...{ page, app, card },
+    page,
+    app,
+    card,
     press: (name: string) => app.getByRole('button', { name, exact: true }).last().click(),
     async narrow(filter: string, choice: string) {
       await app.getByRole('button', { name: filter }).click()

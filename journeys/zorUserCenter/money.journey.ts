@@ -85,7 +85,9 @@ test('who logs in next never sees the figures of the one before', async () => {
       const seen: string[] = []
       const look = () => seen.push(root.innerText)
       new MutationObserver(look).observe(root, {
-        ...{ childList: true, subtree: true, characterData: true },
+        childList: true,
+        subtree: true,
+        characterData: true,
       })
       Object.assign(window, { seen })
     })

@@ -59,7 +59,9 @@ test('a new picture and name stand on the tab', async () => {
   await view(page).getByRole('button', { name: '保存修改' }).click()
   await tab(page).getByRole('button', { name: '河边的林 审核中' }).waitFor()
   expect(callsOf('/member/updateUserInfo')[0]!.json).toMatchObject({
-    ...{ username: '河边的林', headimg: chosen, occupation: '教师' },
+    username: '河边的林',
+    headimg: chosen,
+    occupation: '教师',
     comment: expect.stringMatching(/./),
   })
 })

@@ -23,8 +23,13 @@ beforeEach(() => void vi.useFakeTimers())
 /** A player whose element does only what the test has it do. */
 async function start(playable: Partial<Playable> = {}, options: PlayerOptions = {}) {
   const media = {
-    ...{ src: '', paused: true, ended: false, muted: false },
-    ...{ currentTime: 0, duration: 60, readyState: 4 },
+    src: '',
+    paused: true,
+    ended: false,
+    muted: false,
+    currentTime: 0,
+    duration: 60,
+    readyState: 4,
     play: vi.fn(async () => void (media.paused = false)),
     pause: vi.fn(() => (media.paused = true)),
   }
@@ -37,7 +42,10 @@ async function start(playable: Partial<Playable> = {}, options: PlayerOptions = 
     },
   })
     .provide(pageKey, {
-      ...{ route: readRoute(''), element: shallowRef(null), refresh: shallowRef(), shown },
+      route: readRoute(''),
+      element: shallowRef(null),
+      refresh: shallowRef(),
+      shown,
     })
     .mount(document.createElement('div'))
 

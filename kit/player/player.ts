@@ -276,8 +276,20 @@ export function usePlayer(
   })
 
   return {
-    ...{ status, elapsed, total, isMuted, speed, current, hasPicture, isTall, events },
-    ...{ open, close, play, pause, seek },
+    status,
+    elapsed,
+    total,
+    isMuted,
+    speed,
+    current,
+    hasPicture,
+    isTall,
+    events,
+    open,
+    close,
+    play,
+    pause,
+    seek,
     /** Whether the buttons offer a pause. */
     isOn: computed(() => ['starting', 'playing', 'stalled'].includes(status.value)),
     toggle: () => (isWanted ? pause() : play()),

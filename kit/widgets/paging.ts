@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive, ref, shallowRef, toRaw, type Ref } from 'vue'
-import { tellFailure } from '../failures'
+import { toastError } from '../failures'
 import { hearFailures, type HttpFailure } from '../http'
 import { sentLength } from '../json'
 
@@ -90,7 +90,7 @@ export function usePaging<Row extends object>({
       return
     }
     if (state.value === 'loading') state.value = 'more'
-    tellFailure(failure.value ?? {}, '刷新失败，请稍后重试')
+    toastError(failure.value ?? {}, '刷新失败，请稍后重试')
   }
 
   /** Starts again with nothing shown: the question has changed. */

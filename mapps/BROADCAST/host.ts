@@ -1,4 +1,4 @@
 import { createBridge } from 'kit/host'
 
-/** The phone, as this app speaks to it. */
+/** Bridge to the host app. */
 export const qv = createBridge()

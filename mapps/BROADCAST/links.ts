@@ -6,24 +6,28 @@ import { qv } from '#host'
 
 const encode = encodeURIComponent
 
-/** Where the site publishes a page of this app. The phone's own copy of it is nobody else's. */
-export function publishedPage(route: string) {
+/**
+ * Returns the public URL of a page of this app. The current URL can't be shared: the app may run from a folder in the
+ * phone.
+ */
+export function toPublicUrl(route: string) {
   const base = useInitialState('clientSign').subDomain || location.origin
   return `${base.replace(/\/?$/, '/')}h5/broadcast/index.html#${route}`
 }
 
-/** Opens a published page in a window of its own. */
-function openWindow(page: 'programList' | 'programDetails', query: string) {
-  const url = publishedPage(`/pages/broadcast/pages/${page}/index?${query}`)
+/** Opens a page of this app in a new window, by its public URL. */
+function openPublicPage(page: 'programList' | 'programDetails', query: string) {
+  const url = toPublicUrl(`/pages/broadcast/pages/${page}/index?${query}`)
   qv.openWindow({ url: `${url}&hideTopView=1&showstatusbar=1` })
 }
 
-export const openCategory = (id: string | number) => openWindow('programList', `id=${encode(id)}`)
+export const openCategory = (id: string | number) =>
+  openPublicPage('programList', `id=${encode(id)}`)
 
 export const openProgramme = (id: string | number) =>
-  openWindow('programDetails', `programId=${encode(id)}`)
+  openPublicPage('programDetails', `programId=${encode(id)}`)
 
-/** Hands a live channel to the host's player; elsewhere it has a page on the web. */
+/** Plays a channel in the host app. In a browser, opens its web page. */
 export function playChannel(channel: RadioChannel) {
   const { id, url, shareUrl, linkType, otherUrl, siteId } = channel
   if (isInHost() && /android/i.test(navigator.userAgent)) {
@@ -35,12 +39,12 @@ export function playChannel(channel: RadioChannel) {
     url:
       linkType === 1
         ? `${page}?shareAppId=${siteId}`
-        : // The host reads the stream's address as it is, to the end.
+        : // `url` is last and not encoded: the host app takes all that follows as the stream's URL.
           `${page}&_qvOutLink=qv&contentType=23&id=${id}&url=${url}`,
   })
 }
 
-/** Hands an episode to the host's player; elsewhere it has a page on the web. */
+/** Plays an episode in the host app. In a browser, opens its web page. */
 export function playEpisode(programId: string, { id, channelId, siteId }: ProgrammeVod) {
   const programme = encode(programId)
   if (isInHost()) {

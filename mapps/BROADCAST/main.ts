@@ -1,7 +1,7 @@
 import { openConsoleOnFlag } from 'kit/boot'
 import { defineInitState } from 'kit/client'
 import { qv } from '#host'
-import { loadHome } from '#stores/home'
+import { homeLoaders } from '#stores/home'
 
 defineInitState({
   qv,
@@ -11,9 +11,9 @@ defineInitState({
   },
 })
 
-// The home page's data sets out before the code that shows it has arrived.
+// Request the home page's data while its code is still loading.
 const route = location.hash.replace(/^#|\?.*/g, '')
 if (['', '/', '/pages/broadcast/pages/index/index'].includes(route)) {
-  for (const load of Object.values(loadHome)) load().catch(() => {}) // the page tells of it
+  for (const load of Object.values(homeLoaders)) load().catch(() => {}) // the page shows the error
 }
 openConsoleOnFlag('debug').then(() => import('#view'))

@@ -6,11 +6,11 @@ import { onPageShow, usePageRoute } from 'kit/pages'
 import { share, useShareCard, type ShareCard } from 'kit/share'
 import { getSiteFile } from '#api/published'
 import { qv } from '#host'
-import { publishedPage } from '#links'
+import { toPublicUrl } from '#links'
 
 declare global {
   interface Window {
-    /** The guide into the app and the sharing in WeChat, by a script of its own. */
+    /** Set by the script `VITE_SHARE_TOOL`: a banner that opens the host app, and sharing in WeChat. */
     allMediaTool?: {
       createGuide(options: { siteInfoData: SiteInfo; btnName: string }): void
       weixin: { initShare(card: object, url: string): void }
@@ -18,61 +18,62 @@ declare global {
   }
 }
 
-/** Sites are known by 32 hexadecimal digits; whatever else a link carries is no site. */
-export const siteIdOf = (value: unknown) =>
+/** Returns a site id from a URL's query, or `undefined` if it isn't 32 hexadecimal digits. */
+export const parseSiteId = (value: unknown) =>
   typeof value === 'string' && /^[\da-f]{32}$/i.test(value) ? value : undefined
 
-/** The site that a link into this window named; pages opened from there belong to it, too. */
-const site = shallowRef<SiteInfo>()
+/** Site from the `siteId` of the URL. Pages opened later in this window belong to it, too. */
+const linkedSite = shallowRef<SiteInfo>()
 
-async function findSite(siteId?: string) {
-  if (!siteId || siteId === site.value?.id) return
-  const [found] = await getSiteFile(siteId)
-  if (found?.name) site.value = { ...found, id: siteId }
+async function loadLinkedSite(siteId?: string) {
+  if (!siteId || siteId === linkedSite.value?.id) return
+  const [info] = await getSiteFile(siteId)
+  if (info?.name) linkedSite.value = { ...info, id: siteId }
 }
 
-/** Whether people see the way into the app. In the app they need none. */
-let hasGuide = isInHost()
+/** Whether there is nothing to add: the banner that opens the host app is shown, or this is the host app. */
+let needsNoBanner = isInHost()
 
-/** Tells WeChat what to share; outside the host, people are shown the way into the app as well. */
-async function tellShareTool(card: ShareCard, isShown: () => boolean) {
+/** Sets what WeChat shares. In a browser, also shows the banner that opens the host app. */
+async function updateWeChatCard(card: ShareCard, isShown: () => boolean) {
   await loadScript(import.meta.env.VITE_SHARE_TOOL).catch(() => {})
   const tool = window.allMediaTool
-  if (!tool || !site.value || !isShown()) return
-  if (!hasGuide) tool.createGuide({ siteInfoData: site.value, btnName: '立即打开' })
-  hasGuide = true
+  if (!tool || !linkedSite.value || !isShown()) return
+  if (!needsNoBanner) tool.createGuide({ siteInfoData: linkedSite.value, btnName: '立即打开' })
+  needsNoBanner = true
   const { title, desc, link: url = '', imgUrl } = card
-  const { id: siteId } = site.value
+  const { id: siteId } = linkedSite.value
   tool.weixin.initShare({ title, description: desc, url, imageUrl: imgUrl, siteId }, url)
 }
 
-interface Shared {
+interface SharingOptions {
   title: () => string
-  /** Whether the title is final, so that it may go out. */
-  ready: () => boolean
-  /** Site that the page's own link names. */
+  /** Whether the title is loaded. WeChat gets nothing before. */
+  isReady: () => boolean
+  /** `siteId` of the page's URL. */
   siteId?: string
 }
 
 /**
- * Prepares sharing in WeChat whenever the page is on show. Gives what has the host show its share
- * sheet.
+ * Sets what WeChat shares while the page is visible.
+ *
+ * @returns function that opens the host app's share sheet, with an optional image URL
  */
-export function useSharing({ title, ready, siteId }: Shared) {
+export function useSharing({ title, isReady, siteId }: SharingOptions) {
   const routeWith = usePageRoute()
 
-  onPageShow(() => findSite(siteId))
+  onPageShow(() => loadLinkedSite(siteId))
   useShareCard(() => {
-    if (!site.value || !ready()) return
-    const { name, logo } = site.value
+    if (!linkedSite.value || !isReady()) return
+    const { name, logo } = linkedSite.value
     const desc = `更多精彩内容，尽在${name}客户端`
     return { title: title(), desc, link: location.href, imgUrl: logo }
-  }, tellShareTool)
+  }, updateWeChatCard)
 
   return (imgUrl?: string) =>
     qv.getSiteJson({
       success({ data }) {
-        const link = publishedPage(routeWith(data && { siteId: data.id }))
+        const link = toPublicUrl(routeWith(data && { siteId: data.id }))
         share({ title: title(), link, ...(imgUrl && { imgUrl }) })
       },
     })

@@ -8,7 +8,7 @@ import index from '#pages/broadcast/pages/index/index.vue'
 createPages({
   pages: {
     ...import.meta.glob(['./pages/**/*.vue', '!./pages/broadcast/pages/index/index.vue']),
-    './pages/broadcast/pages/index/index.vue': index, // comes along at once: most start there
+    './pages/broadcast/pages/index/index.vue': index, // bundled, as most users start there
   },
   home: '/pages/broadcast/pages/index/index',
   frame: RadioPage,

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { recordOf, type Answer } from 'kit/answer'
 import { emit } from 'kit/events'
 import type { ResultPair } from 'kit/http'
-import { useMark, type Mark } from 'kit/mark'
+import { useOptimisticToggle, type ToggleOptions } from 'kit/toggle'
 import { exitPlate, joinPlate } from '#api/circles'
 import { addPraiseComment, delPraiseComment, type CommentType } from '#api/comments'
 import { attentionUser, cancelAttentionUser } from '#api/people'
@@ -73,7 +73,7 @@ function keep(kind: MarkKind, id: string, does: boolean) {
   if (kind === 'circle') emit('updateMyCircle')
 }
 
-interface Options extends Pick<Mark<Answer>, 'count' | 'note'> {
+interface Options extends Pick<ToggleOptions<Answer>, 'count' | 'updateRecord'> {
   /** Of a comment: what it stands below. */
   type?: CommentType
 }
@@ -82,22 +82,23 @@ interface Options extends Pick<Mark<Answer>, 'count' | 'note'> {
 export function useMarkOn(
   kind: MarkKind,
   id: () => string,
-  { type = 1, count, note }: Options = {},
+  { type = 1, count, updateRecord }: Options = {},
 ) {
   completeMarks()
   const { list, add, remove, added, question }: Kind = KINDS[kind]
-  return useMark<Answer>({
-    ...{ count, question },
-    name: () => `${kind} ${id()}`,
+  return useOptimisticToggle<Answer>({
+    count,
+    confirmOffMessage: question,
+    key: () => `${kind} ${id()}`,
     isOn: () => circleStore[list].includes(id()),
-    async send(does) {
+    async save(does) {
       const result = await (does ? add : remove)(id(), type)
       if (does && result[0]) added?.()
       return result
     },
-    look: () => findMark(list, id()),
-    note(does, ...told) {
-      note?.(does, ...told)
+    fetchState: () => findMark(list, id()),
+    updateRecord(does, ...told) {
+      updateRecord?.(does, ...told)
       keep(kind, id(), does)
     },
   })
@@ -120,7 +121,7 @@ export function usePraise(
   return useMarkOn(kind, () => record().id, {
     type,
     count: () => record().praiseCount,
-    note(_does, count, told) {
+    updateRecord(_does, count, told) {
       record().praiseCount = (told as Partial<Praise> | undefined)?.obj?.praiseCount ?? count
     },
   })

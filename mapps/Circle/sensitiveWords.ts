@@ -12,5 +12,5 @@ export async function acceptsWords(...texts: string[]) {
   const found = texts.flatMap((text) => sensitiveWords.filter((word) => text.includes(word)))
   if (!found.length) return true
   const message = `系统检测到您填写的内容含有敏感词\n敏感词：${found.join(',')}`
-  return confirm(message, { title: '敏感词提醒', yes: '继续提交', no: '返回修改' })
+  return confirm(message, { title: '敏感词提醒', confirmText: '继续提交', cancelText: '返回修改' })
 }

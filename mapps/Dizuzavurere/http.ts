@@ -13,7 +13,8 @@ export async function withPublicParams(params: Fields = {}): Promise<Fields> {
       currentTimeMillis: Date.now(),
       appId: import.meta.env.VITE_PRACTICE_APP,
       siteId: import.meta.env.VITE_BROWSER_SITE,
-      ...{ versionName: '1.5.1', platform: 'android' },
+      versionName: '1.5.1',
+      platform: 'android',
       ...params,
     }
   }

@@ -1,7 +1,7 @@
 import { computed, effectScope, ref, shallowRef, watch } from 'vue'
 import { inTime, type BridgeUserInfo } from 'kit/host'
 import { heard, keepHearing, type HttpFailure, type ResultPair } from 'kit/http'
-import type { Loading } from 'kit/load'
+import type { LoadStatus } from 'kit/load'
 import { once } from 'kit/once'
 import { appShown } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
@@ -13,7 +13,7 @@ export const identity = shallowRef<CpcUserInfo>()
 
 /** Why it couldn't be had the last time. */
 export const identityFailure = shallowRef<HttpFailure>()
-export const identityState = computed<Loading>(() => {
+export const identityState = computed<LoadStatus>(() => {
   if (identity.value) return 'ready'
   return identityFailure.value ? 'failed' : 'loading'
 })

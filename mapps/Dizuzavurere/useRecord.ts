@@ -26,6 +26,6 @@ export function useRecord<Data>(
   watch(question, record.reload)
 
   const { shown } = usePage()
-  onMounted(() => watch(shown, (is) => is && record.load()))
+  onMounted(() => watch(shown, (is) => is && record.refresh()))
   return record
 }

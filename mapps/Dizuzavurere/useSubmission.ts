@@ -1,5 +1,5 @@
 import type { ListAnswer } from 'kit/answer'
-import { isListed as isInList } from 'kit/deliver'
+import { hasRecentRow as isInList } from 'kit/deliver'
 import type { ResultPair } from 'kit/http'
 import * as kit from 'kit/submission'
 import { askUser } from 'kit/user'
@@ -19,7 +19,7 @@ async function identify() {
 /** Sends something in the name of the viewer, who is asked for anew: their rights may have changed. */
 export function useSubmission(pause?: number) {
   followIdentity()
-  return kit.useSubmission({ pause, identify })
+  return kit.useSubmission({ leaveDelay: pause, getSender: identify })
 }
 
 async function identifyReader() {
@@ -29,7 +29,7 @@ async function identifyReader() {
 
 /** The same for what anybody may send: what they are on the platform doesn't matter, and may stay unknown. */
 export const useReaderSubmission = (pause?: number) =>
-  kit.useSubmission({ pause, identify: identifyReader })
+  kit.useSubmission({ leaveDelay: pause, getSender: identifyReader })
 
 /** Lists have one of two names for when something was made. */
 interface Made {

@@ -11,7 +11,10 @@ export const viewer = computed(() => {
   return {
     ...own.value,
     ...reader.value,
-    ...{ org, vt, vtGroup, loveMember },
+    org,
+    vt,
+    vtGroup,
+    loveMember,
     /** A member of the alliance whose application was approved. */
     isApprovedMember: Number(loveMember?.state) === APPROVED,
   }

@@ -1,7 +1,7 @@
 import { editionOf, type ByEdition } from 'kit/editions'
 
 interface Edition {
-  /** Its word for points. */
+  /** Name of the points, instead of 积分. */
   pointsName?: string
   rewardsInvitations?: boolean
 }
@@ -11,5 +11,4 @@ const editions: ByEdition<Edition> = {
   lurmos: { rewardsInvitations: true },
 }
 
-/** What sets the edition of a site apart. */
-export const editionBy = (siteId?: string): Edition => editions[editionOf(siteId)!] ?? {}
+export const getEdition = (siteId?: string): Edition => editions[editionOf(siteId)!] ?? {}

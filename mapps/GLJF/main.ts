@@ -1,6 +1,6 @@
 import { openConsoleOnFlag } from 'kit/boot'
 import { defineInitState } from 'kit/client'
-import { askAhead } from '#ahead'
+import { prefetchTasksPage } from '#prefetch'
 import { qv } from '#host'
 
 defineInitState({
@@ -10,5 +10,5 @@ defineInitState({
     offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
   },
 })
-if (!/^#\/pages\/integral\/(chart|detail)/.test(location.hash)) askAhead()
+if (!/^#\/pages\/integral\/(chart|detail)/.test(location.hash)) prefetchTasksPage()
 openConsoleOnFlag('debug').then(() => import('#view'))

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { periodOf } from './period'
+import { toTimeRange } from './period'
 
 test.each([
   ['day', '2026-12-31', '2026-12-31 00:00:00', '2027-01-01 00:00:00'],
@@ -8,7 +8,7 @@ test.each([
 ] as const)('the %s of %s ends where the next begins', (unit, date, beginTime, endTime) => {
   for (const zone of ['Asia/Shanghai', 'America/New_York']) {
     vi.stubEnv('TZ', zone)
-    expect(periodOf(unit, date)).toEqual({ beginTime, endTime })
+    expect(toTimeRange(unit, date)).toEqual({ beginTime, endTime })
   }
   vi.unstubAllEnvs()
 })

@@ -7,7 +7,7 @@ import my from '#pages/integral/my.vue'
 createPages({
   pages: {
     ...import.meta.glob(['./pages/**/*.vue', '!./pages/integral/my.vue']),
-    './pages/integral/my.vue': my, // comes along at once: everybody starts there
+    './pages/integral/my.vue': my, // bundled, as it is the start page
   },
   home: '/pages/integral/my',
 })

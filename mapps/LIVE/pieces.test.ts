@@ -71,7 +71,8 @@ test('what is published while somebody reads moves nothing into another page', a
 
 test('a list without pieces is empty, one without a manifest failed', async () => {
   expect(await readPieces({ manifest: async () => ({ data: {} }) })(1, 10)).toEqual({
-    ...{ rows: [], more: false },
+    rows: [],
+    more: false,
   })
   expect(await readPieces({ manifest: async () => undefined })(1, 10)).toBeUndefined()
 })

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, shallowReactive, watch, type Ref } from 'vue'
 import { inTime } from 'kit/host'
-import { useLoad, type Loading } from 'kit/load'
+import { useLoad, type LoadStatus } from 'kit/load'
 import { onPageShow } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
 import { getChannelInfo, type Channel } from '#api/channels'
@@ -57,16 +57,16 @@ export function followShows() {
 
 /** What is asked for at once, and again at every reload but the first, which comes with it. */
 export function useReloaded<Data>(ask: () => Promise<Data | null | undefined>) {
-  const { data, state, load } = useLoad(ask)
-  watch(loads, (count) => count > 1 && load())
+  const { data, state, refresh } = useLoad(ask)
+  watch(loads, (count) => count > 1 && refresh())
   return { data, state }
 }
 
 /** How the sections stand that the tab has now. */
-const sections = shallowReactive(new Set<Ref<Loading>>())
+const sections = shallowReactive(new Set<Ref<LoadStatus>>())
 
 /** How they stand together: ready when nothing is missing any more. */
-export const sectionsState = computed<Loading>(() => {
+export const sectionsState = computed<LoadStatus>(() => {
   const states = Array.from(sections, (state) => state.value)
   return states.includes('failed') ? 'failed' : states.includes('loading') ? 'loading' : 'ready'
 })
@@ -86,7 +86,7 @@ export function useSection(alias: string) {
     const [section, error] = await getChannelInfo(alias)
     return error?.response?.status === 404 ? UNPUBLISHED : section
   })
-  const known = computed<Loading>(() => (loads.value ? state.value : 'loading'))
+  const known = computed<LoadStatus>(() => (loads.value ? state.value : 'loading'))
   sections.add(known)
   onScopeDispose(() => sections.delete(known))
   return { section: computed(() => (loads.value ? data.value : undefined)) }

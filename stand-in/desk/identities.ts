@@ -17,7 +17,8 @@ const MEMBERS = ['不是联盟成员', '联盟：待审核', '联盟：已通过
 function person({ id, name }: (typeof accounts)[number]) {
   const { org, vt, vtGroup } = identities[id] ?? {}
   const is: Record<Role, boolean> = {
-    ...{ volunteer: !!vt, leader: !!vtGroup },
+    volunteer: !!vt,
+    leader: !!vtGroup,
     organisation: org?.orgType === 0,
     centre: org?.orgType === 1,
     station: org?.orgType === 3,

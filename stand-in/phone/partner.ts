@@ -20,8 +20,11 @@ async function logIn({ goLogin }: Given) {
   const user = account() ?? (goLogin ? await askLogin() : undefined)
   return (
     user && {
-      ...{ token: `token-${user.id}`, userId: user.id, username: user.username },
-      ...{ headimg: user.headimg, phone: user.phoneNum },
+      token: `token-${user.id}`,
+      userId: user.id,
+      username: user.username,
+      headimg: user.headimg,
+      phone: user.phoneNum,
     }
   )
 }

@@ -41,20 +41,44 @@ const day = (days: number) => Date.now() + days * 24 * HOUR
 /** One coupon of each kind. */
 const COUPONS: ({ name: string } & Record<string, unknown>)[] = [
   {
-    ...{ name: '年货节消费券', type: 1, fullReduction: 100, amount: 20, goodsOperateType: 1 },
-    ...{ goodsType: 0, validityStart: day(0), validityEnd: day(15) },
+    name: '年货节消费券',
+    type: 1,
+    fullReduction: 100,
+    amount: 20,
+    goodsOperateType: 1,
+    goodsType: 0,
+    validityStart: day(0),
+    validityEnd: day(15),
   },
   {
-    ...{ name: '平台通用券', type: 2, fullReduction: 0, amount: 5, goodsOperateType: 2 },
-    ...{ goodsType: 0, validityDays: 7 },
+    name: '平台通用券',
+    type: 2,
+    fullReduction: 0,
+    amount: 5,
+    goodsOperateType: 2,
+    goodsType: 0,
+    validityDays: 7,
   },
   {
-    ...{ name: '山里人家店铺券', type: 4, fullReduction: 59, amount: 0, couponDiscount: 8.5 },
-    ...{ goodsOperateType: 1, goodsType: 2, validityDays: 30 },
+    name: '山里人家店铺券',
+    type: 4,
+    fullReduction: 59,
+    amount: 0,
+    couponDiscount: 8.5,
+    goodsOperateType: 1,
+    goodsType: 2,
+    validityDays: 30,
   },
   {
-    ...{ name: '热汤面兑换券', type: 6, fullReduction: 0, amount: 0, couponDiscount: 0 },
-    ...{ goodsOperateType: 1, goodsType: 2, validityStart: day(0), validityEnd: day(3) },
+    name: '热汤面兑换券',
+    type: 6,
+    fullReduction: 0,
+    amount: 0,
+    couponDiscount: 0,
+    goodsOperateType: 1,
+    goodsType: 2,
+    validityStart: day(0),
+    validityEnd: day(3),
   },
 ]
 
@@ -72,9 +96,15 @@ let packets = 0
 export function packet(hbStyle: 1 | 2, delay = 0, given: Partial<Packet> = {}): Packet {
   const createTime = Date.now()
   return {
-    ...{ batchNo: `HB${createTime}${++packets}`, hbStyle, createTime, captchaSwitch: 0 },
-    ...{ delayedFlag: delay ? 1 : 0, delayedTime: delay ? createTime + delay : 0 },
-    ...{ logoImg: '', senderName: '', leadingWords: '平安到家，就是最好的年' },
+    batchNo: `HB${createTime}${++packets}`,
+    hbStyle,
+    createTime,
+    captchaSwitch: 0,
+    delayedFlag: delay ? 1 : 0,
+    delayedTime: delay ? createTime + delay : 0,
+    logoImg: '',
+    senderName: '',
+    leadingWords: '平安到家，就是最好的年',
     ...given,
   }
 }
@@ -85,8 +115,13 @@ export function lottery(room: Room, at: number, minutes = 10): Lottery {
     ['城市漫步帆布包一只', '我在直播间看家乡'],
   ][at % 2]!
   return {
-    ...{ activityId: newId(room, 'lottery', at), prizeName: prizeName!, content: content! },
-    ...{ winNum: 5, status: 1, startTime: Date.now(), endTime: Date.now() + minutes * MINUTE },
+    activityId: newId(room, 'lottery', at),
+    prizeName: prizeName!,
+    content: content!,
+    winNum: 5,
+    status: 1,
+    startTime: Date.now(),
+    endTime: Date.now() + minutes * MINUTE,
   }
 }
 
@@ -115,12 +150,18 @@ const GOODS: [title: string, price: number, before: number, picture: string, del
 
 export const goodsOf = (room: Room): Goods[] =>
   GOODS.map(([title, price, originPrice, cover, goodsType], at) => ({
-    ...{ id: newId(room, 'goods', at), title, goodsType, originPrice, explaining: 0 },
+    id: newId(room, 'goods', at),
+    title,
+    goodsType,
+    originPrice,
+    explaining: 0,
     mainPic: picture(cover, `goods${at}`, 400, 400),
-    ...{ number: at % 5 === 4 ? 0 : at + 1, sort: at },
+    number: at % 5 === 4 ? 0 : at + 1,
+    sort: at,
     ...(goodsType === 1 && { mallExpress: 1, mallPickUp: at % 2 }),
     // Some have no price of their own in the room.
-    ...{ livePrice: at % 4 === 3 ? 0 : price, actualPrice: at % 4 === 3 ? price : originPrice },
+    livePrice: at % 4 === 3 ? 0 : price,
+    actualPrice: at % 4 === 3 ? price : originPrice,
     link: `https://o2o.velmor.example/goods.html?id=${newId(room, 'goods', at)}`,
   }))
 
@@ -138,25 +179,36 @@ const JOBS: [post: string, group: string, business: string, pay?: [number, numbe
 
 export const jobsOf = (room: Room): Job[] =>
   JOBS.map(([postName, groupName, businessName, pay], at) => ({
-    ...{ id: newId(room, 'job', at), postSort: at + 1, postName, explaining: 0 },
+    id: newId(room, 'job', at),
+    postSort: at + 1,
+    postName,
+    explaining: 0,
     relPostName: at % 3 ? '' : `${postName}（急招 ${at + 2} 人）`,
-    ...{ recommend: at % 3 === 1 ? 1 : 0, isWanted: at % 3 === 0 ? 1 : 0 },
-    ...{ workingYearsRequire: at % 2, minWorkingYears: at % 4 === 1 ? 1 : 0, maxWorkingYears: 3 },
+    recommend: at % 3 === 1 ? 1 : 0,
+    isWanted: at % 3 === 0 ? 1 : 0,
+    workingYearsRequire: at % 2,
+    minWorkingYears: at % 4 === 1 ? 1 : 0,
+    maxWorkingYears: 3,
     employmentForm: pay && pay[0] < 1000 ? '兼职' : '全职',
-    ...{
-      educationRequire: at % 3 === 2 ? 0 : 1,
-      minEducation: (at % 4) + 3,
-      industryInfo: groupName,
-    },
-    ...{ salaryType: pay && pay[0] < 1000 ? 2 : 1, isSalaryFace: pay ? 0 : 1 },
-    ...{ minimumWage: pay?.[0] ?? 0, maximumWage: pay?.[1] ?? 0 },
+
+    educationRequire: at % 3 === 2 ? 0 : 1,
+    minEducation: (at % 4) + 3,
+    industryInfo: groupName,
+    salaryType: pay && pay[0] < 1000 ? 2 : 1,
+    isSalaryFace: pay ? 0 : 1,
+    minimumWage: pay?.[0] ?? 0,
+    maximumWage: pay?.[1] ?? 0,
     postProfile:
       '1. 完成岗位日常工作；\n2. 服从排班，遵守安全规定；\n3. 缴纳五险，包午餐，节假日按规定休息。',
-    ...{ contacts: '王经理', contactNumber: '13800010003' },
+    contacts: '王经理',
+    contactNumber: '13800010003',
     workingAddressDetail: '滨江路 88 号产业园 3 栋',
     logo: at % 3 === 2 ? '' : picture('icon/house', `business${at}`, 120, 120),
-    ...{ companyName: businessName, businessName, groupName },
-    ...{ famousBusiness: at % 4 === 0 ? 1 : 0, platformCertificationStatus: at % 2 },
+    companyName: businessName,
+    businessName,
+    groupName,
+    famousBusiness: at % 4 === 0 ? 1 : 0,
+    platformCertificationStatus: at % 2,
     keyword: `${postName}${businessName}`,
     url: `https://job.velmor.example/post.html?id=${newId(room, 'job', at)}`,
   }))

@@ -54,7 +54,10 @@ export function receive(room: Room, userId: string, batchNo: unknown, captchaId:
 
   const dice = createDice(`${packet.batchNo}/${userId}`)
   const prize: Prize = {
-    ...{ userId, batchNo: packet.batchNo, receiveStatus: 0, createTime: minutesAgo(0) },
+    userId,
+    batchNo: packet.batchNo,
+    receiveStatus: 0,
+    createTime: minutesAgo(0),
     amount: amount ?? Math.round(dice.between(30, 888)) / 100,
     ticket: idOf(`${packet.batchNo}/${userId}`),
   }

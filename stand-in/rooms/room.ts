@@ -263,9 +263,21 @@ const NOBODY = { userId: '', userName: '', userHeadImg: '', userPhone: '' }
 export function toComment(given: Partial<Comment> & { msgId: string }): Comment {
   const createTime = given.createTime ?? minutesAgo(0)
   return {
-    ...{ id: given.msgId, type: 1, ...NOBODY, content: '', createTime, examineTime: createTime },
-    ...{ status: 2, delFlag: 1, hasViolation: 0, resourceType: 0, resourceUrl: '' },
-    ...{ resourceLength: 0, resourceHeight: 0, resourceWidth: 0, citeMsgId: '' },
+    id: given.msgId,
+    type: 1,
+    ...NOBODY,
+    content: '',
+    createTime,
+    examineTime: createTime,
+    status: 2,
+    delFlag: 1,
+    hasViolation: 0,
+    resourceType: 0,
+    resourceUrl: '',
+    resourceLength: 0,
+    resourceHeight: 0,
+    resourceWidth: 0,
+    citeMsgId: '',
     ...given,
   }
 }
@@ -297,13 +309,21 @@ export function toScene(
     hlsDelayUrl: `${stream}.m3u8?delay=60`,
   }
   return {
-    ...{ id, title, roomId: room.id, streamType: PUSHED, displayState: 1, delayStatus: 0 },
-    ...{ coverImg: picture(cover, `scene${id}`, 640, 360), videoDuration: 0, videoCirculate: 0 },
+    id,
+    title,
+    roomId: room.id,
+    streamType: PUSHED,
+    displayState: 1,
+    delayStatus: 0,
+    coverImg: picture(cover, `scene${id}`, 640, 360),
+    videoDuration: 0,
+    videoCirculate: 0,
     ...given,
     resource: {
       url: `rtmp://push.velmor.example/live/${id}`,
       ...(given.streamType === STILL ? { hlsUrl: '', hlsTransUrl: '', hlsDelayUrl: '' } : streams),
-      ...{ qualityType: 1, sceneId: 900_000 + Number(id) },
+      qualityType: 1,
+      sceneId: 900_000 + Number(id),
       ...given.resource,
     },
   }

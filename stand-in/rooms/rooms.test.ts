@@ -28,8 +28,12 @@ afterAll(() => {
 const LIVE = 4013
 
 const visitor = {
-  ...{ roomId: `${LIVE}`, appId: 'f3a1', userType: 'visitor', userJoinReminder: 0 },
-  ...{ lastCommentDate: '' as number | '', lastReportDate: '' as number | '' },
+  roomId: `${LIVE}`,
+  appId: 'f3a1',
+  userType: 'visitor',
+  userJoinReminder: 0,
+  lastCommentDate: '' as number | '',
+  lastReportDate: '' as number | '',
 }
 
 /** Goes through the door as a page does. Gives what it hears, and why it was shown out if it was. */
@@ -109,7 +113,8 @@ test('a venue that the producer hides is hidden in the file and on the socket', 
   expect(data[1]).toMatchObject({ id: `${LIVE}2`, displayState: 0 })
   await vi.waitFor(() =>
     expect(guest.messages().at(-1)).toMatchObject({
-      ...{ msgType: 'live', operate: 13 },
+      msgType: 'live',
+      operate: 13,
       data: { sceneId: `${LIVE}2`, displayState: 0 },
     }),
   )

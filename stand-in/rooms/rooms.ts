@@ -14,11 +14,19 @@ function buildListed(id: number) {
   const starts = (Date.parse(startTime.replace(' ', 'T')) - Date.now()) / 60_000
   const [, cover = 'city/river'] = /pictures\/(\w+\/\w+)-/.exec(live.liveCoverImg) ?? []
   const room = build(id, {
-    ...{ about: site.name, title, cover, type, liveState, starts },
+    about: site.name,
+    title,
+    cover,
+    type,
+    liveState,
+    starts,
     detail: {
-      ...{ linkUrl, isContinuous: isSlow ? 1 : 0, coverImg: live.liveCoverImg },
+      linkUrl,
+      isContinuous: isSlow ? 1 : 0,
+      coverImg: live.liveCoverImg,
       state: onlineState === 1 ? PUBLISHED : UNPUBLISHED,
-      ...{ preResourceType: live.preResourceType ?? 1, preCoverImg: live.preCoverImg ?? '' },
+      preResourceType: live.preResourceType ?? 1,
+      preCoverImg: live.preCoverImg ?? '',
       preCoverVideo: live.preCoverVideo ?? '',
       preCoverVideoImg: live.preCoverVideoImg ?? '',
     },

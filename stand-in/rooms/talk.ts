@@ -74,7 +74,9 @@ function special(
     const { userId, userName, content, msgId } = before
     return {
       content: mention(userId, userName, '我也这么觉得'),
-      ...{ replyUserName: '', citeMsgId: msgId, citeMsgContent: content },
+      replyUserName: '',
+      citeMsgId: msgId,
+      citeMsgContent: content,
     }
   }
   if (at % 17 === 9) {
@@ -100,7 +102,8 @@ export function chatter(room: Room, count: number) {
     const msgId = newId(room, 'comment', at)
     comments.push(
       toComment({
-        ...{ msgId, ...viewer(start + at * 7) },
+        msgId,
+        ...viewer(start + at * 7),
         content: `<p>${LINES[(start + at * 3) % LINES.length]}</p>`,
         createTime: minutesAgo(Math.max(minutes, 0.5)),
         ...(special(room, at, comments.at(-1)) as object),
@@ -123,13 +126,18 @@ export const toReports = (room: Room, stories: Story[], gap = 7): Report[] =>
   stories.map(([reporter, content, ...media], at) => {
     const isFilm = media[0] === 'film'
     return {
-      ...{ id: room.id * 100 + at, reporter, content, type: isFilm ? 2 : 1 },
+      id: room.id * 100 + at,
+      reporter,
+      content,
+      type: isFilm ? 2 : 1,
       publishTime: Date.now() - (stories.length - at) * gap * MINUTE,
-      ...{ auditStatus: 2, auditUserName: '值班编辑' },
+      auditStatus: 2,
+      auditUserName: '值班编辑',
       resources: isFilm
         ? [
             {
-              ...{ type: 2, path: 'https://stream.velmor.example/films/street.webm' },
+              type: 2,
+              path: 'https://stream.velmor.example/films/street.webm',
               coverImg: picture('city/street', `report${room.id}-${at}`, 960, 540),
             },
           ]

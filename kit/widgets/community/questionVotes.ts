@@ -1,6 +1,6 @@
 import { effectScope, reactive, watch } from 'vue'
 import type { HttpFailure, ResultPair } from '../../http'
-import { useMark, type Mark } from '../../mark'
+import { useOptimisticToggle, type ToggleOptions } from '../../toggle'
 import { user } from '../../user'
 import type { Question, Shares } from './records'
 
@@ -43,11 +43,11 @@ export function useQuestionVotes({ find, save, tellFailure }: Server) {
     return !!answer.obj.voteFlag
   }
 
-  const markOf = (question: Question, option: 1 | 2): Mark<{ obj?: Shares }> => ({
-    name: () => `vote on question ${question.id}`,
+  const markOf = (question: Question, option: 1 | 2): ToggleOptions<{ obj?: Shares }> => ({
+    key: () => `vote on question ${question.id}`,
     isOn: () => !!withVote(question).voteFlag,
-    look: () => findVote(question.id),
-    async send() {
+    fetchState: () => findVote(question.id),
+    async save() {
       const [answer, error] = await save({
         cityQuestionAndAnswerId: question.id,
         optionsOne: option === 1 ? 1 : '',
@@ -57,7 +57,7 @@ export function useQuestionVotes({ find, save, tellFailure }: Server) {
       if (!answer?.obj) await findVote(question.id) // it may count all the same, or an earlier one does
       return [answer ?? {}, undefined]
     },
-    note(_does, _count, told) {
+    updateRecord(_does, _count, told) {
       const choose = option === 1 ? question.optionsOne : question.optionsTwo
       if (told?.obj) votes.set(question.id, { ...told.obj, voteFlag: true, choose })
     },
@@ -67,8 +67,8 @@ export function useQuestionVotes({ find, save, tellFailure }: Server) {
   async function vote(question: Question, option: 1 | 2) {
     if (!question.id) return
     const tap = effectScope(true)
-    const { does, toggle } = tap.run(() => useMark(markOf(question, option)))!
-    if (!does.value) await toggle()
+    const { isOn, toggle } = tap.run(() => useOptimisticToggle(markOf(question, option)))!
+    if (!isOn.value) await toggle()
     tap.stop()
   }
 

@@ -3,7 +3,7 @@ import type { SiteInfo } from 'kit/host'
 import { timeMark } from 'kit/http'
 import { files } from '#http'
 
-/** What editors put on the home page. The host opens an entry as it is. */
+/** An item that editors put on the home page. The host app gets it to open it. */
 export interface NewsRecord {
   id: string
   siteId?: string
@@ -18,15 +18,16 @@ export interface NewsRecord {
   }
 }
 
-const now = () => ({ timeStamp: Date.now() })
+/** Query that bypasses caches. */
+const noCache = () => ({ timeStamp: Date.now() })
 
 export const getCarousel = (alias: string) =>
-  files.get<ListAnswer<NewsRecord>>(`/json/carousel/${alias}.carouseljson`, now())
+  files.get<ListAnswer<NewsRecord>>(`/json/carousel/${alias}.carouseljson`, noCache())
 
 export const getChannelList = (alias: string) =>
-  files.get<ListAnswer<NewsRecord>>(`/json/channel/${alias}/list.json`, now())
+  files.get<ListAnswer<NewsRecord>>(`/json/channel/${alias}/list.json`, noCache())
 
-/** What a site says of itself, on the server that knows all of them. */
+/** Returns the public information about a site, from the server that has the files of all sites. */
 export const getSiteFile = (siteId: string) =>
   files.get<SiteInfo>(`${import.meta.env.VITE_PUBLIC_WEB}/json/config/${siteId}/site.sitejson`, {
     t: timeMark(1),

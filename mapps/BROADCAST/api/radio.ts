@@ -6,11 +6,11 @@ export interface RadioChannel {
   id: string | number
   channelName: string
   coverImg?: string
-  /** Address of the stream. */
+  /** URL of the stream. */
   url: string
-  /** The channel's own web page; it carries a query already. */
+  /** URL of the channel's web page. Already has a query string. */
   shareUrl?: string
-  /** 1 shows the channel by `otherUrl`. */
+  /** 1: the web page is `otherUrl` instead of `shareUrl`. */
   linkType?: number
   otherUrl?: string
   siteId: string
@@ -43,44 +43,45 @@ export interface ProgrammeVod {
   siteId: string
 }
 
-/** The site that a link named; the host's own without one. */
-interface OfSite {
+/** Without `siteId` the API uses the host app's site. */
+interface SiteQuery {
   siteId?: string
 }
 
 const PATH = '/rftapi/api/rft'
-/** The service has television programmes, too. */
+/** Type of radio programmes; the API also has television. */
 const RADIO = 2
-const FORM = { headers: AS_FORM }
+const FORM_REQUEST = { headers: AS_FORM }
 
-/** The live channels. */
+/** Returns the radio channels. */
 export const getLiveList = () =>
   signedRequest.get<ListAnswer<RadioChannel>>(`${PATH}/getLiveList`, { type: RADIO })
 
-/** The categories, each with a choice of its programmes. */
+/** Returns the categories, each with a selection of its programmes. */
 export const getCategoryChoiceProgramList = (siteId?: string) =>
   signedRequest.get<ListAnswer<RadioCategory>>(`${PATH}/getCategoryChoiceProgramList`, {
     type: RADIO,
     siteId,
   })
 
-/** All programmes of a category. */
+/** Returns all programmes of a category. */
 export const getChoiceProgramListByCategoryId = (
-  query: PageQuery & OfSite & { categoryId: string },
+  query: PageQuery & SiteQuery & { categoryId: string },
 ) =>
   signedRequest.post<ListAnswer<RadioProgramme>>(
     `${PATH}/getChoiceProgramListByCategoryId`,
     { ...query, platform: 'h5', type: RADIO },
-    FORM,
+    FORM_REQUEST,
   )
 
 export const getProgramDetail = (programId: string) =>
   signedRequest.get<Partial<RadioProgramme>>(`${PATH}/getProgramDetail`, { programId })
 
-/** A programme's episodes, the newest (0) or the oldest (1) first. */
-export const getProgramVodList = (query: PageQuery & OfSite & { programId: string; sort: 0 | 1 }) =>
-  signedRequest.post<ListAnswer<ProgrammeVod>>(`${PATH}/getProgramVodList`, query, FORM)
+/** Returns the episodes of a programme. `sort`: 0 is newest first, 1 is oldest first. */
+export const getProgramVodList = (
+  query: PageQuery & SiteQuery & { programId: string; sort: 0 | 1 },
+) => signedRequest.post<ListAnswer<ProgrammeVod>>(`${PATH}/getProgramVodList`, query, FORM_REQUEST)
 
-/** Whether a list has more pages: the service counts them, and a list without a count is whole. */
+/** Returns whether there is another page. A list without `pages` has only one. */
 export const hasMore = ({ pages }: ListAnswer<unknown>, { pageNum }: PageQuery) =>
   pageNum < Number(pages ?? 0)

@@ -6,14 +6,14 @@ import { once } from 'kit/once'
 import { getCarousel, getChannelList, type NewsRecord } from '#api/published'
 import { getCategoryChoiceProgramList, getLiveList } from '#api/radio'
 
-/** Rejects with the reason what can't be had, so that it is asked for again. */
-async function rowsOf<Row>(call: Promise<ResultPair<ListAnswer<Row>>>) {
+/** Returns the rows of a list. Rejects if the request failed, so that `once` lets the next caller retry. */
+async function fetchRows<Row>(call: Promise<ResultPair<ListAnswer<Row>>>) {
   const rows = await listOf(call)
   if (!rows) throw (await call)[1]
   return rows
 }
 
-/** Entries have one or another picture, and a channel its name in place of a title. */
+/** Fills in the cover image and the title, which have other names in some records. */
 function normalise({ data, ...record }: NewsRecord): NewsRecord {
   const coverImg = data.coverImg || data.mCarouselImg || data.mCoverImg
   return {
@@ -22,18 +22,20 @@ function normalise({ data, ...record }: NewsRecord): NewsRecord {
   }
 }
 
-const CHANNELS = 10
-const TALKS = 2
+const MAX_CHANNELS = 10
+const MAX_LIVE_TILES = 2
 
-/** What only the host can open has no place in a browser. */
-const published = (load: () => Promise<NewsRecord[]>) =>
+/** Loads news records in the host app. Returns none in a browser, which can't open them. */
+const loadInHost = (load: () => Promise<NewsRecord[]>) =>
   once(async () => (isInHost() ? (await load()).map(normalise) : []))
 
-/** Loads what stands on the home page, each part once; one that failed can be asked for again. */
-export const loadHome = {
-  carousel: published(() => rowsOf(getCarousel('broadcast'))),
-  channels: once(async () => (await rowsOf(getLiveList())).slice(0, CHANNELS)),
-  onAir: published(() => rowsOf(getCarousel('tgb_zb'))),
-  talks: published(async () => (await rowsOf(getChannelList('tgb_zb'))).slice(0, TALKS)),
-  categories: once(() => rowsOf(getCategoryChoiceProgramList())),
+/** Loads the sections of the home page, each once. After a failure it can be called again. */
+export const homeLoaders = {
+  carousel: loadInHost(() => fetchRows(getCarousel('broadcast'))),
+  channels: once(async () => (await fetchRows(getLiveList())).slice(0, MAX_CHANNELS)),
+  liveSlides: loadInHost(() => fetchRows(getCarousel('tgb_zb'))),
+  liveTiles: loadInHost(async () =>
+    (await fetchRows(getChannelList('tgb_zb'))).slice(0, MAX_LIVE_TILES),
+  ),
+  categories: once(() => fetchRows(getCategoryChoiceProgramList())),
 }

@@ -211,9 +211,18 @@ test('an application is rejected, corrected and approved; then its author takes 
   const [centre] = (await stations.getOrgListByPid())!
   expect((await stations.getOrgListByPid(centre!.id))!.length).toBeGreaterThan(0)
   const application = {
-    ...{ userName: wang!.name, idCard: '36010319600615123X', phone: wang!.phone, gender: 2 },
-    ...{ birth: '1960-06-15', politicalAffiliation: '4', topDegree: '2', volunteerType: '3' },
-    ...{ skill: '剪纸', ...region, orgId: centre!.id, orgName: centre!.name },
+    userName: wang!.name,
+    idCard: '36010319600615123X',
+    phone: wang!.phone,
+    gender: 2,
+    birth: '1960-06-15',
+    politicalAffiliation: '4',
+    topDegree: '2',
+    volunteerType: '3',
+    skill: '剪纸',
+    ...region,
+    orgId: centre!.id,
+    orgName: centre!.name,
   }
   for (const pass of [0, 1] as const) {
     logIn(wang)
@@ -266,19 +275,25 @@ test('an activity is written, handed in and joined, and its manager decides', as
   logIn(chen)
   const { org } = await given(fetchCpcUserInfo(chen!.phone))
   const activity = {
-    ...{
-      title: '元宵灯谜会',
-      type: '2',
-      target: '附近居民',
-      introduce: '',
-      ...where,
-      placeName: '公园',
-    },
-    ...{ contacts: chen!.name, contactNumber: chen!.phone, recruitNum: 8 },
-    ...{ startTimeStr: '2099-02-01 18:00:00', endTimeStr: '2099-02-01 21:00:00' },
+    title: '元宵灯谜会',
+    type: '2',
+    target: '附近居民',
+    introduce: '',
+    ...where,
+    placeName: '公园',
+    contacts: chen!.name,
+    contactNumber: chen!.phone,
+    recruitNum: 8,
+    startTimeStr: '2099-02-01 18:00:00',
+    endTimeStr: '2099-02-01 21:00:00',
     isRecruit: 1,
-    ...{ cover: 'https://static.velmor.example/a.jpg', regionLevel: '1', createrType: '3' },
-    ...{ managerId: chen!.id, managerName: chen!.name, orgId: org!.id, orgName: org!.name! },
+    cover: 'https://static.velmor.example/a.jpg',
+    regionLevel: '1',
+    createrType: '3',
+    managerId: chen!.id,
+    managerName: chen!.name,
+    orgId: org!.id,
+    orgName: org!.name!,
   } as const
   const { id } = await given(activities.createActivity(activity))
   await given(activities.updateActivity({ ...activity, id: id!, title: '元宵灯谜会（改期）' }))
@@ -286,7 +301,10 @@ test('an activity is written, handed in and joined, and its manager decides', as
   expect(await refusal(activities.submitActivity(id!))).toContain('请勿重复操作')
   review(id!, true)
   expect(await given(activities.queryActivityDetail(id!))).toMatchObject({
-    ...{ title: '元宵灯谜会（改期）', state: 2, status: '200', startTime: activity.startTimeStr },
+    title: '元宵灯谜会（改期）',
+    state: 2,
+    status: '200',
+    startTime: activity.startTimeStr,
   })
 
   const waiting = { ...page, activityId: cases.open!.id, state: 1 }
@@ -429,10 +447,20 @@ test('a service is offered, ordered, dispatched to two, done, scored and apprais
   const { org } = await given(fetchCpcUserInfo(chen!.phone))
   const managerId = org!.userId
   const service = {
-    ...{ name: '修收音机', summary: '老式的也修', serviceObj: '老人', ...contact },
-    ...{ readyTime: '', serviceTime: 60, serviceType: '1', serviceScale: 1 },
-    ...{ endTimeStr: '2099-02-01 18:00:00', createrType: 3, createrId: managerId },
-    ...{ creater: chen!.name, orgId: org!.id, orgName: org!.name! },
+    name: '修收音机',
+    summary: '老式的也修',
+    serviceObj: '老人',
+    ...contact,
+    readyTime: '',
+    serviceTime: 60,
+    serviceType: '1',
+    serviceScale: 1,
+    endTimeStr: '2099-02-01 18:00:00',
+    createrType: 3,
+    createrId: managerId,
+    creater: chen!.name,
+    orgId: org!.id,
+    orgName: org!.name!,
     areaJson: JSON.stringify([{ ...region, regionLevel: 1 }]),
     coverImg: (await uploadServiceCover(lesseeId)(file, false, {})).path,
   }
@@ -445,8 +473,13 @@ test('a service is offered, ordered, dispatched to two, done, scored and apprais
   expect((await given(addresses.queryAddressList())).list).toBeUndefined()
   const street = { regionSecond: '', regionSecondCode: '', regionThird: '', regionThirdCode: '' }
   const home: addresses.AddressForm = {
-    ...{ userName: wang!.name, connectNumber: wang!.phone, address: '滨江路1号' },
-    ...{ ...region, ...street, regionLevel: 1, isDefault: 1 },
+    userName: wang!.name,
+    connectNumber: wang!.phone,
+    address: '滨江路1号',
+    ...region,
+    ...street,
+    regionLevel: 1,
+    isDefault: 1,
   }
   const need = { connects: wang!.name, connectNumber: wang!.phone, content: '想学修收音机' }
   await given(orders.addFeedback({ ...region, ...street, ...need, regionLevel: 1, lesseeId }))
@@ -519,7 +552,9 @@ test('a base is booked, refused on a full day, moved, and decided on', async () 
   expect(await refusal(bases.updateBookBase({ ...today, bookId }))).toContain('已约满')
   await given(bases.updateBookBase({ ...booking, bookId, bookTimeStr: dayIn(3), attendNum: 8 }))
   expect(await given(bases.getBaseBookDetail(bookId))).toMatchObject({
-    ...{ id: bookId, bookTime: dayIn(3), attendNum: '8' },
+    id: bookId,
+    bookTime: dayIn(3),
+    attendNum: '8',
   })
   const month = { baseIds: id, starDay: dayIn(1), endDay: dayIn(30), phone: lin!.phone }
   const marks = async () => (await given(bases.getDateForIReservationList(month))).list
@@ -555,8 +590,13 @@ test('a task goes to two organisations, and the answer of one counts for that on
     ({ type }) => type === 9,
   )!
   const task = {
-    ...{ phone, title: '清明文明祭扫', contacts: chen!.name, contactNumber: phone },
-    ...{ serviceType: dics![0]!.id!, content: '请准备鲜花', endTime: `${dayIn(9)} 18:00:00` },
+    phone,
+    title: '清明文明祭扫',
+    contacts: chen!.name,
+    contactNumber: phone,
+    serviceType: dics![0]!.id!,
+    content: '请准备鲜花',
+    endTime: `${dayIn(9)} 18:00:00`,
     orgIds: `${org!.id},${other.id}`,
   }
   const files = [new File(['x'], 'a.jpg', { type: 'image/jpeg' }), new File(['x'], 'b.pdf')]
@@ -574,12 +614,16 @@ test('a task goes to two organisations, and the answer of one counts for that on
   await given(tasks.submitTaskFeedback({ phone: wang!.phone, taskId, ...answer }, [files[0]!]))
 
   expect(await first(tasks.getTaskList({ phone, ...page }))).toMatchObject({
-    ...{ id: taskId, feedbackNum: 1, sendNum: 2 },
+    id: taskId,
+    feedbackNum: 1,
+    sendNum: 2,
   })
   const { taskSendList: sends } = await given(tasks.getTaskDetail({ phone, taskId, type: 1 }))
   const { id } = sends!.flatMap(({ feedbackList = [] }) => feedbackList)[0]!
   expect(await given(tasks.getTaskFeedbackDetail({ phone, id }))).toMatchObject({
-    ...{ feedbackInfo: '很顺利', orgName: org!.name, feedbackImgList: [{ fileName: 'a.jpg' }] },
+    feedbackInfo: '很顺利',
+    orgName: org!.name,
+    feedbackImgList: [{ fileName: 'a.jpg' }],
   })
   expect(await refusal(tasks.getTaskList({ phone: lin!.phone, ...page }))).toContain('没有任务权限')
 })

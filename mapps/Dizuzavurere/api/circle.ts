@@ -57,7 +57,8 @@ export interface VolunteerShareContent {
 export const queryShareContent = (query: PageQuery) =>
   practiceHttp.get<ListAnswer<VolunteerShareContent>>('/cpcapi/share/queryShareContent', {
     ...query,
-    ...{ isParty: 2, userId: import.meta.env.VITE_PRACTICE_READER },
+    isParty: 2,
+    userId: import.meta.env.VITE_PRACTICE_READER,
   })
 
 /** A film of a media account. */

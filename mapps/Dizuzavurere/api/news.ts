@@ -88,7 +88,9 @@ export const loadNewsPageList = ({
     practiceHttp.get<Articles>(`${CONTENT}/getContentList`, {
       ...unsigned,
       ...page,
-      ...{ channelId, channelCode: channelId, keyword },
+      channelId,
+      channelCode: channelId,
+      keyword,
     }),
   )
 
@@ -96,7 +98,8 @@ const search = (path: string) => (query: PageQuery & { channelCode: string; keyw
   byPages(
     practiceHttp.get<Articles>(CONTENT + path, {
       appId: import.meta.env.VITE_PRACTICE_CONTENT_APP,
-      ...{ keyword: '', ...query },
+      keyword: '',
+      ...query,
       /** Of the words that were found. */
       color: '#F54D42',
     }),

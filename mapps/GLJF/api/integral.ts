@@ -2,28 +2,28 @@ import type { Answer, ListAnswer } from 'kit/answer'
 import type { ResultPair } from 'kit/http'
 import { signedRequest } from 'kit/signedRequest'
 
-/** What earns points. */
+/** A task that earns points. */
 export interface PointsTask {
   name: string
-  /** Points each time. */
+  /** Points per completion. */
   integral: number
-  /** Points that it has brought today. */
+  /** Points earned with it today. */
   completed?: number
   completedCount: number
   totalCount: number
-  /** Alias of the host page where it is done. */
+  /** Alias of the host page on which the user does the task. */
   channel?: string
 }
 
-/** What a day brought. */
+/** Points earned on one day. */
 export interface PointsDayCount {
   id: string | number
-  /** Begins "YYYY-MM-DD". */
+  /** Starts with "YYYY-MM-DD". */
   createDate: string
   integral: number
 }
 
-/** A booking. */
+/** A change of the balance. */
 export interface PointsLog {
   /** "YYYY-MM-DD HH:mm:ss" */
   createTime?: string
@@ -31,22 +31,25 @@ export interface PointsLog {
   integral: number
 }
 
-/** Kinds of bookings. */
+/** Values of `LogQuery.pointType`. */
 export const RECEIVED = '1'
 export const SPENT = '2'
 
 interface LogQuery {
   /** "YYYY-MM-DD HH:mm:ss" */
   beginTime: string
-  /** The first moment that no longer counts. */
+  /** Exclusive. */
   endTime: string
   pointType: string
   pageSize: number
   pageNum?: number
 }
 
-/** Success is the text "200"; only the count of the days says it as a number, too. */
-async function ask<Body extends Answer>(
+/**
+ * Sends a GET request. Any status other than `successes` is an error. The status of a success is the string '200',
+ * except for `/day/count`, which also uses the number.
+ */
+async function get<Body extends Answer>(
   path: string,
   query?: object,
   successes: Answer['status'][] = ['200'],
@@ -56,18 +59,17 @@ async function ask<Body extends Answer>(
   return !answer || successes.includes(answer.status) ? result : [undefined, answer]
 }
 
-/** The balance. */
-export const getMyRankInfo = () => ask<Answer & { availableIntegral?: number }>('/user/query')
+export const getMyRankInfo = () => get<Answer & { availableIntegral?: number }>('/user/query')
 
-/** The tasks, and how far the user has come today. */
-export const completionProgress = () => ask<ListAnswer<PointsTask>>('/user/completionProgress')
+/** Returns all tasks with the user's progress today. */
+export const completionProgress = () => get<ListAnswer<PointsTask>>('/user/completionProgress')
 
-/** The rules, as plain text. */
-export const ruleDisplay = () => ask<Answer & { ruleDescribe?: string }>('/rule/display')
+/** Returns the rules as plain text. */
+export const ruleDisplay = () => get<Answer & { ruleDescribe?: string }>('/rule/display')
 
-/** The last days' totals, newest first. */
+/** Returns the points earned on each of the last days, newest first. */
 export const getIntegralCount = () =>
-  ask<ListAnswer<PointsDayCount>>('/day/count', undefined, ['200', 200])
+  get<ListAnswer<PointsDayCount>>('/day/count', undefined, ['200', 200])
 
 export const getIntegralLog = (query: LogQuery) =>
-  ask<ListAnswer<PointsLog> & { navigateLastPage?: number }>('/log/day', query)
+  get<ListAnswer<PointsLog> & { navigateLastPage?: number }>('/log/day', query)

@@ -1,16 +1,16 @@
 import { ref } from 'vue'
 import { onPageShow } from 'kit/pages'
-import { editionBy } from '#editions'
+import { getEdition } from '#editions'
 import { qv } from '#host'
 
 const name = ref('积分')
 
-/** The word for points. One edition has its own, and only the host knows which edition runs. */
+/** Returns the edition's name for the points. It is known once the host app has returned the site. */
 export function usePointsName() {
   onPageShow(() =>
     qv.getSiteJson({
       success({ data }) {
-        name.value = editionBy(data?.id).pointsName ?? name.value
+        name.value = getEdition(data?.id).pointsName ?? name.value
       },
     }),
   )

@@ -41,7 +41,9 @@ beforeAll(async () => {
 })
 beforeEach(() => {
   vi.spyOn(VelmorClient, 'useState').mockImplementation(async () => ({
-    ...{ siteId: site.siteId, userId: lin.id, statusBarHeight: 0 },
+    siteId: site.siteId,
+    userId: lin.id,
+    statusBarHeight: 0,
     clientSign: { sign: site.clientSign, subDomain },
   }))
 })
@@ -69,9 +71,17 @@ test('a question with a film is asked from a department and stands among the own
   ]
   const annexIds = `${kept.videoCover!.annexId},${kept.annexId}`
   const form = {
-    ...{ title: '路灯坏了', content: '请尽快修理', realName: lin.name, mobile: lin.phone },
-    ...{ problemClassify: '101', industryClassify: '201', regionalClassify: '301' },
-    ...{ isPublic: true, verificationCode: '', annexIds, fileType: 1 as const },
+    title: '路灯坏了',
+    content: '请尽快修理',
+    realName: lin.name,
+    mobile: lin.phone,
+    problemClassify: '101',
+    industryClassify: '201',
+    regionalClassify: '301',
+    isPublic: true,
+    verificationCode: '',
+    annexIds,
+    fileType: 1 as const,
   }
   await given(questions.postPublish({ ...form, departmentId: office.id }))
   const own = await first(questions.getMyIssueList(page))

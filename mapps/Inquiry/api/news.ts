@@ -50,8 +50,10 @@ interface Episode {
 
 export const getProgramVodList = (programId: string) =>
   inquiryHttp.post<ListAnswer<Episode>>('/rftapi/api/rft/getProgramVodList', {
-    ...{ pageNum: 1, pageSize: 10 },
-    ...{ programId, type: 1 },
+    pageNum: 1,
+    pageSize: 10,
+    programId,
+    type: 1,
   })
 
 /** What is read, as the log numbers it. */
@@ -60,6 +62,7 @@ const READ = { post: 41, question: 56, advice: 57 }
 /** Counts a reading. Nobody waits for it, and it may fail. */
 export const countRead = (kind: keyof typeof READ, id: string) =>
   inquiryHttp.get<Answer>('/contentapi/api/content/addReadCountByLog', {
-    ...{ id, type: READ[kind] },
+    id,
+    type: READ[kind],
     ...(kind !== 'post' && { appId: getUserAgentValue('appId') }),
   })

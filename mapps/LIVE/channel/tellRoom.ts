@@ -1,5 +1,5 @@
-import { deliver, type Outcome } from 'kit/deliver'
-import { tellFailure, usualFailure } from 'kit/failures'
+import { deliver, type DeliveryResult } from 'kit/deliver'
+import { toastError, defaultErrorMessage } from 'kit/failures'
 import { inTime } from 'kit/host'
 import { isLost, type ResultPair } from 'kit/http'
 import { listenFor, type LiveMessage } from './messages'
@@ -32,7 +32,7 @@ export async function tellRoom<Told>({ name, send, isIt, awaitsWord }: Deed<Told
   const listener = listeners.get(key) ?? listenFor(isIt)
   listeners.set(key, listener)
   const { isTold, stop } = listener
-  const arrived = isTold.then((): Outcome<Told> => [{}, undefined])
+  const arrived = isTold.then((): DeliveryResult<Told> => [{}, undefined])
 
   let isSent = false
   const [told, error] = (await deliver<Partial<Told>>(key, {
@@ -41,7 +41,7 @@ export async function tellRoom<Told>({ name, send, isIt, awaitsWord }: Deed<Told
       return Promise.race([send(), arrived])
     },
     // Before another try there has been time enough for the word to come.
-    isTaken: async () => !!(await (isSent ? inTime(isTold) : Promise.race([isTold, false]))),
+    wasReceived: async () => !!(await (isSent ? inTime(isTold) : Promise.race([isTold, false]))),
   }))!
   if (told && awaitsWord) await inTime(isTold)
 
@@ -51,12 +51,12 @@ export async function tellRoom<Told>({ name, send, isIt, awaitsWord }: Deed<Told
   }
   if (name && isLost(error)) setTimeout(forget, MEMORY)
   else forget()
-  return [told, error] as Outcome<Told>
+  return [told, error] as DeliveryResult<Told>
 }
 
 /** The same for people who wait for it: says what went wrong, and tells whether it was done. */
 export async function act(deed: Deed<unknown>) {
   const [done, error] = await tellRoom(deed)
-  if (error) tellFailure(error, usualFailure(error))
+  if (error) toastError(error, defaultErrorMessage(error))
   return !!done
 }

@@ -253,9 +253,18 @@ test('a question stands among the own ones, and among all only once it was revie
   start('vandemir', lin!.id)
   const asked = { title: '路灯何时修好？', content: '第一行\n第二行' }
   await inquiry.publishVdmrInquiry({
-    ...{ ...asked, realName: '林', mobile: lin!.phone, annexIds: '', fileType: 0 },
-    ...{ isPublished: true, anonymous: true, returnVisit: false },
-    ...{ departmentId: '1', departmentName: '市住建局', type: '1', areaCode: '350710' },
+    ...asked,
+    realName: '林',
+    mobile: lin!.phone,
+    annexIds: '',
+    fileType: 0,
+    isPublished: true,
+    anonymous: true,
+    returnVisit: false,
+    departmentId: '1',
+    departmentName: '市住建局',
+    type: '1',
+    areaCode: '350710',
   })
   const own = (await bodyOf(inquiry.getMyInquiryList(page))).results![0]!
   expect(own).toMatchObject({ ...asked, userNickname: '匿名用户', reviewStatus: 0 })

@@ -48,7 +48,10 @@ send.by = async (method, url, fields) => {
   const { port } = server.address() as AddressInfo
   const path = url.replace(/^https?:\/\/[^/]+/, '')
   const signed: Record<string, unknown> = {
-    ...{ siteId: edition.siteId, userId: '', currentTimeMillis: Date.now(), ...fields },
+    siteId: edition.siteId,
+    userId: '',
+    currentTimeMillis: Date.now(),
+    ...fields,
   }
   signed.signature = signatureOf(signed, edition.apiSign)
   const sent = new URLSearchParams(

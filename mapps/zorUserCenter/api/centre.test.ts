@@ -50,7 +50,9 @@ beforeAll(async () => {
 beforeEach(() => {
   vi.stubEnv('VITE_RECOMMENDATION_API', subDomain)
   const state = {
-    ...{ siteId: site.siteId, userId: lin.id, statusBarHeight: 0 },
+    siteId: site.siteId,
+    userId: lin.id,
+    statusBarHeight: 0,
     clientSign: { sign: site.clientSign, subDomain },
   }
   VelmorClient.state = state

@@ -62,8 +62,12 @@ async function film({ picture, sound, width, height, seconds }: Take) {
   const data = Float32Array.from(sound)
   sounds.encode(
     new AudioData({
-      ...{ format: 'f32', sampleRate: 48000, numberOfChannels: 1, timestamp: 0 },
-      ...{ numberOfFrames: data.length, data },
+      format: 'f32',
+      sampleRate: 48000,
+      numberOfChannels: 1,
+      timestamp: 0,
+      numberOfFrames: data.length,
+      data,
     }),
   )
   await Promise.all([pictures.flush(), sounds.flush()])
@@ -83,7 +87,9 @@ for (const [name, cover, width, height] of FILMS) {
   const taken = await page.evaluate(film, {
     picture: draw(kind, `${subject}-film`, width * 2, height * 2)!,
     sound: [...playTune(name, SECONDS, 48000)],
-    ...{ width, height, seconds: SECONDS },
+    width,
+    height,
+    seconds: SECONDS,
   })
   const chunks: Chunk[] = taken.map((one) => ({ ...one, data: Buffer.from(one.data, 'base64') }))
   const file = toWebm({ width, height, milliseconds: SECONDS * 1000, chunks })

@@ -20,7 +20,14 @@ export const tabsOf = (site: Edition) =>
     const programme = findByCode(alias)!
     const { cover, cover_s, programName: name } = programme
     const { shareUrl } = episodesOf(programme, site)[0]!
-    return { ...{ id: programme.id, alias, name, shareUrl }, coverImg: cover, coverImg_s: cover_s }
+    return {
+      id: programme.id,
+      alias,
+      name,
+      shareUrl,
+      coverImg: cover,
+      coverImg_s: cover_s,
+    }
   })
 
 const HALF_HOUR = 30
@@ -60,7 +67,9 @@ export function broadcastOf(site: Edition, code: unknown, period: unknown) {
   const { id, programName, channelId, scene } = programme
   const channel = channelsOf(site).find((one) => one.id === channelId)!
   return {
-    ...{ id, programName, code },
+    id,
+    programName,
+    code,
     programVodNewsVo: {
       ...episode,
       ...timesOf(site, programme.code, episode.period),
@@ -97,8 +106,13 @@ export function clipsOf(site: Edition, programme: Programme, period: unknown) {
     const id = Number(`${programId}${String(period).replaceAll('-', '')}${at + 10}`)
     const cover = picture(story.cover, `clip${id}`, 480, 270)
     return {
-      ...{ id, period, title: write(story.title), path: recordingOf(type, id) },
-      ...{ coverImg: cover, coverImg_s: cover, mCoverImg_s: cover },
+      id,
+      period,
+      title: write(story.title),
+      path: recordingOf(type, id),
+      coverImg: cover,
+      coverImg_s: cover,
+      mCoverImg_s: cover,
       ...(at % 3 !== 2 && { programId }),
     }
   })

@@ -45,7 +45,14 @@ const accountsOf = (site: Edition) =>
   recommendedOf(site).map(
     ({ id, logo, name, personnalSign: description, isVipAuthentication }) => ({
       id,
-      data: { ...{ id, logo, name, description, isVipAuthentication }, isSubScribe: 0 },
+      data: {
+        id,
+        logo,
+        name,
+        description,
+        isVipAuthentication,
+        isSubScribe: 0,
+      },
     }),
   )
 
@@ -58,12 +65,22 @@ export const cardsOf = (site: Edition) =>
     const id = cardId(site, at)
     const list = channels ? gather(site, card) : accountsOf(site)
     return {
-      ...{ id, contentId: id, siteId: site.siteId, contentType: STYLE_CARD, isTop: 0 },
+      id,
+      contentId: id,
+      siteId: site.siteId,
+      contentType: STYLE_CARD,
+      isTop: 0,
       data: {
-        ...{ id, cardType, showType, contentType: STYLE_CARD, mListpattern: 0 },
+        id,
+        cardType,
+        showType,
+        contentType: STYLE_CARD,
+        mListpattern: 0,
         title: title.replace('{place}', site.place),
         channelId: channelIdOf(site, 'toutiao'),
-        ...{ logo, publishTime: minutesAgo(at * 60), list: list.slice(0, count) },
+        logo,
+        publishTime: minutesAgo(at * 60),
+        list: list.slice(0, count),
       },
     }
   })

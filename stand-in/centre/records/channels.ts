@@ -42,7 +42,8 @@ interface Shelf {
 
 /** A channel that leads to a page about travelling. */
 const trip = (name: string, page: string, thumb: string): Shelf => ({
-  ...{ name, thumb },
+  name,
+  thumb,
   looks: { linkUrl: `https://www.velmor.example/tour/${page}.html` },
 })
 
@@ -87,18 +88,25 @@ const published = (alias: string) => ({
 /** The news of the civilisation practice: a channel that ends with its list, and one that goes on. */
 const PRACTICE: Record<string, Shelf> = {
   wenmingshijian: {
-    ...{ name: '文明实践', children: ['wm_yaowen', 'wm_dongtai', 'wm_ditu'] },
+    name: '文明实践',
+    children: ['wm_yaowen', 'wm_dongtai', 'wm_ditu'],
     looks: {
       ...published('wm_yaowen'),
       styleCardJsonPath: '/subDomain/json/practice/headlines.json',
     },
   },
   wm_yaowen: {
-    ...{ name: '要闻', children: ['minsheng', 'xiangcun'], count: 120, published: 50 },
+    name: '要闻',
+    children: ['minsheng', 'xiangcun'],
+    count: 120,
+    published: 50,
     looks: published('wm_yaowen'),
   },
   wm_dongtai: {
-    ...{ name: '实践动态', children: ['jiaoyu', 'jiankang'], count: 49, published: 49 },
+    name: '实践动态',
+    children: ['jiaoyu', 'jiankang'],
+    count: 49,
+    published: 49,
     looks: { jsonPath: published('wm_dongtai').jsonPath },
   },
   wm_ditu: {
@@ -106,7 +114,10 @@ const PRACTICE: Record<string, Shelf> = {
     looks: { channelType: 5, linkUrl: 'https://www.velmor.example/practice/index.html' },
   },
   lh: {
-    ...{ name: '文明头条', children: ['wenlv', 'markup'], count: 130, published: 50 },
+    name: '文明头条',
+    children: ['wenlv', 'markup'],
+    count: 130,
+    published: 50,
     looks: published('lh'),
   },
   wenmingpai: { name: '文明拍', children: ['tuji', 'markup'], count: 64 },
@@ -248,9 +259,16 @@ export function channelOf(site: Edition, alias: string): object | undefined {
   const { name, children = [], looks, thumb = 'city/river' } = shelf
   return {
     id: channelIdOf(site, alias),
-    ...{ alias, name, siteId: site.siteId },
-    ...{ sourceType: 'news', channelType: 1, isshow: 1, isFixed: 0 },
-    ...{ isShowSub: 0, subChannelShowStyle: 0, isSubShowAll: 0 },
+    alias,
+    name,
+    siteId: site.siteId,
+    sourceType: 'news',
+    channelType: 1,
+    isshow: 1,
+    isFixed: 0,
+    isShowSub: 0,
+    subChannelShowStyle: 0,
+    isSubShowAll: 0,
     thumb: picture(thumb, alias, 750, 300),
     ...looks,
     list: children.map((child) => channelOf(site, child)),

@@ -130,7 +130,9 @@ const REPLIES = `同感！
 说得我都想去了。`.split('\n')
 
 const written = ({ id: userId, name: username, portrait: headimg }: Person) => ({
-  ...{ userId, username, headimg },
+  userId,
+  username,
+  headimg,
 })
 
 const [talker, listener] = people
@@ -150,7 +152,10 @@ function begin({ siteId }: Edition, contentId: string) {
     const minutes = 12 + at * dice.between(30, 90)
     const author = dice.pick(writers)
     comments.push({
-      ...{ id, siteId, contentId, ...written(author) },
+      id,
+      siteId,
+      contentId,
+      ...written(author),
       txt: TEXTS[(first + at * 5) % TEXTS.length]!,
       createTime: minutesAgo(minutes),
     })
@@ -160,10 +165,14 @@ function begin({ siteId }: Edition, contentId: string) {
       const replier = dice.pick(writers)
       if (answered === replier) answered = author
       comments.push({
-        ...{ id: idOf(`${id}/${nth}`), siteId, contentId, ...written(replier) },
+        id: idOf(`${id}/${nth}`),
+        siteId,
+        contentId,
+        ...written(replier),
         txt: REPLIES[(first + at * 7 + nth * 3) % REPLIES.length]!,
         createTime: minutesAgo(minutes * (0.9 - nth / 30)),
-        ...{ firstCommentId: id, replyUserId: answered.id },
+        firstCommentId: id,
+        replyUserId: answered.id,
         ...(answered !== author && { replyUsername: answered.name }),
       })
       answered = nth % 3 ? author : replier

@@ -80,7 +80,8 @@ export function publishedDetail(site: Edition, id: string) {
   const { story, write, record } = content
   return {
     ...record.data,
-    ...{ description: write(story.lead), isComment: createDice(id).chance(0.95) ? 1 : 0 },
+    description: write(story.lead),
+    isComment: createDice(id).chance(0.95) ? 1 : 0,
     userName: write('{name}'),
     ...(record.contentType === PICTURES
       ? { picList: albumOf(content) }

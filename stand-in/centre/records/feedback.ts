@@ -69,7 +69,10 @@ export const feedbackOf = perReader((site, userId): Feedback[] =>
     const [content, replyContent = '', covers = ''] = WRITTEN[at]!
     const id = idOf(`${site.siteId}/${userId}/feedback/${at}`)
     return {
-      ...{ id, content, replyContent, replyStatus: replyContent ? 1 : 0 },
+      id,
+      content,
+      replyContent,
+      replyStatus: replyContent ? 1 : 0,
       type: /账号|手机号/.test(content) ? 2 : 1,
       createtime: minutesAgo((at * 11 + createDice(id).between(2, 10)) * DAY),
       attachList: covers

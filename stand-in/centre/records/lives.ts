@@ -118,13 +118,23 @@ type Planned = Pick<Live, 'title' | 'liveState' | 'startTime'> & Partial<Live> &
 
 const schedule = (): Planned[] => [
   ...PLANNED.map(([title, cover, days, hour]) => ({
-    ...{ title, cover, liveState: UPCOMING, startTime: hourOf(days, hour, true) },
+    title,
+    cover,
+    liveState: UPCOMING,
+    startTime: hourOf(days, hour, true),
   })),
   ...RUNNING.map(([title, cover, minutes]) => ({
-    ...{ title, cover, liveState: ON_AIR, startTime: minutesAgo(minutes) },
+    title,
+    cover,
+    liveState: ON_AIR,
+    startTime: minutesAgo(minutes),
   })),
   ...SLOW.map(([title, cover], at) => ({
-    ...{ title, cover, liveState: ON_AIR, startTime: hourOf(-at - 3, 6), isSlow: true },
+    title,
+    cover,
+    liveState: ON_AIR,
+    startTime: hourOf(-at - 3, 6),
+    isSlow: true,
   })),
   ...Array.from({ length: REPLAYS }, (_, at) => {
     const [series, cover, episodes] = SERIES[at % SERIES.length]!
@@ -133,15 +143,28 @@ const schedule = (): Planned[] => [
     return { title: `${series}｜${episode}`, cover, liveState: REPLAY, startTime }
   }),
   ...LINKED.map(([title, cover, liveState, days]) => ({
-    ...{ title, cover, liveState, type: LINK, linkUrl: ELSEWHERE },
-    ...{ startTime: hourOf(days, 6), isSlow: liveState === ON_AIR },
+    title,
+    cover,
+    liveState,
+    type: LINK,
+    linkUrl: ELSEWHERE,
+    startTime: hourOf(days, 6),
+    isSlow: liveState === ON_AIR,
   })),
   ...HIDDEN.map(([title, cover, liveState, days]) => ({
-    ...{ title, cover, liveState, onlineState: UNPUBLISHED, startTime: hourOf(days, 20) },
+    title,
+    cover,
+    liveState,
+    onlineState: UNPUBLISHED,
+    startTime: hourOf(days, 20),
   })),
   {
-    ...{ title: '防汛演练，信号中断', cover: 'landscape/lake', liveState: HALTED },
-    ...{ startTime: hourOf(-2, 9), columnId: 70, isRecommended: true },
+    title: '防汛演练，信号中断',
+    cover: 'landscape/lake',
+    liveState: HALTED,
+    startTime: hourOf(-2, 9),
+    columnId: 70,
+    isRecommended: true,
   },
 ]
 
@@ -153,11 +176,16 @@ export const livesOf = perEdition((site) =>
   schedule().map(({ cover, ...live }, at): Live => {
     const image = picture(cover, `live${at}`, 960, 540)
     return {
-      ...{ id: firstIdOf(site) + at, type: (at % 2) + 1, onlineState: PUBLISHED, linkUrl: '' },
-      ...{ userName: site.name, columnId: columns[at % columns.length]!.id },
+      id: firstIdOf(site) + at,
+      type: (at % 2) + 1,
+      onlineState: PUBLISHED,
+      linkUrl: '',
+      userName: site.name,
+      columnId: columns[at % columns.length]!.id,
       coverImg: at % 4 === 2 ? image.replace('https://', '/root/') : image,
       cover_s: at % 9 === 8 ? '' : picture(cover, `live${at}`, 400, 225),
-      ...{ isSlow: false, isRecommended: at % 8 === 1 && !live.isSlow },
+      isSlow: false,
+      isRecommended: at % 8 === 1 && !live.isSlow,
       ...live,
     }
   }),
@@ -177,8 +205,13 @@ export function addLive(site: Edition, userName: string, form: LiveForm) {
   const lives = livesOf(site)
   const id = Math.max(firstIdOf(site), ...lives.map((live) => live.id)) + 1
   lives.unshift({
-    ...{ id, onlineState: UNPUBLISHED, userName, ...form, cover_s: '' },
-    ...{ isSlow: false, isRecommended: false },
+    id,
+    onlineState: UNPUBLISHED,
+    userName,
+    ...form,
+    cover_s: '',
+    isSlow: false,
+    isRecommended: false,
   })
   return id
 }
@@ -218,7 +251,9 @@ export function toViewed(site: Edition, live: Live) {
   const image = live.coverImg.replace(/^\/root\//, 'https://')
   return {
     ...managed,
-    ...{ coverImg: image, liveTitle: live.title, liveCoverImg: image },
+    coverImg: image,
+    liveTitle: live.title,
+    liveCoverImg: image,
     ...filmsOf(live, image),
     shareUrl: live.liveState === HALTED ? '' : live.linkUrl || roomAddress(site, live.id),
   }

@@ -224,7 +224,9 @@ export const mediaAccountsOf = perEdition(({ place, name: centre }) =>
     const owner = phoneOwners.find(({ mediaId }) => mediaId === id)
     const count = (most: number) => Math.floor(dice.between(0.2, 1) ** 4 * most)
     return {
-      ...{ id, name, groupCode: group },
+      id,
+      name,
+      groupCode: group,
       orgName: group in ORGANISATIONS ? place + ORGANISATIONS[group]! : centre,
       county: group === 'village' ? homeCounty : counties[at % counties.length]!,
       userId: SILENT.includes(group) ? '' : (owner?.id ?? people[(at % 20) + 3]!.id),

@@ -136,11 +136,20 @@ function contentOf(site: Edition, account: MediaAccount, nth: number, at: number
   const isUpright = contentType === SNAPSHOT && mListpattern === FILM
   const time = minutesAgo((at + dice.between(0.02, 0.98)) * 1.4 * DAY)
   return {
-    ...{ id, title, contentType, mListpattern, publishTime: time, createtime: time },
+    id,
+    title,
+    contentType,
+    mListpattern,
+    publishTime: time,
+    createtime: time,
     mCoverImg_s: mListpattern === NO_PICTURE ? '' : isUpright ? cut('a', 450, 800) : cut('a'),
     mCoverImg: cut('a', 960, 540),
-    ...{ mCoverImg1: cut('a'), mCoverImg2: cut('b'), mCoverImg3: cut('c') },
-    ...{ mCoverImg1_s: cut('a'), mCoverImg2_s: cut('b'), mCoverImg3_s: cut('c') },
+    mCoverImg1: cut('a'),
+    mCoverImg2: cut('b'),
+    mCoverImg3: cut('c'),
+    mCoverImg1_s: cut('a'),
+    mCoverImg2_s: cut('b'),
+    mCoverImg3_s: cut('c'),
     ...(contentType === ACCOUNT_VIDEO && filmOf(cover)),
     ...(contentType === SNAPSHOT && filmOf(cover, true)),
     ...(contentType === ACCOUNT_AUDIO && tuneOf(id)),

@@ -27,9 +27,21 @@ export interface Member {
 }
 
 const BLANK = {
-  ...{ username: '', phone: '', headimg: '', sex: 0, comment: '', background: '' },
-  ...{ digest: '', mediaId: '', verifyState: 0, occupation: '', hobby: '' },
-  ...{ headimgStatus: 0, headimgUnaudit: '', usernameStatus: 0, usernameUnaudit: '' },
+  username: '',
+  phone: '',
+  headimg: '',
+  sex: 0,
+  comment: '',
+  background: '',
+  digest: '',
+  mediaId: '',
+  verifyState: 0,
+  occupation: '',
+  hobby: '',
+  headimgStatus: 0,
+  headimgUnaudit: '',
+  usernameStatus: 0,
+  usernameUnaudit: '',
 }
 
 const digestOf = (password: string) => createHash('md5').update(password).digest('hex')
@@ -48,14 +60,21 @@ const TOLD: Record<string, Partial<Member>> = {
 const SLOW = ['torvan', 'harvek', 'galder']
 const WAITING: Record<string, Partial<Member>> = {
   [chen!.id]: {
-    ...{ headimgStatus: 1, headimgUnaudit: picture('portrait/man', 'new', 120, 120) },
-    ...{ usernameStatus: 1, usernameUnaudit: '志远在路上' },
+    headimgStatus: 1,
+    headimgUnaudit: picture('portrait/man', 'new', 120, 120),
+    usernameStatus: 1,
+    usernameUnaudit: '志远在路上',
   },
 }
 
 const known = ({ host }: Edition): Member[] => [
   ...accounts.map(({ id, name, phone, password, face, sex, mediaId }) => ({
-    ...{ ...BLANK, id, phone, sex, mediaId, ...TOLD[id] },
+    ...BLANK,
+    id,
+    phone,
+    sex,
+    mediaId,
+    ...TOLD[id],
     ...(SLOW.includes(host) && WAITING[id]),
     username: name,
     headimg: portraitOf(face),
@@ -81,7 +100,9 @@ export const findByPhone = (site: Edition, phone: unknown) =>
 export function register(site: Edition, phone: string) {
   const id = idOf(`${site.siteId}/${phone}`)
   const member: Member = {
-    ...{ ...BLANK, id, phone },
+    ...BLANK,
+    id,
+    phone,
     username: `用户${phone.slice(-4)}`,
     headimg: picture('portrait/woman', phone, 120, 120),
   }

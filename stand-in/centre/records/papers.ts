@@ -50,7 +50,9 @@ export const papersOf = (site: Edition): Paper[] =>
     ([short, name, pages]) => {
       const code = site.host.replace('-', '') + short
       return {
-        ...{ code, site, pages: pages.split(' ') },
+        code,
+        site,
+        pages: pages.split(' '),
         name: name.replace('{place}', site.place),
         thumb: `https://static.velmor.example/epaper/logo/${code}.svg`,
       }
@@ -87,10 +89,13 @@ function printed(paper: Paper, date: string, page: number, nth: number) {
 export function issueOf(paper: Paper, date: string) {
   if (!isIssued(date)) return
   return {
-    ...{ code: paper.code, name: paper.name, periodTime: date },
+    code: paper.code,
+    name: paper.name,
+    periodTime: date,
     editionList: paper.pages.map((name, page) => ({
       id: `${paper.code}_${date.replaceAll('-', '')}_${page + 1}`,
-      ...{ editionNo: page + 1, editionName: name },
+      editionNo: page + 1,
+      editionName: name,
       editionImg: `https://static.velmor.example/epaper/pages/${paper.code}/${date}/${page + 1}.svg`,
       articleList: times(countOn(paper, date, page), (nth) => {
         const { id, title } = printed(paper, date, page, nth)
@@ -108,7 +113,10 @@ export const coverOf = (paper: Paper, date: string, page: number) =>
 export function latestOf(paper: Paper) {
   const { code, name, periodTime, editionList } = issueOf(paper, today())!
   return {
-    ...{ id: `${code}_latest`, code, name, periodTime },
+    id: `${code}_latest`,
+    code,
+    name,
+    periodTime,
     periodImg: editionList[0]!.editionImg,
     editionCount: editionList.length,
     articleCount: editionList.flatMap(({ articleList }) => articleList).length,
@@ -133,7 +141,10 @@ export function findPrinted(id: string) {
     ...theme.closings,
   ].map(write)
   return {
-    ...{ id, title, periodTime: date, editionName: paper.pages[pageAt]! },
+    id,
+    title,
+    periodTime: date,
+    editionName: paper.pages[pageAt]!,
     pretitle: dice.chance(0.3) ? `${paper.site.place}${paper.pages[pageAt]}观察` : '',
     subtitle: dice.chance(0.4) ? write('记者走进{town}实地采访') : '',
     picList: times(nthAt ? dice.between(0, 2) : 2, (at) => ({

@@ -13,7 +13,8 @@ export const places = PARTS.flatMap((part) => KINDS.map((kind) => kind + part)).
   const north = (Math.sin(at * 2.4) * at * 60) / METRES_A_DEGREE
   const east = (Math.cos(at * 2.4) * at * 60) / METRES_A_DEGREE
   return {
-    ...{ id: `B0FF${String(at + 1).padStart(6, '0')}`, name },
+    id: `B0FF${String(at + 1).padStart(6, '0')}`,
+    name,
     address: `${STREETS[at % STREETS.length]}${at * 3 + 1}号`,
     latitude: PARK.latitude + north,
     longitude: PARK.longitude + east / Math.cos((PARK.latitude * Math.PI) / 180),

@@ -28,15 +28,24 @@ const START: Record<string, Purse> = {
       { payType: MEALS, balance: 200 },
       { payType: WALLET, balance: 12.5 },
     ],
-    ...{ coupons: coupons(3), todayCoin: 36, cash: 128.75, inviterId: 0 },
+    coupons: coupons(3),
+    todayCoin: 36,
+    cash: 128.75,
+    inviterId: 0,
   },
   [chen]: {
     accounts: [{ payType: WALLET, balance: 0.004 }],
-    ...{ coupons: [], todayCoin: -3, cash: 12.5, inviterId: 3 },
+    coupons: [],
+    todayCoin: -3,
+    cash: 12.5,
+    inviterId: 3,
   },
   [wang]: {
     accounts: [{ payType: MEALS, balance: 50 }],
-    ...{ coupons: coupons(12), todayCoin: 0, cash: 0, inviterId: 0 },
+    coupons: coupons(12),
+    todayCoin: 0,
+    cash: 0,
+    inviterId: 0,
   },
 }
 const NOTHING: Purse = { accounts: [], coupons: [], todayCoin: 0, cash: 0, inviterId: 0 }

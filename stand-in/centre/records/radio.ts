@@ -158,11 +158,17 @@ const CATEGORIES: Category[] = [
     isNews: true,
     series: [
       {
-        ...{ name: '全国联播', code: 'cctv_live', cover: 'city/hall', episodes: 640 },
+        name: '全国联播',
+        code: 'cctv_live',
+        cover: 'city/hall',
+        episodes: 640,
         summary: '每晚半小时，看见今天的中国。',
       },
       {
-        ...{ name: '城市直通车', code: 'city_live', cover: 'city/street', episodes: 420 },
+        name: '城市直通车',
+        code: 'city_live',
+        cover: 'city/street',
+        episodes: 420,
         summary: '记者在路上，您的身边事。',
         pace: 7 / 6,
       },
@@ -203,7 +209,11 @@ export const programmes = CATEGORIES.flatMap(({ type, isNews = false, series }, 
     cover: picture(cover, `show${category}${at}`, 600, 600),
     cover_s: picture(cover, `show${category}${at}`, 300, 300),
     scene: cover,
-    ...{ episodes: 8 + name.length * 3, minutes: 20, pace: 1, rest: 0, ...rhythm },
+    episodes: 8 + name.length * 3,
+    minutes: 20,
+    pace: 1,
+    rest: 0,
+    ...rhythm,
   })),
 )
 export type Programme = (typeof programmes)[number]
@@ -285,7 +295,10 @@ const published = (alias: string, { siteId }: Edition, height: number, items: It
     const id = `${alias}${at + 1}`
     const image = picture(cover, id, 960, height)
     return {
-      ...{ id, siteId, contentId: id, contentType: 1 },
+      id,
+      siteId,
+      contentId: id,
+      contentType: 1,
       // Entries carry one or another of these pictures.
       data: { ...data, id, mCarouselImg: image, ...(at % 2 && { coverImg: image }) },
     }

@@ -22,7 +22,9 @@ export const reviewsOf = (site: Edition): Review[] => [
   ...communityReviews(site),
   ...inquiryReviews(site),
   ...waitingComments(site).map((comment) => ({
-    ...{ id: comment.id, kind: '新闻评论', title: comment.txt },
+    id: comment.id,
+    kind: '新闻评论',
+    title: comment.txt,
     decide: (passes: boolean) => judge(comment, passes),
   })),
   ...practiceReviews(),

@@ -137,9 +137,16 @@ export const recommendedServices = RECOMMENDED.map(([sign, title, shorttitle], a
   const icon = picture(`icon/${sign}`, at, 120, 120)
   const time = minutesAgo(24 * 60 * (at + 1))
   return {
-    ...{ id, contentId: id, contentType: 1, isTop: 0 },
+    id,
+    contentId: id,
+    contentType: 1,
+    isTop: 0,
     data: {
-      ...{ id, contentType: 1, mListpattern: 4, publishTime: time, createtime: time },
+      id,
+      contentType: 1,
+      mListpattern: 4,
+      publishTime: time,
+      createtime: time,
       ...(shorttitle ? { title, shorttitle, mCoverImg_s: icon } : { title: '', name: title, icon }),
     },
   }

@@ -20,7 +20,10 @@ const DISCOUNT = 4
 const BALANCE = 5
 
 const streak = (signDays: number, awardType: number, count = 0) => ({
-  ...{ signDays, awardType, awardIntegralCount: 0, awardCoinCount: 0 },
+  signDays,
+  awardType,
+  awardIntegralCount: 0,
+  awardCoinCount: 0,
   ...(awardType === POINTS && { awardIntegralCount: count }),
   ...(awardType === BALANCE && { awardCoinCount: count }),
 })
@@ -33,8 +36,14 @@ const MONTHLY = 2
 
 /** Rewards for each day and for reaching some; missed days can be made up. */
 const both = {
-  ...{ continueSignType: IN_A_ROW, signCycleType: 0, repairSignOpen: 1, repairSignRangeDays: 2 },
-  ...{ perSignAward: 1, perSignAwardType: BALANCE, perSignIntegralCount: 0, perSignCoinCount: 2.5 },
+  continueSignType: IN_A_ROW,
+  signCycleType: 0,
+  repairSignOpen: 1,
+  repairSignRangeDays: 2,
+  perSignAward: 1,
+  perSignAwardType: BALANCE,
+  perSignIntegralCount: 0,
+  perSignCoinCount: 2.5,
   continueSignAward: 1,
   continueSignAwardList: [
     streak(1, POINTS, 10),
@@ -48,9 +57,14 @@ type Rule = typeof both
 
 const daily: Rule = {
   ...both,
-  ...{ continueSignType: ALL, signCycleType: WEEKLY, repairSignOpen: 0 },
-  ...{ perSignAwardType: POINTS, perSignIntegralCount: 5, perSignCoinCount: 0 },
-  ...{ continueSignAward: 0, continueSignAwardList: [] },
+  continueSignType: ALL,
+  signCycleType: WEEKLY,
+  repairSignOpen: 0,
+  perSignAwardType: POINTS,
+  perSignIntegralCount: 5,
+  perSignCoinCount: 0,
+  continueSignAward: 0,
+  continueSignAwardList: [],
 }
 const monthly: Rule = { ...both, perSignAward: 0, continueSignType: ALL, signCycleType: MONTHLY }
 
@@ -68,8 +82,12 @@ const LONG = 70
 
 /** Rules other than `both`, by the edition's host. */
 const RULES: Record<string, Rule> = {
-  ...{ umbris: daily, harvek: daily, galder: daily },
-  ...{ nordal: monthly, ferrin: monthly, talvyn: monthly },
+  umbris: daily,
+  harvek: daily,
+  galder: daily,
+  nordal: monthly,
+  ferrin: monthly,
+  talvyn: monthly,
 }
 
 /** The editions that mean no activity for the personal tab: its first one is shown there. */
@@ -82,12 +100,19 @@ export function activitiesOf({ siteId, host }: Edition): Activity[] {
   const scenes = WITHOUT_SCENE.includes(host) ? [] : [{ code: 'home' }, { code: 'personalCenter' }]
   return [
     {
-      ...{ id: idOf(`${siteId}/signing/spring`), name: '迎新春签到', ruleInfo: daily },
-      ...{ startTime: `${daysAgo(LONG)} 00:00:00`, endTime: `${daysAgo(-LONG)} 23:59:59` },
+      id: idOf(`${siteId}/signing/spring`),
+      name: '迎新春签到',
+      ruleInfo: daily,
+      startTime: `${daysAgo(LONG)} 00:00:00`,
+      endTime: `${daysAgo(-LONG)} 23:59:59`,
     },
     {
-      ...{ id: idOf(`${siteId}/signing/daily`), name: '每日签到', ruleInfo },
-      ...{ startTime: `${daysAgo(begun)} 10:00:00`, endTime: '', shareInfo: { sceneList: scenes } },
+      id: idOf(`${siteId}/signing/daily`),
+      name: '每日签到',
+      ruleInfo,
+      startTime: `${daysAgo(begun)} 10:00:00`,
+      endTime: '',
+      shareInfo: { sceneList: scenes },
     },
   ]
 }
@@ -136,10 +161,13 @@ export function progressOf(site: Edition, userId: string, activity: Activity) {
   const present = [...days].filter((day) => day >= currentStartDate).sort()
   const former = [...days].filter((day) => day < currentStartDate).sort()
   return {
-    ...{ id: activity.id, currentSign: days.has(daysAgo(0)) ? 1 : 0 },
-    ...{ continuityDays: countInARow(days), cumulativeDays: present.length },
+    id: activity.id,
+    currentSign: days.has(daysAgo(0)) ? 1 : 0,
+    continuityDays: countInARow(days),
+    cumulativeDays: present.length,
     cycleList: [{ signDateList: present }, { signDateList: former }],
-    ...{ currentStartDate, currentEndDate },
+    currentStartDate,
+    currentEndDate,
   }
 }
 

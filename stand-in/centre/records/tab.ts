@@ -17,7 +17,10 @@ interface Item {
 }
 
 const item = (name: string, alias: string, sign: string, linkUrl = '', more = {}): Item => ({
-  ...{ name, alias, sign, linkUrl },
+  name,
+  alias,
+  sign,
+  linkUrl,
   ...more,
 })
 
@@ -143,11 +146,13 @@ const SECTIONS: Record<string, Section> = {
   user_trade_union: { name: '工会服务', list: UNION },
   user_wenmingshijian: { name: '文明实践', list: PRACTICE },
   user_collectible_card: {
-    ...{ name: '数字藏品', linkUrl: 'innerModule:65' },
+    name: '数字藏品',
+    linkUrl: 'innerModule:65',
     thumb: picture('landscape/terraces', 'collectible', 702, 180),
   },
   msb_user: {
-    ...{ name: '民声办', linkUrl: 'innerModule:66' },
+    name: '民声办',
+    linkUrl: 'innerModule:66',
     thumb: picture('city/hall', 'voices', 702, 180),
   },
   xiangzhen: { name: '乡镇', list: TOWNS },
@@ -166,7 +171,10 @@ const OWN: Record<string, Record<string, Partial<Section>>> = {
 }
 
 const toRecord = (site: Edition, { sign, ...given }: Item) => ({
-  ...{ id: idOf(`${site.siteId}/${given.name}`), siteId: site.siteId, isshow: 1, description: '' },
+  id: idOf(`${site.siteId}/${given.name}`),
+  siteId: site.siteId,
+  isshow: 1,
+  description: '',
   thumb: picture(`icon/${sign}`, idOf(given.name).slice(0, 4), 96, 96),
   ...given,
 })
@@ -176,8 +184,14 @@ export function sectionOf(site: Edition, alias: string) {
   if (!Object.hasOwn(SECTIONS, alias)) return
   const { list, ...section } = { ...SECTIONS[alias]!, ...OWN[site.host]?.[alias] }
   return {
-    ...{ id: idOf(`${site.siteId}/${alias}`), alias, siteId: site.siteId },
-    ...{ isshow: 1, description: '', linkUrl: '', thumb: '', ...section },
+    id: idOf(`${site.siteId}/${alias}`),
+    alias,
+    siteId: site.siteId,
+    isshow: 1,
+    description: '',
+    linkUrl: '',
+    thumb: '',
+    ...section,
     ...(list && { list: list.map((one) => toRecord(site, one)) }),
   }
 }

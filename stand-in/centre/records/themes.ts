@@ -62,7 +62,10 @@ export const themesOf = perEdition((site) =>
     const contents = contentsAbout(site, words)
     return {
       id: idOf(`${site.siteId}/theme/${at}`),
-      ...{ title, description, num: contents.length, contents },
+      title,
+      description,
+      num: contents.length,
+      contents,
       coverImg: picture(cover, `theme${at}`, 400, 400),
     }
   }),

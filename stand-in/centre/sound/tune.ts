@@ -44,8 +44,15 @@ export function recordTune(seed: string, seconds: number) {
   const format = [1, 1].map((value) => number(value, 2)) // plain samples, one channel
   const speed = [number(RATE, 4), number(RATE, 4), number(1, 2), number(8, 2)]
   return Buffer.concat([
-    ...[ascii('RIFF'), number(36 + samples.length, 4), ascii('WAVE')],
-    ...[ascii('fmt '), number(16, 4), ...format, ...speed],
-    ...[ascii('data'), number(samples.length, 4), samples],
+    ascii('RIFF'),
+    number(36 + samples.length, 4),
+    ascii('WAVE'),
+    ascii('fmt '),
+    number(16, 4),
+    ...format,
+    ...speed,
+    ascii('data'),
+    number(samples.length, 4),
+    samples,
   ])
 }

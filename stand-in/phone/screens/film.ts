@@ -29,8 +29,11 @@ export function showFilm({ url, poster, x, y, w, h }: Film, page: Page) {
     make('small', {}, url),
   )
   Object.assign(film.style, {
-    ...{ left: `${frame.offsetLeft + x}px`, top: `${frame.offsetTop + y}px` },
-    ...{ width: `${w}px`, height: `${h}px`, backgroundImage: poster && `url("${poster}")` },
+    left: `${frame.offsetLeft + x}px`,
+    top: `${frame.offsetTop + y}px`,
+    width: `${w}px`,
+    height: `${h}px`,
+    backgroundImage: poster && `url("${poster}")`,
   })
   screen.append(film)
 }

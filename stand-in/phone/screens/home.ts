@@ -48,7 +48,10 @@ interface Entrance {
 /** Television and radio, to which only the host app leads. */
 const PROGRAMMES: Entrance[] = [
   {
-    ...{ name: '看电视', sign: 'television', color: '#3b74b8', page: 'television/television' },
+    name: '看电视',
+    sign: 'television',
+    color: '#3b74b8',
+    page: 'television/television',
     own: {
       lurmos: 'app/lurmos/television',
       holven: 'app/holven/television',
@@ -56,7 +59,10 @@ const PROGRAMMES: Entrance[] = [
     },
   },
   {
-    ...{ name: '听广播', sign: 'headphones', color: '#3f8f6b', page: 'broadcast/index' },
+    name: '听广播',
+    sign: 'headphones',
+    color: '#3f8f6b',
+    page: 'broadcast/index',
     own: {
       lurmos: 'app/lurmos/broadcast',
       holven: 'app/holven/broadcast',
@@ -64,7 +70,10 @@ const PROGRAMMES: Entrance[] = [
     },
   },
   {
-    ...{ name: '联播', sign: 'live', color: '#c8506a', page: 'lian-bo/index' },
+    name: '联播',
+    sign: 'live',
+    color: '#c8506a',
+    page: 'lian-bo/index',
     own: { jastel: 'jastel-dianshi/index' },
   },
   { name: '浏览历史', sign: 'clock', color: '#7c6bb0', page: 'history-list/index' },
@@ -74,25 +83,40 @@ const PROGRAMMES: Entrance[] = [
 const LIVES: Entrance[] = [
   { name: '看直播', sign: 'play', color: '#d6453d', page: 'live/live-channel', isChannel: true },
   {
-    ...{ name: '直播栏目', sign: 'radio', color: '#a3763c', page: 'live/column-page' },
+    name: '直播栏目',
+    sign: 'radio',
+    color: '#a3763c',
+    page: 'live/column-page',
     query: 'id=69',
   },
   { name: '直播管控', sign: 'live', color: '#4a7a8c', page: 'live-broadcast/list/index' },
   {
-    ...{ name: '媒体号', sign: 'chat', color: '#3f8f6b', page: 'media/media-channel' },
-    ...{ isChannel: true, own: { brastel: 'media-account/index' } },
+    name: '媒体号',
+    sign: 'chat',
+    color: '#3f8f6b',
+    page: 'media/media-channel',
+    isChannel: true,
+    own: { brastel: 'media-account/index' },
   },
   {
-    ...{ name: '热点', sign: 'flame', color: '#e07b39', page: 'mediaNew/hotspot/index' },
+    name: '热点',
+    sign: 'flame',
+    color: '#e07b39',
+    page: 'mediaNew/hotspot/index',
     own: { ferrin: 'mediaNew/nrdl-hotspot/index' },
   },
   { name: '热度榜单', sign: 'chart', color: '#b8912f', page: 'mediaNew/hotList/index' },
   {
-    ...{ name: '关注', sign: 'heart', color: '#c8506a', page: 'mediaNew/moreAttention/index' },
+    name: '关注',
+    sign: 'heart',
+    color: '#c8506a',
+    page: 'mediaNew/moreAttention/index',
     query: 'isTop=true&isClose=true',
   },
   {
-    ...{ name: '媒体主页', sign: 'person', color: '#4b63a6' },
+    name: '媒体主页',
+    sign: 'person',
+    color: '#4b63a6',
     page: 'media-account/media-mix-homepage',
     query: `id=${accounts[0]!.mediaId}&type=media`,
   },
@@ -107,11 +131,17 @@ const INQUIRY: Entrance[] = [
   { name: '建言献策', sign: 'heart', color: '#c8506a', page: 'advice/index' },
   { name: '我来评议', sign: 'ask', color: '#7c6bb0', page: 'discuss/discuss' },
   {
-    ...{ name: '热聊话题', sign: 'chat', color: '#4a7a8c', page: 'hotTopic/hotTopic' },
+    name: '热聊话题',
+    sign: 'chat',
+    color: '#4a7a8c',
+    page: 'hotTopic/hotTopic',
     query: 'plateCode=share',
   },
   {
-    ...{ name: '问题评论', sign: 'news', color: '#4b63a6', page: 'commentPages/commentPages' },
+    name: '问题评论',
+    sign: 'news',
+    color: '#4b63a6',
+    page: 'commentPages/commentPages',
     isOfQuestion: true,
   },
 ]

@@ -50,8 +50,11 @@ export async function openPlayer(kind: 'live' | 'episode' | 'programme', id: str
 
   const running = episode && length ? progress(episode, length) : undefined
   const recording = make('video', {
-    ...{ src: path, poster: cover },
-    ...{ loop: true, autoplay: true, playsInline: true },
+    src: path,
+    poster: cover,
+    loop: true,
+    autoplay: true,
+    playsInline: true,
   })
   let isPlaying = true
   const button = make('button', { className: 'primary' }, '暂停')

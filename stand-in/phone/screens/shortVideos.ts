@@ -12,8 +12,12 @@ export interface Film extends NewsRecord {
 export function openShortVideos(films: Film[], first: number) {
   const videos = films.map(({ data }) =>
     make('video', {
-      ...{ src: data.moVideoPath, poster: data.mCoverImg_s ?? '', preload: 'none' },
-      ...{ loop: true, muted: true, playsInline: true },
+      src: data.moVideoPath,
+      poster: data.mCoverImg_s ?? '',
+      preload: 'none',
+      loop: true,
+      muted: true,
+      playsInline: true,
     }),
   )
   const pages = films.map((film, at) =>

@@ -23,7 +23,9 @@ export function statusBar() {
   const bar = make('div', { className: 'status' }, clock, make('span', { innerHTML: SIGNS }))
   const blend = () => bar.classList.toggle('on-dark', !!document.querySelector(DARK))
   new MutationObserver(blend).observe(document.body, {
-    ...{ subtree: true, childList: true, attributeFilter: ['class'] },
+    subtree: true,
+    childList: true,
+    attributeFilter: ['class'],
   })
   return bar
 }

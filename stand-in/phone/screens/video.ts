@@ -12,8 +12,12 @@ interface Video {
 export function openVideo({ url, cover = '', title = '' }: Video) {
   if (!/^https?:/.test(url)) throw new Error(`不能播放的地址：${url}`)
   const video = make('video', {
-    ...{ className: 'single-video', src: url, poster: cover },
-    ...{ controls: true, autoplay: true, playsInline: true },
+    className: 'single-video',
+    src: url,
+    poster: cover,
+    controls: true,
+    autoplay: true,
+    playsInline: true,
   })
   show(titled({ title }, video))
 }

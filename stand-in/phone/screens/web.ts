@@ -57,7 +57,8 @@ interface Looks {
 /** A window on a page of a mini-app or of the web. */
 export function openWeb(src: string, { hasBar, keepsStatusBar, hasClose }: Looks) {
   const frame = make('iframe', {
-    ...{ src, allow: 'autoplay; fullscreen; geolocation; microphone' },
+    src,
+    allow: 'autoplay; fullscreen; geolocation; microphone',
     name: state.user && `token-${state.user}`, // a neighbour's page reads there who is logged in
   })
   if (!hasBar) {

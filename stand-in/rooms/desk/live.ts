@@ -33,7 +33,10 @@ export function runLive({ room, send, next }: Control) {
       if (replay) {
         const at = room.replays.length + 1
         room.replays.push({
-          ...{ id: room.id * 10 + at, title: replay, roomId: room.id, coverImg: detail.coverImg },
+          id: room.id * 10 + at,
+          title: replay,
+          roomId: room.id,
+          coverImg: detail.coverImg,
           url: `https://stream.velmor.example/vod/replay${room.id}-${at}.m3u8`,
         })
       }

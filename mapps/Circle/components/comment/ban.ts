@@ -11,6 +11,6 @@ export async function mayWrite() {
     ban?.type === 1
       ? '该账号涉嫌违反平台规定，已被系统临时禁封。待处罚结束，系统会自动恢复账号。'
       : '该账号涉嫌违反平台规定，已被系统永久禁封。'
-  await confirm(message, { title: '账号封禁通知', yes: '知道了', no: '' })
+  await confirm(message, { title: '账号封禁通知', confirmText: '知道了', cancelText: '' })
   return false
 }

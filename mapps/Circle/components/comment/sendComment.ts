@@ -1,4 +1,4 @@
-import { deliver, isListed } from 'kit/deliver'
+import { deliver, hasRecentRow } from 'kit/deliver'
 import { addContentComment, getMyCommentList, type NewComment } from '#api/comments'
 
 const nameOf = ({ contentId, pid, content }: Omit<NewComment, 'type'>) =>
@@ -9,8 +9,8 @@ export async function sendComment(comment: NewComment) {
   const name = nameOf(comment)
   const outcome = await deliver(name, {
     send: () => addContentComment(comment),
-    isTaken: (since) =>
-      isListed(
+    wasReceived: (since) =>
+      hasRecentRow(
         getMyCommentList({ pageNum: 1, pageSize: 10 }),
         (own) => nameOf(own) === name,
         since,

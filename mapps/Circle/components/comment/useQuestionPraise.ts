@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { recordOf } from 'kit/answer'
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { user } from 'kit/user'
 import { addQuestionPraise, delQuestionPraise, yesOrNoQuestionPraise } from '#api/questions'
 
@@ -23,10 +23,10 @@ export function useQuestionPraise(id: () => string) {
     { immediate: true },
   )
 
-  return useMark({
-    name: () => `praise question ${id()}`,
+  return useOptimisticToggle({
+    key: () => `praise question ${id()}`,
     isOn: () => isPraised.value,
-    send: (does) => (does ? addQuestionPraise : delQuestionPraise)(question()),
-    look,
+    save: (does) => (does ? addQuestionPraise : delQuestionPraise)(question()),
+    fetchState: look,
   })
 }

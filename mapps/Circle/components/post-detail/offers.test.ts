@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { currentOffer } from './offers'
 
 const offer = (merchantId: string, offerBegin: string, offerEnd: string) => ({
-  ...{ merchantId, offerBegin, offerEnd },
+  merchantId,
+  offerBegin,
+  offerEnd,
   goodsOperateType: 0,
 })
 

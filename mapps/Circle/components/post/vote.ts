@@ -10,7 +10,7 @@ export const voteIn = (post: Post) => async (optionId: string) => {
 
   const [answer, error] = (await deliver(`vote ${post.id} ${user.value.id}`, {
     send: () => addPostsVote({ contentId: post.id, optionId }),
-    async isTaken() {
+    async wasReceived() {
       const found = await recordOf(getContentDetail(post.id))
       if (found) return !!takeIn(found)?.some(({ selected }) => selected)
     },

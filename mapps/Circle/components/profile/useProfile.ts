@@ -15,12 +15,12 @@ export function useProfile<Form extends ProfileForm>(read: (profile: CircleUser)
   const {
     data: profile,
     state,
-    load,
+    refresh,
   } = useLoad<CircleUser>(async () => {
     const known = await recordOf(getTheThirdDetails())
     return known === null ? {} : known // who is new here begins with nothing
   })
-  const { isBusy, isSent, submit } = useSubmission()
+  const { isSubmitting, isDone, submit } = useSubmission()
 
   const form = reactive(read({})) as Form
   const written = () => JSON.stringify(form)
@@ -34,8 +34,8 @@ export function useProfile<Form extends ProfileForm>(read: (profile: CircleUser)
   async function save() {
     const isSaved = await submit({
       send: () => updateSignature({ ...form }),
-      news: '修改成功',
-      leaves: true,
+      successMessage: '修改成功',
+      leaveOnSuccess: true,
     })
     if (!isSaved) return
     const { personalitySignature: content, headimg: headImg, ...same } = form
@@ -45,8 +45,12 @@ export function useProfile<Form extends ProfileForm>(read: (profile: CircleUser)
   }
 
   return {
-    ...{ form, state, load, busy: isBusy, save },
+    form,
+    state,
+    load: refresh,
+    busy: isSubmitting,
+    save,
     /** Whether leaving would lose something. */
-    isUnsaved: computed(() => !isSent.value && written() !== atFirst.value),
+    isUnsaved: computed(() => !isDone.value && written() !== atFirst.value),
   }
 }

@@ -25,7 +25,7 @@ function write() {
   const form = Symbol('form')
   const sender = createSender(false)
   return async (post: PostForm) => {
-    const delivery = { send: () => sender.send(post), isTaken: () => sender.isTaken(post) }
+    const delivery = { send: () => sender.send(post), wasReceived: () => sender.wasReceived(post) }
     return (await deliver(form, delivery))![1]
   }
 }

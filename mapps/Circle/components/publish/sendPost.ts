@@ -39,7 +39,7 @@ export function createSender(asJson: boolean) {
       return result
     },
     /** Whether the server has it as it is now; nothing when that can't be had. */
-    async isTaken(post: PostForm) {
+    async wasReceived(post: PostForm) {
       if (!lost.length || savedId) return false // a change that comes twice does no harm
       const isSaved = await findSaved()
       return isSaved && lost.length === 1 && JSON.stringify(lost[0]) === JSON.stringify(post)

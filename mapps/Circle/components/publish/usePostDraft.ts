@@ -80,7 +80,8 @@ export function usePostDraft(kind: PostKind, post?: Post) {
     const here = kind.hasPosition && !place.hidden ? position.value : undefined
     return {
       ...(post && { id: post.id }),
-      ...{ title, content },
+      title,
+      content,
       fileIds: attachments.value.flatMap(({ kept }) => kept.map(({ id }) => id)).join(),
       address: place.name,
       topicList: topics.map(({ topicId }) => topicId).join(),

@@ -1,6 +1,6 @@
-import { refuse } from 'kit/deliver'
+import { errorResult } from 'kit/deliver'
 import { emit } from 'kit/events'
-import { useLeaving } from 'kit/frame/useLeaving'
+import { useLeaveGuard } from 'kit/frame/useLeaveGuard'
 import { useSubmission } from 'kit/submission'
 import type { Post } from '#api/posts'
 import { notePublished } from '#components/post/published'
@@ -21,13 +21,13 @@ const [LEAST_TITLE, LEAST_CONTENT] = [5, 7]
  */
 export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: () => boolean) {
   const { draft, files, plate, findPlate, written, toForm } = usePostDraft(kind, post)
-  const { isBusy, isSent, submit } = useSubmission()
+  const { isSubmitting, isDone, submit } = useSubmission()
   const sender = createSender(kind.asJson)
   let plateIsKnown = findPlate()
 
   const atFirst = written()
-  const isUnsaved = () => !isSent.value && (written() !== atFirst || isBegun())
-  const goBack = useLeaving(isUnsaved)
+  const isUnsaved = () => !isDone.value && (written() !== atFirst || isBegun())
+  const goBack = useLeaveGuard(isUnsaved)
   const close = () => (isUnsaved() ? goBack() : qv.closeWindow())
 
   /** What people have yet to do. */
@@ -42,15 +42,15 @@ export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: (
   async function send() {
     if (!(await acceptsWords(draft.title, draft.content))) return
     const isKnown = (await plateIsKnown) || (await (plateIsKnown = findPlate()))
-    return isKnown ? sender.send(toForm()) : refuse('')
+    return isKnown ? sender.send(toForm()) : errorResult('')
   }
 
   async function publish() {
     const isPublished = await submit({
       send,
-      isTaken: () => sender.isTaken(toForm()),
-      news: '提交成功',
-      leaves: true,
+      wasReceived: () => sender.wasReceived(toForm()),
+      successMessage: '提交成功',
+      leaveOnSuccess: true,
     })
     if (!isPublished) return
     if (draft.place.hidden) noteHiddenPlace(toForm())
@@ -59,5 +59,5 @@ export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: (
     addClientIntegral('cityposting')
   }
 
-  return { draft, files, plate, isBusy, findFault, publish, goBack, close }
+  return { draft, files, plate, isBusy: isSubmitting, findFault, publish, goBack, close }
 }

@@ -1,5 +1,5 @@
 import { recordOf } from 'kit/answer'
-import { tellFailure } from 'kit/failures'
+import { toastError } from 'kit/failures'
 import { user } from 'kit/user'
 import { useQuestionVotes } from 'kit/widgets/community/questionVotes'
 import { getQuestionAndAnswerDetail, saveQuestionAndAnswer } from '#api/questions'
@@ -16,5 +16,5 @@ export const findQuestion = (id: string) =>
 export const { vote, withVote } = useQuestionVotes({
   find: getQuestionAndAnswerDetail,
   save: saveQuestionAndAnswer,
-  tellFailure,
+  tellFailure: toastError,
 })

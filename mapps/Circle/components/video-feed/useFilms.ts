@@ -45,7 +45,9 @@ export function useFilms(id: string) {
   watch(paging.state, (state) => state === 'more' && loadOn())
 
   return {
-    ...{ films, opening, left },
+    films,
+    opening,
+    left,
     /** The reader waits for films that could not be loaded. */
     isStuck: computed(() => paging.state.value === 'failed' && !left.value),
     retry: paging.next,

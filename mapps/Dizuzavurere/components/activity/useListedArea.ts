@@ -9,7 +9,7 @@ import { areaList, currentArea, loadAreaList } from '#areas'
  */
 export function useListedArea(named: string) {
   const first = ref(named)
-  const { state, load } = useLoad(loadAreaList)
+  const { state, refresh } = useLoad(loadAreaList)
 
   const area = computed(() =>
     first.value
@@ -20,7 +20,7 @@ export function useListedArea(named: string) {
     area,
     lesseeId: computed(() => first.value || (area.value?.lesseeId ?? '')),
     state: computed(() => (first.value || areaList.value.length ? 'ready' : state.value)),
-    load,
+    load: refresh,
     /** From now on it is the one that the reader has chosen for all pages. */
     followReader: () => (first.value = ''),
   }

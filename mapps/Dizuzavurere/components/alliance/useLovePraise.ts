@@ -1,19 +1,19 @@
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { getLoveInfo, praiseLove, type LoveContent } from '#api/alliance'
 import { isMarked } from '#marks'
 
 /** The reader's praise of an offer, noted in its record. */
 export const useLovePraise = (love: () => LoveContent) =>
-  useMark({
-    name: () => `praise love ${love().id}`,
+  useOptimisticToggle({
+    key: () => `praise love ${love().id}`,
     isOn: () => isMarked(love().isPraise),
     count: () => love().praiseNum,
-    send: (does) => praiseLove({ loveId: love().id, lesseeId: love().lesseeId ?? '' }, does),
-    async look() {
+    save: (does) => praiseLove({ loveId: love().id, lesseeId: love().lesseeId ?? '' }, does),
+    async fetchState() {
       const [now] = await getLoveInfo(love().id)
       return now && isMarked(now.isPraise)
     },
-    note: (does, count, told) =>
+    updateRecord: (does, count, told) =>
       Object.assign(love(), { isPraise: Number(does), praiseNum: told?.praiseCount ?? count }),
-    failure: (does) => (does ? '点赞失败' : '取消点赞失败'),
+    errorMessage: (does) => (does ? '点赞失败' : '取消点赞失败'),
   })

@@ -8,6 +8,7 @@ export const canBook = ({ enableOrder }: PracticeBase) => Number(enableOrder) ==
 /** Leads to where people choose the day on which they want to come. */
 export const openCalendar = (base: PracticeBase) =>
   openWindow('/practice-base-calendar', {
-    ...{ id: base.id, name: nameOf(base) },
+    id: base.id,
+    name: nameOf(base),
     maxCount: Number(base.serviceNum) || 0,
   })

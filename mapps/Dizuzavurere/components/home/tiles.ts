@@ -38,11 +38,14 @@ const all: (Tile & { needsHost?: boolean })[] = [
   { key: 'order', title: '点单派单', ...page('/order-category') },
   { key: 'team', title: '志愿队伍', ...page('/volunteer-group-category') },
   {
-    ...{ key: 'sign', title: '活动签到', forVolunteers: true },
+    key: 'sign',
+    title: '活动签到',
+    forVolunteers: true,
     ...page('/my-sign-history', { mode: 'activity', title: '活动签到' }),
   },
   {
-    ...{ key: 'star_station', title: '星级阵地' },
+    key: 'star_station',
+    title: '星级阵地',
     ...page('/practice-station-category', { mode: 'star', title: '星级阵地' }),
   },
   { key: 'net', title: '网上好人馆', ...hostModule('wangshanghaorenguan') },

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { listOf } from 'kit/answer'
-import { useLoad, type Loading } from 'kit/load'
+import { useLoad, type LoadStatus } from 'kit/load'
 import type { ChannelArticle } from '#api/news'
 import { loadSlides } from '#components/news/slides'
 import { newsChannels } from './newsChannels'
@@ -10,14 +10,14 @@ export function useNews() {
   const {
     data: channel,
     state: asked,
-    load,
+    refresh,
   } = useLoad(async () => {
     const [config] = await newsChannels.take()
     return config
   })
 
   const channels = computed(() => channel.value?.list ?? [])
-  const state = computed<Loading>(() =>
+  const state = computed<LoadStatus>(() =>
     asked.value === 'ready' && !channels.value.length ? 'empty' : asked.value,
   )
 
@@ -28,5 +28,5 @@ export function useNews() {
     slides.value = (path && (await listOf(loadSlides(path)))) || []
   })
 
-  return { channel, channels, state, slides, load }
+  return { channel, channels, state, slides, load: refresh }
 }

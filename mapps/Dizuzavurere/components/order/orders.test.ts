@@ -6,7 +6,9 @@ test.each([
   [[{ regionLevel: 1, regionFirst: '城东区' }], '城东区'],
   [
     ['柳溪街道', '云门街道'].map((regionSecond) => ({
-      ...{ regionLevel: '2', regionFirst: '城东区', regionSecond },
+      regionLevel: '2',
+      regionFirst: '城东区',
+      regionSecond,
     })),
     '城东区（柳溪街道、云门街道）',
   ],

@@ -8,7 +8,10 @@ import { readChosenPictures } from './chosenPictures'
 import type { FormPicture } from './senders'
 
 const sentBefore = (picture: KeptPicture): Attachment<FormPicture> => ({
-  ...{ isVideo: false, files: [], state: 'sent', progress: 1 },
+  isVideo: false,
+  files: [],
+  state: 'sent',
+  progress: 1,
   preview: picture.path,
   kept: [picture],
 })

@@ -1,5 +1,5 @@
 import type { Answer } from 'kit/answer'
-import { refuse } from 'kit/deliver'
+import { errorResult } from 'kit/deliver'
 import type { ResultPair } from 'kit/http'
 import type { SendFile } from 'kit/uploads/attachments'
 import { addLove, getMyLoveList, type PublishedText } from '#api/alliance'
@@ -69,7 +69,7 @@ export const love: PublishKind = {
     const viewer = await readViewer()
     if (!viewer) return [undefined, {}]
     const { isApprovedMember, loveMember, memberId } = viewer
-    if (!isApprovedMember) return refuse('当前暂无发布权限')
+    if (!isApprovedMember) return errorResult('当前暂无发布权限')
     const memberName = loveMember?.objName || text.userName || text.contacts
     return addLove({ ...text, memberId, memberName })
   },

@@ -65,9 +65,13 @@ function services({ keyword, query }: Search) {
   const region = (level: string) => query(`region${level}Code`)
   const draw = (isParty: 1 | 2) =>
     h(OrderServiceFeed, {
-      ...{ keyword, serviceType: query('serviceType'), isParty },
-      ...{ regionFirstCode: region('First'), regionSecondCode: region('Second') },
-      ...{ regionThirdCode: region('Third'), regionLevel: Number(query('regionLevel')) || 0 },
+      keyword,
+      serviceType: query('serviceType'),
+      isParty,
+      regionFirstCode: region('First'),
+      regionSecondCode: region('Second'),
+      regionThirdCode: region('Third'),
+      regionLevel: Number(query('regionLevel')) || 0,
     })
   if (query('isParty')) return draw(query('isParty') === '1' ? 1 : 2)
   return h(AwaitIdentity, null, { default: () => draw(own.value.isParty) })
@@ -88,18 +92,27 @@ const stations =
 
 /** What a search finds, by the words that addresses have for it. */
 const SCENES: Partial<Record<string, (search: Search) => VNode>> = {
-  ...{ 'home-article': articles, home: articles, headline: articles },
+  'home-article': articles,
+  home: articles,
+  headline: articles,
   volunteer: volunteers,
   'volunteer-group': teams,
   'volunteer-activity': activities,
   wish: wishes,
-  ...{ 'order-service': services, order: services },
+  'order-service': services,
+  order: services,
   'practice-base': bases,
-  ...{ 'practice-center': stations(1), 'practice-office': stations(2) },
-  ...{ 'practice-site': stations(3), 'practice-point': stations(4) },
+  'practice-center': stations(1),
+  'practice-office': stations(2),
+  'practice-site': stations(3),
+  'practice-point': stations(4),
   'practice-station': stations(2),
-  ...{ 'square-shot': snapshots, wenmingpai: snapshots },
-  ...{ 'square-show': shows, 'civilization-show': shows, show: shows, 'action-show': shows },
+  'square-shot': snapshots,
+  wenmingpai: snapshots,
+  'square-show': shows,
+  'civilization-show': shows,
+  show: shows,
+  'action-show': shows,
 }
 
 /** Draws what a search finds; nothing for what can't be searched for. */

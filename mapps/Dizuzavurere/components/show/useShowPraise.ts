@@ -1,19 +1,19 @@
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { getShowInfo, praiseShow, type PracticeShow } from '#api/shows'
 import { isMarked } from '#marks'
 
 /** The reader's praise of a show or a plan, noted in its record. */
 export const useShowPraise = (kind: 'show' | 'plan', show: () => PracticeShow) =>
-  useMark({
-    name: () => `praise ${kind} ${show().id}`,
+  useOptimisticToggle({
+    key: () => `praise ${kind} ${show().id}`,
     isOn: () => isMarked(show().isPraise),
     count: () => show().praiseNum,
-    send: (does) => praiseShow(kind, show(), does),
-    async look() {
+    save: (does) => praiseShow(kind, show(), does),
+    async fetchState() {
       const [now] = await getShowInfo(kind, show().id)
       return now && isMarked(now.isPraise)
     },
-    note: (does, count, told) =>
+    updateRecord: (does, count, told) =>
       Object.assign(show(), { isPraise: Number(does), praiseNum: told?.praiseCount ?? count }),
-    news: (does) => (does ? '点赞成功' : '取消点赞成功'),
+    successMessage: (does) => (does ? '点赞成功' : '取消点赞成功'),
   })

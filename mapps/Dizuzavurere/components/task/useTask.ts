@@ -8,7 +8,7 @@ import { useRecord } from '#useRecord'
 /** A task as the reader's organisation has it that gave it (1), or got it (2). */
 export function useTask(taskId: string, type: 1 | 2) {
   const phone = () => reader.value.phone
-  const { data, state, load } = useRecord(
+  const { data, state, refresh } = useRecord(
     async () =>
       taskId && phone() ? flatRecordOf(getTaskDetail({ phone: phone(), taskId, type })) : null,
     phone,
@@ -23,5 +23,5 @@ export function useTask(taskId: string, type: 1 | 2) {
     return () => openWindow('/practice-task-feedback-create', { taskId, sendId })
   })
 
-  return { task, state, load, answer }
+  return { task, state, load: refresh, answer }
 }

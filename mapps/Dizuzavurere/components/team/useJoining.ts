@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { confirm } from 'kit/confirm'
-import { refuse } from 'kit/deliver'
+import { errorResult } from 'kit/deliver'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
 import { getVtGroupDetail, joinVtGroup, type VolunteerGroup } from '#api/teams'
@@ -18,7 +18,7 @@ const TWICE = '请勿重复申请'
  */
 export function useJoining(team: () => VolunteerGroup | undefined, reload: () => unknown) {
   const { viewer, state } = useViewer()
-  const { isBusy, submit } = useSubmission()
+  const { isSubmitting, submit } = useSubmission()
 
   const isIn = computed(() => isMarked(team()?.inGroup))
   /** A team doesn't join itself. Who couldn't be looked up is at the tap. */
@@ -29,8 +29,8 @@ export function useJoining(team: () => VolunteerGroup | undefined, reload: () =>
   async function becomeVolunteer() {
     const { userId } = viewer.value!
     const applies = await confirm('成为志愿者才能加入志愿者队伍，请先成为志愿者', {
-      yes: '申请',
-      holds: () => viewer.value?.userId === userId,
+      confirmText: '申请',
+      isStillValid: () => viewer.value?.userId === userId,
     })
     if (applies) openWindow('/volunteer-apply')
   }
@@ -48,13 +48,13 @@ export function useJoining(team: () => VolunteerGroup | undefined, reload: () =>
       async send({ volunteerId: vtId, groupId, vt, userName }) {
         if (groupId === vtGroupId) return
         if (!vtId) return void becomeVolunteer()
-        if (wasGuest && (await isMember())) return refuse(TWICE)
+        if (wasGuest && (await isMember())) return errorResult(TWICE)
         return joinVtGroup({ vtGroupId, vtId, vtName: vt?.userName || userName })
       },
-      isTaken: isMember,
-      news: (msg) => msg || '申请成功',
-      failure: '申请加入失败',
-      reload,
+      wasReceived: isMember,
+      successMessage: (msg) => msg || '申请成功',
+      errorMessage: '申请加入失败',
+      onSettled: reload,
     })
   }
 
@@ -62,7 +62,7 @@ export function useJoining(team: () => VolunteerGroup | undefined, reload: () =>
     /** Whether the reader belongs to it, or has asked to. */
     isIn,
     isOffered,
-    isBusy,
+    isBusy: isSubmitting,
     join,
   }
 }

@@ -1,4 +1,4 @@
-import { refuse } from 'kit/deliver'
+import { errorResult } from 'kit/deliver'
 import { user } from 'kit/user'
 import { claimWish, getWishInfo, type PracticeWish } from '#api/wishes'
 import { openWindow } from '#links'
@@ -13,7 +13,7 @@ import { CLAIMED, findAction, type WishAction, type WishMode } from './actions'
  */
 export function useWishAction(renew: (wish: PracticeWish) => unknown) {
   const { viewer, state } = useViewer()
-  const { isBusy, submit } = useSubmission()
+  const { isSubmitting, submit } = useSubmission()
 
   function actionFor(wish: PracticeWish, mode: WishMode) {
     if (state.value === 'loading') return
@@ -25,21 +25,21 @@ export function useWishAction(renew: (wish: PracticeWish) => unknown) {
 
   const claim = (wish: PracticeWish) =>
     submit({
-      question: '确认认领微心愿吗？',
-      yes: '确定',
+      confirmMessage: '确认认领微心愿吗？',
+      confirmText: '确定',
       async send({ userId: claimId, volunteerId }) {
-        if (!volunteerId) return refuse('请先以志愿者身份登录')
+        if (!volunteerId) return errorResult('请先以志愿者身份登录')
         const result = await claimWish({ wishId: wish.id, claimId, volunteerId })
         if (!result[1]) Object.assign(wish, { claimState: CLAIMED, volunteerId })
         return result
       },
-      async isTaken({ volunteerId }) {
+      async wasReceived({ volunteerId }) {
         const [answer] = await getWishInfo(wish.id)
         return answer && answer.volunteerId === volunteerId
       },
-      news: (msg) => msg || '认领成功',
-      failure: '认领失败，请稍后重试',
-      reload: () => renew(wish),
+      successMessage: (msg) => msg || '认领成功',
+      errorMessage: '认领失败，请稍后重试',
+      onSettled: () => renew(wish),
     })
 
   function act(wish: PracticeWish, { does }: WishAction) {
@@ -47,5 +47,5 @@ export function useWishAction(renew: (wish: PracticeWish) => unknown) {
     else claim(wish)
   }
 
-  return { isBusy, actionFor, act }
+  return { isBusy: isSubmitting, actionFor, act }
 }

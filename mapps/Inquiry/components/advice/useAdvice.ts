@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useDetail } from 'kit/detail'
 import { on } from 'kit/events'
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { adviceDetails } from '#api/advice'
 import { doAdviceLike } from '#api/comments'
 
@@ -10,7 +10,7 @@ export function useAdvice(id: string) {
   const {
     data: advice,
     state,
-    load,
+    refresh,
     reload,
     renew,
     absence,
@@ -20,19 +20,31 @@ export function useAdvice(id: string) {
   on('userChange', () => (advice.value?.reviewStatus === 1 ? reload() : renew()))
   const stand = computed(() => (state.value === 'loading' && advice.value ? 'ready' : state.value))
 
-  const { does, number, toggle } = useMark({
-    name: () => `like advice ${id}`,
+  const {
+    isOn,
+    count: number,
+    toggle,
+  } = useOptimisticToggle({
+    key: () => `like advice ${id}`,
     isOn: () => !!advice.value?.isLiked,
     count: () => advice.value?.likeQuantity,
-    send: () => doAdviceLike(1, id),
-    async look() {
+    save: () => doAdviceLike(1, id),
+    async fetchState() {
       const former = advice.value
-      await load()
+      await refresh()
       return advice.value === former ? undefined : !!advice.value!.isLiked
     },
-    note: (isLiked, count, told) =>
+    updateRecord: (isLiked, count, told) =>
       advice.value && Object.assign(advice.value, { isLiked, likeQuantity: told?.data ?? count }),
   })
 
-  return { advice, state: stand, load, absence, likes: does, likeNum: number, toggleLike: toggle }
+  return {
+    advice,
+    state: stand,
+    load: refresh,
+    absence,
+    likes: isOn,
+    likeNum: number,
+    toggleLike: toggle,
+  }
 }

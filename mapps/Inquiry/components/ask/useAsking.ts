@@ -1,7 +1,7 @@
 import { computed, reactive, watch } from 'vue'
-import { isListed } from 'kit/deliver'
+import { hasRecentRow } from 'kit/deliver'
 import { isInHost } from 'kit/env'
-import { useLeaving } from 'kit/frame/useLeaving'
+import { useLeaveGuard } from 'kit/frame/useLeaveGuard'
 import { useRequired } from 'kit/required'
 import { useSubmission } from 'kit/submission'
 import { requireUser, user } from 'kit/user'
@@ -49,13 +49,13 @@ export function useAsking(origin: Origin) {
     verificationCode: () =>
       needsCode.value && !form.verificationCode ? '请填写验证码' : undefined,
   })
-  const { isBusy, isSent, submit } = useSubmission({ pause: 1500, identify })
+  const { isSubmitting, isDone, submit } = useSubmission({ leaveDelay: 1500, getSender: identify })
 
   const isWritten = () => {
     const { mobile: _, ...others } = form
     return needsCode.value || Object.values(others).some(Boolean) || !!attachments.value.length
   }
-  const goBack = useLeaving(() => !isSent.value && isWritten())
+  const goBack = useLeaveGuard(() => !isDone.value && isWritten())
 
   function toQuestion(): NewQuestion {
     const sent = files.getFilesObj()
@@ -85,12 +85,12 @@ export function useAsking(origin: Origin) {
       // Who isn't logged in has no list of questions to look at.
       ...(isInHost()
         ? {
-            isTaken: (_: unknown, since: number) =>
-              isListed(getMyIssueList({ pageNum: 1, pageSize: 10 }), isIt, since),
+            wasReceived: (_: unknown, since: number) =>
+              hasRecentRow(getMyIssueList({ pageNum: 1, pageSize: 10 }), isIt, since),
           }
-        : { mayDouble: true }),
-      news: '发布成功！',
-      leaves: true,
+        : { warnBeforeRetry: true }),
+      successMessage: '发布成功！',
+      leaveOnSuccess: true,
     })
     if (!isPublished) return false
     forget()
@@ -99,5 +99,5 @@ export function useAsking(origin: Origin) {
     return true
   }
 
-  return { form, files, needsCode, messages, visit, check, isBusy, publish, goBack }
+  return { form, files, needsCode, messages, visit, check, isBusy: isSubmitting, publish, goBack }
 }

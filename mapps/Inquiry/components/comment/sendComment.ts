@@ -1,5 +1,5 @@
-import { deliver, isListed } from 'kit/deliver'
-import { unsureFailure } from 'kit/failures'
+import { deliver, hasRecentRow } from 'kit/deliver'
+import { unknownOutcomeMessage } from 'kit/failures'
 import type { HttpFailure } from 'kit/http'
 import { user } from 'kit/user'
 import type { InteractComment } from '#api/comments'
@@ -17,7 +17,8 @@ export async function sendComment(
 
   const [, error] = (await deliver([user.value.id, kind, id, commentId, content].join(' '), {
     send: () => send(id, content, commentId),
-    isTaken: listOwn && ((since) => isListed(listOwn({ pageNum: 1, pageSize: 10 }), isIt, since)),
+    wasReceived:
+      listOwn && ((since) => hasRecentRow(listOwn({ pageNum: 1, pageSize: 10 }), isIt, since)),
   }))!
-  return error && !listOwn ? { msg: error.msg || unsureFailure(error) } : error
+  return error && !listOwn ? { msg: error.msg || unknownOutcomeMessage(error) } : error
 }

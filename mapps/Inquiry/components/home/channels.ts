@@ -50,7 +50,9 @@ const programme: Channel = {
   async load() {
     const episodes = await listOf(getProgramVodList(programId))
     return episodes?.map(({ id, title, coverImg_s: cover, programId, period }) => ({
-      ...{ id, title, cover },
+      id,
+      title,
+      cover,
       open: () => openProgramme({ id, programId, period, code, programName: title }),
     }))
   },

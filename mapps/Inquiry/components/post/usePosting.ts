@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
-import { refuse } from 'kit/deliver'
+import { errorResult } from 'kit/deliver'
 import { emit } from 'kit/events'
-import { useLeaving } from 'kit/frame/useLeaving'
+import { useLeaveGuard } from 'kit/frame/useLeaveGuard'
 import { useRequired } from 'kit/required'
 import { useSubmission } from 'kit/submission'
 import { publishPost, type InquiryPost, type NewPost } from '#api/posts'
@@ -25,13 +25,13 @@ export function usePosting({ plateCode, post, topics }: PostOrigin) {
     content: '请输入描述',
     topics: '请选择话题',
   })
-  const { isBusy, isSent, submit } = useSubmission({ pause: 1600 })
+  const { isSubmitting, isDone, submit } = useSubmission({ leaveDelay: 1600 })
 
   const fileIds = () => files.getFilesObj().files.map(({ id }) => id)
   const written = () =>
     JSON.stringify([form, files.uploads.attachments.value.map(({ preview }) => preview)])
   const atFirst = written()
-  const goBack = useLeaving(() => !isSent.value && written() !== atFirst, {
+  const goBack = useLeaveGuard(() => !isDone.value && written() !== atFirst, {
     title: '是否退出编辑',
   })
 
@@ -50,15 +50,15 @@ export function usePosting({ plateCode, post, topics }: PostOrigin) {
 
   async function publish() {
     const isPublished = await submit({
-      question: '是否确认提交',
+      confirmMessage: '是否确认提交',
       send: async () =>
-        needsPicture && !fileIds().length ? refuse('请至少传一张照片') : publishPost(toPost()),
-      mayDouble: !post,
-      news: '发布成功',
-      leaves: true,
+        needsPicture && !fileIds().length ? errorResult('请至少传一张照片') : publishPost(toPost()),
+      warnBeforeRetry: !post,
+      successMessage: '发布成功',
+      leaveOnSuccess: true,
     })
     if (isPublished) emit('publishPostSuccess', {})
   }
 
-  return { plateCode, form, files, messages, visit, check, isBusy, publish, goBack }
+  return { plateCode, form, files, messages, visit, check, isBusy: isSubmitting, publish, goBack }
 }

@@ -10,7 +10,7 @@ import { questionCard } from './sharing'
 
 /** The question that a page is about, for who may read it. */
 export function useQuestion(id: string) {
-  const { data, state, load, renew, absence } = useDetail(
+  const { data, state, refresh, renew, absence } = useDetail(
     () => openedQuestion.take(id),
     '问题不存在或已删除',
   )
@@ -24,11 +24,11 @@ export function useQuestion(id: string) {
     found === admitted.value || (isInHost() ? !isHushed(found) : isPublic(found))
   const question = computed(() => (data.value && isReadable(data.value) ? data.value : undefined))
 
-  on('appraisal', load)
+  on('appraisal', refresh)
   on('userChange', () => {
     admitted.value = undefined
     // What waits for review is shown to its asker alone; whoever reads another one goes on.
-    return question.value?.reviewStatus === 1 ? load() : renew()
+    return question.value?.reviewStatus === 1 ? refresh() : renew()
   })
 
   /** The host may still name its asker. */
@@ -39,11 +39,15 @@ export function useQuestion(id: string) {
 
   function retry() {
     askUser().catch(() => {})
-    return load()
+    return refresh()
   }
 
   return {
-    ...{ question, absence, isHeld, admit, retry },
+    question,
+    absence,
+    isHeld,
+    admit,
+    retry,
     state: computed(() => (isUnsure.value ? 'loading' : state.value)),
     card: computed(() => data.value && questionCard(data.value)),
   }

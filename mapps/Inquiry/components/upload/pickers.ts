@@ -35,7 +35,8 @@ export async function pickImages(count: number): Promise<Picked[]> {
   const chosen = await pickPictures(qv, count)
   return chosen.map(({ path, fileType, size = 0, thumbBase64Data }) => ({
     file: standFor(path, thumbBase64Data),
-    ...{ extension: fileType, size },
+    extension: fileType,
+    size,
   }))
 }
 
@@ -53,7 +54,8 @@ export async function pickVideo(): Promise<(Picked & { cover: File }) | undefine
     film && {
       file: standFor(film.path),
       cover: standFor(film.cover),
-      ...{ extension: film.fileType, size: film.size },
+      extension: film.fileType,
+      size: film.size,
     }
   )
 }

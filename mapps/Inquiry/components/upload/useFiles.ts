@@ -11,7 +11,11 @@ export type QuestionFile = Attachment<UploadedFile>
 const FILM = 2
 
 const sentBefore = (kept: UploadedFile[], isVideo: boolean): QuestionFile => ({
-  ...{ isVideo, kept, files: [], state: 'sent', progress: 1 },
+  isVideo,
+  kept,
+  files: [],
+  state: 'sent',
+  progress: 1,
   preview: isVideo && kept.length < 2 ? '' : kept[0]!.path,
 })
 

@@ -26,7 +26,9 @@ test('each reader of a phone has a vote of their own, and takes back no other', 
   refreshBallots()
   expect(votedButton('1')).toBe('button1')
   expect({ ...localStorage }).toEqual({
-    ...{ btnId: '["1"]', btnValue: '["button1"]', btnUser: '["lin"]' },
+    btnId: '["1"]',
+    btnValue: '["button1"]',
+    btnUser: '["lin"]',
   })
 })
 

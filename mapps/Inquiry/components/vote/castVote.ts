@@ -1,5 +1,5 @@
 import { effectScope } from 'vue'
-import { useMark, type Mark } from 'kit/mark'
+import { useOptimisticToggle, type ToggleOptions } from 'kit/toggle'
 import { user } from 'kit/user'
 import { doVote, type DiscussVote, type VoteButton } from '#api/votes'
 import { noteVote, votedButton } from './ballots'
@@ -7,11 +7,11 @@ import { noteVote, votedButton } from './ballots'
 type Shares = Awaited<ReturnType<typeof doVote>>[0]
 
 /** Only this phone knows who has voted for what: nothing tells what became of a vote without an answer. */
-const markOf = (vote: DiscussVote, button: VoteButton): Mark<Shares> => ({
-  name: () => `vote ${vote.id}`,
+const markOf = (vote: DiscussVote, button: VoteButton): ToggleOptions<Shares> => ({
+  key: () => `vote ${vote.id}`,
   isOn: () => !!votedButton(vote.id),
-  send: () => doVote(vote.id, button),
-  note(_does, _count, told) {
+  save: () => doVote(vote.id, button),
+  updateRecord(_does, _count, told) {
     const { button1Rate, button2Rate } = told?.data ?? vote
     Object.assign(vote, { button1Rate, button2Rate })
     noteVote(vote.id, button, user.value.id!)
@@ -23,7 +23,7 @@ export async function castVote(vote: DiscussVote, button: VoteButton) {
   const voted = votedButton(vote.id)
   if (voted && voted !== button) return
   const tap = effectScope(true)
-  const { busy, toggle } = tap.run(() => useMark(markOf(vote, button)))!
-  if (!busy.value) await toggle()
+  const { isSaving, toggle } = tap.run(() => useOptimisticToggle(markOf(vote, button)))!
+  if (!isSaving.value) await toggle()
   tap.stop()
 }

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import { isListed } from 'kit/deliver'
-import { useLeaving } from 'kit/frame/useLeaving'
+import { hasRecentRow } from 'kit/deliver'
+import { useLeaveGuard } from 'kit/frame/useLeaveGuard'
 import { useRequired } from 'kit/required'
 import { useSubmission } from 'kit/submission'
 import { getMyAdviceList, postAdvice, type NewAdvice } from '#api/advice'
@@ -26,12 +26,12 @@ export function useAdvising(activity?: Choice) {
     involveFields: '请选择领域',
     activity: '请选择议题',
   })
-  const { isBusy, isSent, submit } = useSubmission()
+  const { isSubmitting, isDone, submit } = useSubmission()
 
   const isWritten = () =>
     !!(form.title || form.content || form.regionalClassify || form.involveFields) ||
     form.activity?.id !== activity?.id
-  const goBack = useLeaving(() => !isSent.value && isWritten())
+  const goBack = useLeaveGuard(() => !isDone.value && isWritten())
 
   function publish() {
     const advice: NewAdvice = {
@@ -45,11 +45,12 @@ export function useAdvising(activity?: Choice) {
       title === advice.title && content === advice.content && activityId === advice.activityId
     return submit({
       send: () => postAdvice(advice),
-      isTaken: (_, since) => isListed(getMyAdviceList({ pageNum: 1, pageSize: 10 }), isIt, since),
-      news: '发布成功！',
-      leaves: true,
+      wasReceived: (_, since) =>
+        hasRecentRow(getMyAdviceList({ pageNum: 1, pageSize: 10 }), isIt, since),
+      successMessage: '发布成功！',
+      leaveOnSuccess: true,
     })
   }
 
-  return { form, messages, visit, check, isBusy, publish, goBack }
+  return { form, messages, visit, check, isBusy: isSubmitting, publish, goBack }
 }

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { getCookie } from 'kit/cloud/cookies'
-import { tellFailure } from 'kit/failures'
+import { toastError } from 'kit/failures'
 import { isLost } from 'kit/http'
 import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
@@ -40,12 +40,22 @@ function write({ citeMsgId = '', replyList = [], ...said }: Said): NewComment {
   const { siteId, liveId } = globalData
   const { id: userId = '', name: username = '', phone = '', avatar: headImg = '' } = user.value
   return {
-    ...{ siteId, liveId, userId, username, phone, headImg },
+    siteId,
+    liveId,
+    userId,
+    username,
+    phone,
+    headImg,
     userType: isInWeChat() ? 2 : 1,
-    ...{ citeMsgId, replyListJson: JSON.stringify(replyList) },
+    citeMsgId,
+    replyListJson: JSON.stringify(replyList),
     examineType: liveStore.liveConfigData.examineType,
-    ...{ content: '', resourceUrl: '', resourceType: 0 },
-    ...{ resourceLength: 0, resourceHeight: 0, resourceWidth: 0 },
+    content: '',
+    resourceUrl: '',
+    resourceType: 0,
+    resourceLength: 0,
+    resourceHeight: 0,
+    resourceWidth: 0,
     ...said,
   }
 }
@@ -75,9 +85,23 @@ function show(said: ChatItem, comment: NewComment) {
   const { content, resourceType, resourceUrl } = comment
   const { resourceLength, resourceHeight, resourceWidth } = comment
   const data = {
-    ...{ msgId, delFlag: 1, type: 1, userName, userId, content, userHeadImg, createTime },
-    ...{ examineTime: createTime, hasViolation: 0, resourceType, resourceUrl, resourceLength },
-    ...{ resourceHeight, resourceWidth, status: PUBLISHED, msgState: 1 },
+    msgId,
+    delFlag: 1,
+    type: 1,
+    userName,
+    userId,
+    content,
+    userHeadImg,
+    createTime,
+    examineTime: createTime,
+    hasViolation: 0,
+    resourceType,
+    resourceUrl,
+    resourceLength,
+    resourceHeight,
+    resourceWidth,
+    status: PUBLISHED,
+    msgState: 1,
   }
   passOn({ msgType: 'comment', operate: 0, data, ts: Date.now() })
 }
@@ -104,7 +128,7 @@ async function sendOne(said: Said): Promise<Outcome> {
     isIt: (message) => isSame(comment, message),
   })
   if (error) {
-    tellFailure(error, isLost(error) ? UNCERTAIN : UNSENT)
+    toastError(error, isLost(error) ? UNCERTAIN : UNSENT)
     return isLost(error) ? 'lost' : 'refused'
   }
   if (told.obj) accept(told.obj, comment)

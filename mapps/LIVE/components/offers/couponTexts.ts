@@ -26,7 +26,10 @@ const SHOP = 4
 const MERCHANT = 5
 const EXCHANGE = 6
 const KINDS: Record<number, string> = {
-  ...{ 2: '平台券', [SHOP]: '店铺券', [MERCHANT]: '商家红包', [EXCHANGE]: '兑换券' },
+  2: '平台券',
+  [SHOP]: '店铺券',
+  [MERCHANT]: '商家红包',
+  [EXCHANGE]: '兑换券',
 }
 
 export function kindOf({ type = 1, couponType }: CouponTerms) {

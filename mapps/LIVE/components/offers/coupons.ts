@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { usualFailure } from 'kit/failures'
+import { defaultErrorMessage } from 'kit/failures'
 import { inTime } from 'kit/host'
 import { toast } from 'kit/toast'
 import { user } from 'kit/user'
@@ -57,7 +57,7 @@ async function receive(couponId: string) {
   if (viewer.id !== user.value.id) return
   if (answer) return received.set(couponId, true)
   await askReceived([couponId]) // it may be the viewer's all the same
-  if (!refusal.msg && !received.get(couponId)) toast(usualFailure(refusal))
+  if (!refusal.msg && !received.get(couponId)) toast(defaultErrorMessage(refusal))
 }
 
 /** Gets a coupon for the viewer. A refusal has been said when this settles. */

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { tellFailure, usualFailure } from 'kit/failures'
+import { toastError, defaultErrorMessage } from 'kit/failures'
 import { user } from 'kit/user'
 import { getCommentLotteryRecordList } from '#api/offers'
 import { onMessage } from '#channel/messages'
@@ -84,7 +84,7 @@ export function useLotteries() {
       drawn.value = endedBefore
     } else if (!results.value) {
       areShown.value = false
-      tellFailure(refusal!, usualFailure(refusal!))
+      toastError(refusal!, defaultErrorMessage(refusal!))
     }
   }
   watch([areShown, acceptedComments], askResults)

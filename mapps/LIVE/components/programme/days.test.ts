@@ -3,7 +3,9 @@ import { isOn, toDays } from './days'
 
 const at = (time: string) => Date.parse(`2027-${time}`)
 const toEntry = (name: string, startTime: number) => ({
-  ...{ name, startTime, endTime: startTime + 60_000 },
+  name,
+  startTime,
+  endTime: startTime + 60_000,
 })
 
 test('a day holds what begins on it, in the order of time', () => {

@@ -6,10 +6,17 @@ const NOW = 1_800_000_000_000
 const [RAIN, CARD] = [1, 2]
 
 const sent = (batchNo: string, hbStyle: number, ago: number): RedPacket => ({
-  ...{ batchNo, hbStyle, delayedFlag: 0, createTime: NOW - ago },
+  batchNo,
+  hbStyle,
+  delayedFlag: 0,
+  createTime: NOW - ago,
 })
 const announced = (batchNo: string, hbStyle: number, ahead: number): RedPacket => ({
-  ...{ batchNo, hbStyle, delayedFlag: 1, createTime: NOW - 9e6, delayedTime: NOW + ahead },
+  batchNo,
+  hbStyle,
+  delayedFlag: 1,
+  createTime: NOW - 9e6,
+  delayedTime: NOW + ahead,
 })
 
 test('the next packet leads, then come the latest; a rain goes when it is over', () => {

@@ -9,7 +9,9 @@ export const isSame =
 
 /** What a report has no longer is missing in what is told of it. */
 export const whole = (report: LiveReport): LiveReport => ({
-  ...{ reporter: undefined, content: undefined, resources: undefined },
+  reporter: undefined,
+  content: undefined,
+  resources: undefined,
   ...report,
 })
 

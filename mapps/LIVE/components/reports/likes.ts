@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { getStorage, setStorage } from 'kit/storage'
 import { user } from 'kit/user'
 import { getReportLikeData, likeReport, type Likes } from '#api/reports'
@@ -42,11 +42,11 @@ export function renewLikes(reports: LiveReport[]) {
 /** The viewer's like of a report. */
 export function useLike(report: () => LiveReport) {
   const id = () => String(report().id)
-  return useMark({
-    name: () => `like report ${id()}`,
+  return useOptimisticToggle({
+    key: () => `like report ${id()}`,
     isOn: () => !!likes.get(id())?.likeStatus,
     count: () => likes.get(id())?.likeCount,
-    send: (isLiked) =>
+    save: (isLiked) =>
       likeReport({
         deviceId: globalData.deviceId,
         reportId: report().id,
@@ -54,11 +54,13 @@ export function useLike(report: () => LiveReport) {
         userId: user.value.id ?? '',
       }),
     // The server knows only what people like who are logged in.
-    look: isInApp() ? async () => (await askLikes([report()]))?.[id()]?.likeStatus : undefined,
-    note(isLiked, count, told) {
+    fetchState: isInApp()
+      ? async () => (await askLikes([report()]))?.[id()]?.likeStatus
+      : undefined,
+    updateRecord(isLiked, count, told) {
       if (!isInApp()) remember(id(), isLiked)
       likes.set(id(), { likeStatus: isLiked, likeCount: Number(told?.obj ?? count) })
     },
-    enter: isInApp() ? checkLogin : async () => true,
+    requireAccess: isInApp() ? checkLogin : async () => true,
   })
 }

@@ -34,7 +34,9 @@ export async function keepByPhone(files: string, isFilm: boolean, onStart?: Http
       callBackUrl: `${service}/uploadVideoCallback`,
       params: { isMediaResource: 0, liveId },
       getCallBackByJson: true,
-      ...{ files, header, success },
+      files,
+      header,
+      success,
     })
   const sendPicture = (success: (answer: Sent) => void) =>
     qv.uploadFile({ url: `${service}/uploadImg`, name: 'file', files: [files], header, success })

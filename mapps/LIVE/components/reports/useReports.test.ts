@@ -12,7 +12,10 @@ const NOW = Date.parse('2027-01-31T12:00:00')
 
 /** Reports of the minutes before noon, and after it. */
 const toReport = (minute: number, content = `${minute}`): LiveReport => ({
-  ...{ id: `${minute}`, content, type: 1, publishTime: NOW + minute * 60_000 },
+  id: `${minute}`,
+  content,
+  type: 1,
+  publishTime: NOW + minute * 60_000,
 })
 const reportsOf = (...minutes: number[]) => minutes.map((minute) => toReport(minute))
 

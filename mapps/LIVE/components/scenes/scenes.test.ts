@@ -14,11 +14,17 @@ vi.mock('#http', () => ({ getFileData: vi.fn(), getJsonData: vi.fn(), liveReques
 const [LYING, STANDING] = [1, 2]
 
 const toScene = (id: string, given: Partial<LiveScene> = {}): LiveScene => ({
-  ...{ id, title: id, streamType: 1, displayState: 1 },
+  id,
+  title: id,
+  streamType: 1,
+  displayState: 1,
   ...given,
   resource: {
-    ...{ hlsUrl: `${id}.m3u8`, hlsTransUrl: `${id}-low.m3u8`, hlsDelayUrl: `${id}-late.m3u8` },
-    ...{ qualityType: 1, ...given.resource },
+    hlsUrl: `${id}.m3u8`,
+    hlsTransUrl: `${id}-low.m3u8`,
+    hlsDelayUrl: `${id}-late.m3u8`,
+    qualityType: 1,
+    ...given.resource,
   },
 })
 

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { refuse } from 'kit/deliver'
+import { errorResult } from 'kit/deliver'
 import { NO_ANSWER } from 'kit/failures'
 import { useRequired } from 'kit/required'
 import { useSubmission } from 'kit/submission'
@@ -28,20 +28,22 @@ export function useTipOff() {
   const form = reactive({ kinds: [] as string[], reason: '' })
   const { messages, passes } = useRequired(form, { kinds: '请选择举报类型' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
-  const { isBusy, isSent, submit } = useSubmission({ pause: 1600, identify })
+  const { isSubmitting, isDone, submit } = useSubmission({ leaveDelay: 1600, getSender: identify })
   const isUnsaved = computed(() => {
     const isEmpty = !form.kinds.length && !form.reason && !pictures.attachments.value.length
-    return !isSent.value && !isEmpty
+    return !isDone.value && !isEmpty
   })
 
   async function send({ id: userId }: { id: string }) {
     const known = await askLive().catch(() => undefined)
-    if (!known?.data) return refuse(NO_ANSWER)
+    if (!known?.data) return errorResult(NO_ANSWER)
     const { title, id: contentId } = known.data
     const [picture] = pictures.attachments.value
     return addTipOff(
       {
-        ...{ title, contentId, userId },
+        title,
+        contentId,
+        userId,
         type: 5,
         accusationType: form.kinds.join(),
         accusationReason: form.reason,
@@ -53,8 +55,14 @@ export function useTipOff() {
   function tellOff() {
     if (!passes()) return
     const failure = isInApp() ? undefined : '请在客户端内举报'
-    submit({ send, mayDouble: true, news: '举报成功', failure, leaves: true })
+    submit({
+      send,
+      warnBeforeRetry: true,
+      successMessage: '举报成功',
+      errorMessage: failure,
+      leaveOnSuccess: true,
+    })
   }
 
-  return { form, messages, pictures, isBusy, isUnsaved, submit: tellOff }
+  return { form, messages, pictures, isBusy: isSubmitting, isUnsaved, submit: tellOff }
 }

@@ -1,4 +1,7 @@
-import { usualFailure } from 'kit/failures'
+import { defaultErrorMessage } from 'kit/failures'
 
-/** For what the member service is asked to do: it tells itself how that went, if it answers. */
-export const ITS_WORDS = { news: (msg?: string) => msg || '操作成功', failure: usualFailure }
+/** Messages for submissions to the member service, which sends its own text with a success. */
+export const MEMBER_SERVICE_MESSAGES = {
+  successMessage: (serverMessage?: string) => serverMessage || '操作成功',
+  errorMessage: defaultErrorMessage,
+}

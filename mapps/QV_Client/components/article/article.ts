@@ -19,7 +19,7 @@ export function useArticle(query: { id: string; date: string; contentType: numbe
   const body = shallowRef<BodySegment[]>()
   let published = Promise.resolve('')
 
-  const { detail, state, load } = useDetail(() => {
+  const { detail, state, refresh } = useDetail(() => {
     if (query.date && !body.value) {
       const file = getNewsDetailInfo({ ...query, isRequestJson: true })
       published = file.then(([article]) => textOf(article))
@@ -34,5 +34,5 @@ export function useArticle(query: { id: string; date: string; contentType: numbe
   }
   watch(detail, showBody, { once: true })
 
-  return { article: detail, body, state, load }
+  return { article: detail, body, state, load: refresh }
 }

@@ -8,6 +8,6 @@ import { user } from 'kit/user'
 export function useDetail<Detail extends object>(ask: () => Promise<ResultPair<Answer & Detail>>) {
   const { data: detail, ...loading } = useLoad(() => flatRecordOf<Detail>(ask()))
   // It also says what the reader did with the content, and that changes with a login.
-  watch(() => user.value.id, loading.load)
+  watch(() => user.value.id, loading.refresh)
   return { detail, ...loading }
 }

@@ -1,4 +1,4 @@
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { getNewsDetail, type ArticleDetail } from '#api/news'
 import { addCollect, addPraise, cancelCollect, cancelPraise } from '#api/user'
 
@@ -20,15 +20,15 @@ export function useArticleMark(
 ) {
   const { flag, add, cancel, enter } = KINDS[kind]
   const query = () => ({ id: id(), contentType: article()?.contentType ?? 0 })
-  return useMark({
-    name: () => `${kind} ${id()}`,
+  return useOptimisticToggle({
+    key: () => `${kind} ${id()}`,
     isOn: () => article()?.[flag] === 1,
     count: () => article()?.praiseCount,
-    send: (does) => (does ? add : cancel)(id(), query().contentType),
-    async look() {
+    save: (does) => (does ? add : cancel)(id(), query().contentType),
+    async fetchState() {
       const [found] = await getNewsDetail(query())
       return found && found[flag] === 1
     },
-    enter,
+    requireAccess: enter,
   })
 }

@@ -21,7 +21,7 @@ export function usePlaylist(id: string, play: (entry: NewsRecord) => void) {
   let isAsking = false
 
   // Audios are kept among the videos.
-  const { detail, state, load } = useDetail(() =>
+  const { detail, state, refresh } = useDetail(() =>
     getNewsDetailInfo({ id: wanted, contentType: ContentType.VIDEO }),
   )
 
@@ -49,9 +49,9 @@ export function usePlaylist(id: string, play: (entry: NewsRecord) => void) {
     current.value = index
     wanted = entry.id
     detail.value = { ...(entry.data as ArticleDetail), id: entry.id }
-    load()
+    refresh()
     play(entry)
   }
 
-  return { audio: detail, state, load, entries, current, loadList, select }
+  return { audio: detail, state, load: refresh, entries, current, loadList, select }
 }

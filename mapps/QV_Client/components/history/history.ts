@@ -21,7 +21,7 @@ export function useHistory(kind: HistoryKind) {
       console.error('读取历史记录失败:', error)
     }
   }
-  const { data: entries, state, load } = useLoad<(HistoryEntry | NewsRecord)[]>(read)
+  const { data: entries, state, refresh } = useLoad<(HistoryEntry | NewsRecord)[]>(read)
 
   function clear() {
     if (!entries.value?.length) return toast('暂无可清空记录')
@@ -31,7 +31,7 @@ export function useHistory(kind: HistoryKind) {
     state.value = 'empty'
   }
 
-  return { kind, entries, state, load, clear }
+  return { kind, entries, state, load: refresh, clear }
 }
 
 export type History = ReturnType<typeof useHistory>

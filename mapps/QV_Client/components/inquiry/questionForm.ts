@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
-import { isListed } from 'kit/deliver'
-import { tellFailure, usualFailure } from 'kit/failures'
+import { hasRecentRow } from 'kit/deliver'
+import { toastError, defaultErrorMessage } from 'kit/failures'
 import { isLost } from 'kit/http'
 import { useRequired } from 'kit/required'
 import { useSubmission } from 'kit/submission'
@@ -42,7 +42,7 @@ export function useQuestionForm() {
   }
 
   const { publishVdmrInquiry, getMyInquiryList } = useInquiryStore()
-  const { isBusy, isSent, submit } = useSubmission({ identify: async () => user.value })
+  const { isSubmitting, isDone, submit } = useSubmission({ getSender: async () => user.value })
 
   function publish({ files, fileType }: { files: UploadedFile[]; fileType: 0 | 1 }) {
     const { intro, dep, ...rest } = form
@@ -60,11 +60,11 @@ export function useQuestionForm() {
       const result = await publishVdmrInquiry(question)
       const [, error] = result
       if (!error || isLost(error) || user.value.id) return result
-      tellFailure(error) // it may have another reason
+      toastError(error) // it may have another reason
       return (await requireUser()) ? publishVdmrInquiry(question) : result
     }
-    const isTaken = (since: number) =>
-      isListed(
+    const wasReceived = (since: number) =>
+      hasRecentRow(
         getMyInquiryList({ pageNum: 1, pageSize: 20 }),
         ({ title, content }) => title === question.title && content === question.content,
         since,
@@ -72,12 +72,14 @@ export function useQuestionForm() {
     return submit({
       send,
       // Strangers have no list.
-      ...(user.value.id ? { isTaken: (_, since) => isTaken(since) } : { mayDouble: true }),
-      news: '发布成功！',
-      failure: usualFailure,
-      leaves: true,
+      ...(user.value.id
+        ? { wasReceived: (_, since) => wasReceived(since) }
+        : { warnBeforeRetry: true }),
+      successMessage: '发布成功！',
+      errorMessage: defaultErrorMessage,
+      leaveOnSuccess: true,
     })
   }
 
-  return { form, agreed, messages, isBusy, isSent, isFilled, check, publish }
+  return { form, agreed, messages, isBusy: isSubmitting, isSent: isDone, isFilled, check, publish }
 }

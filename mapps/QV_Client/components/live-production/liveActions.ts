@@ -2,7 +2,7 @@ import { busy } from 'kit/busy'
 import { confirm } from 'kit/confirm'
 import { deliver } from 'kit/deliver'
 import { emit } from 'kit/events'
-import { tellFailure, usualFailure } from 'kit/failures'
+import { toastError, defaultErrorMessage } from 'kit/failures'
 import { findRow } from 'kit/findRow'
 import { wordsOf } from 'kit/markup'
 import { toast } from 'kit/toast'
@@ -77,13 +77,13 @@ export function actionsFor(live: ManagedLive, isPublished: boolean): LiveAction[
 export async function perform({ name, call, isDone }: LiveAction, id: number | string) {
   const delivery = {
     send: () => call({ id }),
-    async isTaken() {
+    async wasReceived() {
       const live = await findLive((one) => one.id === id)
       return live === undefined ? undefined : isDone(live)
     },
   }
   const [, error] = (await busy(`${name}中...`, () => deliver(`${name} ${id}`, delivery)))!
-  if (error) tellFailure(error, usualFailure(error))
+  if (error) toastError(error, defaultErrorMessage(error))
   emit(LIVE_REFRESH)
   return !error
 }
@@ -92,7 +92,7 @@ export async function perform({ name, call, isDone }: LiveAction, id: number | s
 export const act = (action: LiveAction, { id, title }: ManagedLive) =>
   confirm(`确定${action.name}“${wordsOf(title)}”吗？`, {
     title: action.name,
-    async work() {
+    async onConfirm() {
       const isDone = await perform(action, id)
       if (isDone) toast(`${action.name}成功`)
       return isDone

@@ -82,7 +82,11 @@ test('what was asked for by the kind before is sent, and not insisted on', () =>
   save()
   expect(post.mock.calls[0]![1]).toEqual({
     ...live,
-    ...{ type: 1, coverImg: '/root/a.jpg', columnId: 70, linkUrl: 'gone', liveState: 1 },
+    type: 1,
+    coverImg: '/root/a.jpg',
+    columnId: 70,
+    linkUrl: 'gone',
+    liveState: 1,
   })
 })
 

@@ -3,7 +3,7 @@ import { busy } from 'kit/busy'
 import { confirm } from 'kit/confirm'
 import { deliver } from 'kit/deliver'
 import { emit } from 'kit/events'
-import { tellFailure } from 'kit/failures'
+import { toastError } from 'kit/failures'
 import type { HttpFailure } from 'kit/http'
 import { readJson } from 'kit/json'
 import { useRequired } from 'kit/required'
@@ -69,7 +69,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
   let sent = { ...form }
   const creation = {
     send: () => saveLive((sent = { ...form })),
-    async isTaken() {
+    async wasReceived() {
       const { title, startTime } = sent
       const live = await findLive((one) => one.title === title && one.startTime === startTime)
       if (live) form.id = live.id
@@ -93,7 +93,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
   async function isKept() {
     const sending = written()
     const error = await busy('保存中...', keep)
-    if (error) tellFailure(error, '保存失败')
+    if (error) toastError(error, '保存失败')
     else settle(sending)
     emit(LIVE_REFRESH) // also after a failure: only the answer may have been lost
     return !error
@@ -113,7 +113,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
 
   /** Asks first; after a failure the question stands for another try. */
   async function remove() {
-    if (!(await confirm('是否删除?', { work: () => perform(DELETE, form.id) }))) return
+    if (!(await confirm('是否删除?', { onConfirm: () => perform(DELETE, form.id) }))) return
     settle()
     leave()
   }

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { isInHost } from 'kit/env'
-import { useLoad, type Loading } from 'kit/load'
+import { useLoad, type LoadStatus } from 'kit/load'
 import { usePageQuery } from 'kit/pages'
 import { askUser, isUserKnown, requireUser, user } from 'kit/user'
 import { loginExchange } from '#api/bookerTicket'
@@ -8,26 +8,30 @@ import { loginExchange } from '#api/bookerTicket'
 /** Whom the host knows. Who isn't logged in can do so here. */
 function useHostReader() {
   const userId = computed(() => user.value.id)
-  const state = computed<Loading>(() => {
+  const state = computed<LoadStatus>(() => {
     if (userId.value) return 'ready'
     return isUserKnown.value ? 'empty' : 'loading'
   })
   return {
-    ...{ userId, state, load: () => askUser().catch(() => {}) },
-    ...{ emptyText: '登录后可以查看自己的预约', action: '去登录', onAct: requireUser },
+    userId,
+    state,
+    load: () => askUser().catch(() => {}),
+    emptyText: '登录后可以查看自己的预约',
+    action: '去登录',
+    onAct: requireUser,
   }
 }
 
 /** Whom the ticket of the link stands for, as long as it lasts. */
 function useTicketHolder() {
   const query = usePageQuery()
-  const { data, state, load } = useLoad(async () => {
+  const { data, state, refresh } = useLoad(async () => {
     const [answer] = await loginExchange(query('ticket'), query('openId'))
     if (!answer?.msg) return
     const { status, userInfo } = answer.msg
     return status === '500' ? null : (userInfo?.id ?? null)
   })
-  return { userId: data, state, load, emptyText: '链接已失效，请重新获取' }
+  return { userId: data, state, load: refresh, emptyText: '链接已失效，请重新获取' }
 }
 
 /**

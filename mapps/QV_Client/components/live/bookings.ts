@@ -1,7 +1,7 @@
 import { watch, type Ref } from 'vue'
-import { refuse } from 'kit/deliver'
+import { errorResult } from 'kit/deliver'
 import { NOT_DONE } from 'kit/failures'
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { user } from 'kit/user'
 import type { LiveItem } from '#api/live'
 import { getUserStorage, setUserStorage } from '#utils/reader'
@@ -23,15 +23,15 @@ export const useBookings = (lives: Ref<BookableLive[]>) =>
 /** Books a live, or no longer. */
 export function useBooking(live: () => BookableLive) {
   const id = () => `${live().id}`
-  return useMark({
-    name: () => `book live ${id()}`,
+  return useOptimisticToggle({
+    key: () => `book live ${id()}`,
     isOn: () => !!live().appointmentState,
-    look: async () => readIds().includes(id()),
-    async send(does) {
+    fetchState: async () => readIds().includes(id()),
+    async save(does) {
       const others = readIds().filter((one) => one !== id())
       const isKept = setUserStorage(KEY, (does ? [...others, id()] : others).join(','))
-      return isKept ? [{}, undefined] : refuse(NOT_DONE)
+      return isKept ? [{}, undefined] : errorResult(NOT_DONE)
     },
-    note: (does) => (live().appointmentState = does),
+    updateRecord: (does) => (live().appointmentState = does),
   })
 }

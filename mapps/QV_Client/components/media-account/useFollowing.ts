@@ -4,7 +4,7 @@ import { isInHost } from 'kit/env'
 import { HOST_SILENT } from 'kit/failures'
 import { ask, fromHost, insist } from 'kit/host'
 import type { ResultPair } from 'kit/http'
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { onPageShow } from 'kit/pages'
 import { user } from 'kit/user'
 import { addSubscribe, delSubscribe, getUserSubScribeMediaList } from '#api/user'
@@ -18,12 +18,12 @@ const tellServer = (mediaId: string, follows: boolean) =>
 export function useSubscription(id: () => string, isSubScribe?: () => number | undefined) {
   const { isFollowed, noteFollow, wantFollows } = useUserStore()
   wantFollows()
-  return useMark({
-    name: () => `follow account ${id()}`,
+  return useOptimisticToggle({
+    key: () => `follow account ${id()}`,
     isOn: () => isFollowed(id(), isSubScribe?.()),
-    send: (follows) => tellServer(id(), follows),
-    look: async () => (await listOf(getUserSubScribeMediaList()))?.includes(id()),
-    note: (follows) => noteFollow(id(), follows),
+    save: (follows) => tellServer(id(), follows),
+    fetchState: async () => (await listOf(getUserSubScribeMediaList()))?.includes(id()),
+    updateRecord: (follows) => noteFollow(id(), follows),
   })
 }
 
@@ -64,18 +64,18 @@ function useHostFollowing(id: () => string, tellsServer: boolean) {
   onPageShow(look)
   watch([id, () => user.value.id], look)
 
-  return useMark<Told>({
-    name: () => `follow account ${id()}`,
+  return useOptimisticToggle<Told>({
+    key: () => `follow account ${id()}`,
     isOn: () => !!states.get(id()),
-    look,
-    async send(follows) {
+    fetchState: look,
+    async save(follows) {
       const mediaId = id()
       // What is more than 1 becomes 1 before it can end.
       const isSubscribe = follows || Number(states.get(mediaId)) > 1 ? 1 : 0
       const [, error] = tellsServer ? await tellServer(mediaId, !!isSubscribe) : []
       return error ? [undefined, error] : tellHost(mediaId, isSubscribe)
     },
-    note: (follows, _count, told) => states.set(id(), told?.isSubscribe ?? Number(follows)),
+    updateRecord: (follows, _count, told) => states.set(id(), told?.isSubscribe ?? Number(follows)),
   })
 }
 

@@ -7,7 +7,7 @@ import { useNewspaperStore } from '#stores/newspaper'
 /** The latest issue of each paper, and what stands on the front page of the current one. */
 export function useLatestPapers() {
   const { getLastPaperPeriod, getPeriodInfo } = useNewspaperStore()
-  const { data, state, load } = useLoad(() => listOf(getLastPaperPeriod()))
+  const { data, state, refresh } = useLoad(() => listOf(getLastPaperPeriod()))
   const papers = computed(() => data.value ?? [])
   /** Place of the current paper in the list. */
   const current = ref(0)
@@ -32,5 +32,5 @@ export function useLatestPapers() {
 
   watch([papers, current], showFrontPage)
 
-  return { papers, state, load, current, headlines }
+  return { papers, state, load: refresh, current, headlines }
 }

@@ -1,5 +1,5 @@
 import type { ListAnswer } from 'kit/answer'
-import { tellFailure } from 'kit/failures'
+import { toastError } from 'kit/failures'
 import type { ResultPair } from 'kit/http'
 import type { Id } from '#api/radioAndTv'
 
@@ -14,6 +14,6 @@ export async function telling<Answer>(
   isAwaited = () => true,
 ) {
   const result = await call
-  if (result[1] && isAwaited()) tellFailure(result[1], otherwise)
+  if (result[1] && isAwaited()) toastError(result[1], otherwise)
   return result
 }

@@ -7,7 +7,7 @@ import type { PortalKind } from './kinds'
 
 /** The live channels and the current one: at first the one that the page's address names. */
 export function useChannels({ type }: PortalKind) {
-  const { data, state, load } = useLoad(async () => {
+  const { data, state, refresh } = useLoad(async () => {
     const [answer] = await telling(getLiveList({ type }), '频道加载失败')
     return answer && withIds(answer)
   })
@@ -23,7 +23,13 @@ export function useChannels({ type }: PortalKind) {
     )
   })
 
-  return { state, load, channels, place, channel: computed(() => channels.value[place.value]) }
+  return {
+    state,
+    load: refresh,
+    channels,
+    place,
+    channel: computed(() => channels.value[place.value]),
+  }
 }
 
 export type Channels = ReturnType<typeof useChannels>

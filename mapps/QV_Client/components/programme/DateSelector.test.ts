@@ -32,7 +32,9 @@ async function show(today: string, days?: string[], props = {}) {
   await settle()
   const cells = () => Array.from(place.querySelectorAll('button'))
   return {
-    ...{ chosen, selector, cells },
+    chosen,
+    selector,
+    cells,
     asked: () => ask.mock.calls.map(([{ year }]) => year),
     lastDay: () => cells().at(-1)!.getAttribute('aria-label'),
   }
@@ -73,7 +75,9 @@ test.each([
 
 test('only days with an episode can be tapped; the calendar moves the days when it has to', async () => {
   const { chosen, cells, lastDay, selector } = await show('2027-06-20', [
-    ...['2027-05-03', '2027-06-18', '2027-06-20'],
+    '2027-05-03',
+    '2027-06-18',
+    '2027-06-20',
   ])
   cells().forEach((cell) => cell.click())
   expect(chosen.slice(1)).toEqual(['2027-06-18', '2027-06-20'])

@@ -38,7 +38,7 @@ export function useBroadcast({ code, day, start, isSeen }: BroadcastOptions) {
     if (programVodNewsVo) return { ...answer!, programVodNewsVo, day: period }
     return answer && null
   }
-  const { data: programme, state, load, reload } = useLoad(ask)
+  const { data: programme, state, refresh, reload } = useLoad(ask)
 
   const now = useClock()
   const liveState = computed(() => {
@@ -58,8 +58,8 @@ export function useBroadcast({ code, day, start, isSeen }: BroadcastOptions) {
     const begins = programme === former && before === LiveState.AHEAD && isLive
     onAir.value = { programme, isLive, autoplay: begins && isSeen(), ...(!begins && start) }
     start = undefined
-    if (programme === former && !isLive) load() // only now it is known where the recording lies
+    if (programme === former && !isLive) refresh() // only now it is known where the recording lies
   })
 
-  return { programme, state, load, now, liveState, onAir }
+  return { programme, state, load: refresh, now, liveState, onAir }
 }

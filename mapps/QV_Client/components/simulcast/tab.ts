@@ -40,7 +40,10 @@ export function useTabSharing({ tab: { alias }, link }: TabProps) {
   const { folder, hasTabs } = useVariant()
   return async ({ id = '', title = '', coverImg_s }: Shown, day = '') => {
     const route = `${folder}/index?${writeQuery({
-      ...{ hideTopView: 1, id, tab: alias, isGuideBar: 1 },
+      hideTopView: 1,
+      id,
+      tab: alias,
+      isGuideBar: 1,
       ...(link?.isAlone && { alias }),
       ...(alias in SPECIAL_NEWS && { currentId: id }),
       ...(hasTabs ? { time: day } : link?.day && { time: link.day }),

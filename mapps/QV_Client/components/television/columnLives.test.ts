@@ -4,8 +4,12 @@ import { filmOf, merge } from './columnLives'
 
 const live = (more: object) =>
   ({
-    ...{ liveCoverImg: 'cover', hlsUrl: 'stream', reviewUrl: 'replay' },
-    ...{ preCoverVideo: 'trailer', preCoverImg: 'poster', ...more },
+    liveCoverImg: 'cover',
+    hlsUrl: 'stream',
+    reviewUrl: 'replay',
+    preCoverVideo: 'trailer',
+    preCoverImg: 'poster',
+    ...more,
   }) as ColumnLive
 
 test.each([

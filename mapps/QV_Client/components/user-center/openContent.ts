@@ -2,11 +2,33 @@ import type { NewsRecord } from '#api/news'
 import { router } from '#router'
 
 const TEXTS = [
-  ...['channelCode', 'channelId', 'createtime', 'description', 'logo', 'mCarouselImg'],
-  ...['mCarouselImg_s', 'mCoverImg', 'mCoverImg_s', 'mCoverImg1', 'mCoverImg1_s', 'mCoverImg2'],
-  ...['mCoverImg2_s', 'mCoverImg3', 'mCoverImg3_s', 'mTopicLogo', 'mediaHeadImg', 'mediaId'],
-  ...['mediaName', 'moVideoPath', 'publishTime', 'shorttitle', 'showType', 'sourceName', 'tally'],
-  ...['url', 'userName'],
+  'channelCode',
+  'channelId',
+  'createtime',
+  'description',
+  'logo',
+  'mCarouselImg',
+  'mCarouselImg_s',
+  'mCoverImg',
+  'mCoverImg_s',
+  'mCoverImg1',
+  'mCoverImg1_s',
+  'mCoverImg2',
+  'mCoverImg2_s',
+  'mCoverImg3',
+  'mCoverImg3_s',
+  'mTopicLogo',
+  'mediaHeadImg',
+  'mediaId',
+  'mediaName',
+  'moVideoPath',
+  'publishTime',
+  'shorttitle',
+  'showType',
+  'sourceName',
+  'tally',
+  'url',
+  'userName',
 ]
 const NUMBERS = ['cardType', 'containVideo', 'isTop', 'mListpattern', 'pics']
 
@@ -17,7 +39,10 @@ const each = <Value>(names: string[], value: Value) =>
 export function openContent(id: string, contentType: number, title = '') {
   const blank = { ...each(TEXTS, ''), ...each(NUMBERS, 0), list: [], picList: [] }
   router.goNewsDetail({
-    ...{ id, contentId: id, contentType, isTop: 0 },
+    id,
+    contentId: id,
+    contentType,
+    isTop: 0,
     data: { ...blank, id, contentType, title },
   } as unknown as NewsRecord)
 }

@@ -19,7 +19,7 @@ export function useAddressPicker() {
   const {
     data: near,
     state,
-    load,
+    refresh,
     reload,
   } = useLoad(async () => {
     if (!around.value) await begun
@@ -58,5 +58,5 @@ export function useAddressPicker() {
     if (picked.value) choosePlace(picked.value, picked.value.isManualSelected)
   }
 
-  return { picked, centre, near, state, load, pick, pickFound, pickHere, confirm }
+  return { picked, centre, near, state, load: refresh, pick, pickFound, pickHere, confirm }
 }

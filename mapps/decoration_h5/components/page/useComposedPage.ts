@@ -26,7 +26,7 @@ export function useComposedPage() {
     }
   }
 
-  const { data, state, load } = useLoad(async () => {
+  const { data, state, refresh } = useLoad(async () => {
     problem.value = code ? '' : '页面编码不能为空'
     if (!code) return
     const [page, error] = await getDecorationPageJson(code)
@@ -49,7 +49,9 @@ export function useComposedPage() {
     blocks: computed(() => data.value?.blocks ?? []),
     /** How often it has been loaded: blocks begin anew with it. */
     version: computed(() => data.value?.version),
-    ...{ state, problem, load },
+    state,
+    problem,
+    load: refresh,
     canRetry: !!code,
   }
 }

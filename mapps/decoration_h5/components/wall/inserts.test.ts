@@ -7,8 +7,12 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 const both = {
-  ...{ showCarousel: 1, carouselAddress: '/100', carouselSort: 1 },
-  ...{ showLive: 1, liveAddress: '/5000', liveSort: 3 },
+  showCarousel: 1,
+  carouselAddress: '/100',
+  carouselSort: 1,
+  showLive: 1,
+  liveAddress: '/5000',
+  liveSort: 3,
 }
 const drawn = (entries: object[]) =>
   entries.map((entry) => ('type' in entry ? '+' : (entry as { id: number }).id)).join('')

@@ -27,7 +27,8 @@ test('posts are marked wherever they stand, and an older answer takes no praise 
   ])
   const elsewhere = reactive({ id: '7', praiseCount: 2, isPraised: false })
   const marks = [...list, elsewhere].map((post) => usePraise(() => post))
-  const shown = () => marks.map(({ does, number }) => `${number.value}${does.value ? '+' : ''}`)
+  const shown = () =>
+    marks.map(({ isOn, count: number }) => `${number.value}${isOn.value ? '+' : ''}`)
   const setup = () => {
     usePraiseSync(() => list)
     return () => null

@@ -1,5 +1,5 @@
 import { shallowRef, watch } from 'vue'
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { onPageShow } from 'kit/pages'
 import { addPraise, delPraise, getUserFollowLikeList, type Praised } from '#api/community'
 import { noted } from '#api/noted'
@@ -42,19 +42,19 @@ function note(id: string, does: boolean) {
 export function usePraise(post: () => Praised) {
   const id = () => String(post().id)
   const isOn = () => praised.value.has(id())
-  return useMark({
-    name: () => `praise post ${id()}`,
+  return useOptimisticToggle({
+    key: () => `praise post ${id()}`,
     isOn,
     count() {
       const { praiseCount, isPraised = isOn() } = post()
       return (Number(praiseCount) || 0) + Number(isOn()) - Number(isPraised)
     },
-    send(does) {
+    save(does) {
       post().isPraised ??= !does
       return (does ? addPraise : delPraise)(id())
     },
-    look: async () => (await findPraised())?.has(id()),
-    note: (does) => note(id(), does),
+    fetchState: async () => (await findPraised())?.has(id()),
+    updateRecord: (does) => note(id(), does),
   })
 }
 

@@ -38,7 +38,7 @@ async function show(ids: string[]) {
   let words!: () => string
   const setup = () => {
     const { circles } = useCircles(ids.map((id) => ({ id, name: id })))
-    const marks = new Map(ids.map((id) => [id, useMembership(() => ({ id })).does]))
+    const marks = new Map(ids.map((id) => [id, useMembership(() => ({ id })).isOn]))
     words = () =>
       circles.value!.map(({ id, name }) => name + (marks.get(id)!.value ? '+' : '')).join(' ')
     return () => null

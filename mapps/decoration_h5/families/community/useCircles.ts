@@ -2,7 +2,7 @@ import { computed, onScopeDispose, shallowRef, watch } from 'vue'
 import { listOf } from 'kit/answer'
 import { isInHost } from 'kit/env'
 import { useLoad } from 'kit/load'
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import { usePage } from 'kit/pages'
 import { toast } from 'kit/toast'
 import {
@@ -62,7 +62,7 @@ const loads = new Set<() => Promise<void>>()
  * @param chosen nothing for those in which most goes on
  */
 export function useCircles(chosen?: Plate[]) {
-  const { data, state, load } = useLoad(async () => {
+  const { data, state, refresh } = useLoad(async () => {
     const [circles] = await Promise.all([
       chosen ? findChosen(chosen) : listOf(getHotPlateList({ pageNum: 1, pageSize: 100 })),
       readJoined(),
@@ -77,9 +77,9 @@ export function useCircles(chosen?: Plate[]) {
   )
 
   const { shown } = usePage()
-  watch([shown, () => user.value.id], ([is]) => is && load())
-  loads.add(load)
-  onScopeDispose(() => loads.delete(load))
+  watch([shown, () => user.value.id], ([is]) => is && refresh())
+  loads.add(refresh)
+  onScopeDispose(() => loads.delete(refresh))
 
   return { circles, state }
 }
@@ -87,11 +87,11 @@ export function useCircles(chosen?: Plate[]) {
 /** Whether the reader has joined a circle. */
 export function useMembership(circle: () => Plate) {
   const id = () => String(circle().id)
-  return useMark({
-    name: () => `join circle ${id()}`,
+  return useOptimisticToggle({
+    key: () => `join circle ${id()}`,
     isOn: () => joined.value.has(id()),
-    enter: async () => (isInHost() ? requireUser() : toast('请在客户端内操作')),
-    async send(joins) {
+    requireAccess: async () => (isInHost() ? requireUser() : toast('请在客户端内操作')),
+    async save(joins) {
       const result = await (joins ? relatePlate : cancelRelatePlate)(id())
       if (result[0] && joins && variant.countsJoins) {
         qv.execCustomMethod('cloudTrackingPoint', { type: 'shop', eventCode: 'joinPlate' })
@@ -100,11 +100,11 @@ export function useMembership(circle: () => Plate) {
       await Promise.all(Array.from(loads, (load) => load()))
       return result
     },
-    look: async () => (await findJoined())?.has(id()),
-    note(joins) {
+    fetchState: async () => (await findJoined())?.has(id()),
+    updateRecord(joins) {
       const others = Array.from(joined.value.values()).filter((one) => String(one.id) !== id())
       joined.value = byId(joins ? [...others, circle()] : others)
     },
-    news: (joins) => (joins ? '加入成功' : '退出成功'),
+    successMessage: (joins) => (joins ? '加入成功' : '退出成功'),
   })
 }

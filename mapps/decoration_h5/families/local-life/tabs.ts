@@ -108,7 +108,10 @@ const NOTHING: TabList = {
 function useOffers(tab: LocalTab, apiType: ApiType) {
   const [source, strategy] = sourceOf(tab)
   return useDataFetch(source, {
-    ...{ apiType, strategy, pageSize: 20, useLocation: apiType !== 'dianshang' },
+    apiType,
+    strategy,
+    pageSize: 20,
+    useLocation: apiType !== 'dianshang',
     inserts: apiType === 'merchant' ? undefined : tab.carouselAndLive,
   })
 }

@@ -48,7 +48,7 @@ export function useInvitation() {
     if (device === undefined) return HOST_SILENT
     const result = await deliver(`invitation of ${reader.value?.id}`, {
       send: () => invite(inviteCode, device),
-      isTaken: findInvited,
+      wasReceived: findInvited,
     })
     const error = result?.[1]
     if (!error) return

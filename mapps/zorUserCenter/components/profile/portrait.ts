@@ -15,8 +15,11 @@ export const isPublished = (portrait = '') => /^https?:/i.test(portrait)
 const choose = () =>
   pick<{ list?: ChosenImage[] }>('portrait', (success) =>
     qv.chooseImage({
-      ...{ count: 1, type: 2, allowEditPic: true },
-      ...{ needCircleCrop: true, circleCropRadius: 100 },
+      count: 1,
+      type: 2,
+      allowEditPic: true,
+      needCircleCrop: true,
+      circleCropRadius: 100,
       success,
     }),
   )

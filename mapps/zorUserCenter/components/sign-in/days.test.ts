@@ -29,7 +29,9 @@ test('missed days can be made up for as far back as the activity allows', () => 
   const signing = of(
     { repairSignOpen: 1, repairSignRangeDays: 2 },
     {
-      ...{ currentStartDate: '2027-01-04', currentEndDate: '2027-01-31', currentSign: 1 },
+      currentStartDate: '2027-01-04',
+      currentEndDate: '2027-01-31',
+      currentSign: 1,
       cycleList: [{ signDateList: ['2027-01-07'] }],
     },
   )
@@ -39,7 +41,8 @@ test('missed days can be made up for as far back as the activity allows', () => 
 
 test('a reward for seven days in a row stands on the seventh', () => {
   const rule: SignRule = {
-    ...{ continueSignType: 1, continueSignAward: 1 },
+    continueSignType: 1,
+    continueSignAward: 1,
     continueSignAwardList: [{ signDays: 7, awardType: 3 }],
   }
   const [, , , , , saturday] = on(6)

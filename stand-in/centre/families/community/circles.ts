@@ -36,7 +36,9 @@ const withPosts = (site: Edition) => (circle: Circle) => ({
   contentList: postsIn(site, circle)
     .slice(0, LATEST)
     .map(({ id, title, userId, publishTime }) => ({
-      ...{ id, title, publishTime },
+      id,
+      title,
+      publishTime,
       ...authorOf(site, userId),
     })),
 })

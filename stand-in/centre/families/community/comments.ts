@@ -34,7 +34,13 @@ const shown = (site: Edition) => (comment: Comment) => {
   const answers = commentsBelow(site, contentId).filter((other) => other.firstId === id)
   const answered = pid === firstId ? undefined : findComment(site, pid)
   return {
-    ...{ id, contentId, pid, content, createtime, state, reason },
+    id,
+    contentId,
+    pid,
+    content,
+    createtime,
+    state,
+    reason,
     ...authorOf(site, userId),
     replyUserName: answered && nameOf(site, answered.userId),
     praiseCount: countPraises(id, 60),
@@ -78,10 +84,15 @@ const add = personal((call) => {
   const all = commentsOf(call.site!)
   all.unshift({
     id: newId(`${call.site!.siteId}/comment`),
-    ...{ contentId: String(contentId), pid: String(pid), content, userId: readerOf(call) },
+    contentId: String(contentId),
+    pid: String(pid),
+    content,
+    userId: readerOf(call),
     firstId: answered ? answered.firstId || answered.id : '',
     createtime: minutesAgo(0),
-    ...{ state: APPROVED, reason: '', isNew: true },
+    state: APPROVED,
+    reason: '',
+    isNew: true,
   })
   return done
 })
@@ -110,7 +121,14 @@ const told = (site: Edition) => (comment: Comment) => {
   const { id, contentId, pid, userId, content, createtime, state, reason, isNew } = comment
   const beUserId = addresseeOf(site, comment)
   return {
-    ...{ id, contentId, pid, content, createtime, state, reason, beUserId },
+    id,
+    contentId,
+    pid,
+    content,
+    createtime,
+    state,
+    reason,
+    beUserId,
     ...authorOf(site, userId),
     // Here this tells comments from answers; what they stand below has a name of its own.
     type: pid ? 2 : 1,

@@ -20,7 +20,8 @@ const page = (route: string) =>
 const slides = (list: Slide[]) => () => ({
   list: list.map(([scene, linkUrl, { status = SHOWN, begins = -1 } = {}], at) => ({
     pic: picture(scene, `slide${at}`, 600, 800),
-    ...{ linkUrl, status },
+    linkUrl,
+    status,
     beginTime: Date.now() + begins * DAY,
     endTime: Date.now() + (begins + 4) * DAY,
   })),
@@ -59,7 +60,10 @@ export default {
   'GET /json/media/group/jzh.json': writersOf,
   'GET /json/media/broadcast/broadcast.json': () => ({
     mediaList: recommended.map(({ id, channelId, programName, cover_s }) => ({
-      ...{ id, channelId, name: programName, logo: cover_s },
+      id,
+      channelId,
+      name: programName,
+      logo: cover_s,
     })),
   }),
 } satisfies Family

@@ -37,7 +37,9 @@ function tellPerson(call: Call) {
   return {
     ...done,
     obj: {
-      ...{ id: userId, userId, ...profile },
+      id: userId,
+      userId,
+      ...profile,
       userType: typeOf(userId),
       contentNum: postsBy(site!, userId).filter(({ state }) => state === APPROVED).length,
       focusOnCount: friendsOf(site!, userId).size,
@@ -54,7 +56,10 @@ const change = personal((call) => {
   const { userName, headimg, personalitySignature, sex, birthtime } = call.form
   if (String(userName ?? '').length > NAME) return sorry('用户名过长')
   const changes = {
-    ...{ userName, headImg: headimg, content: personalitySignature, birthtime },
+    userName,
+    headImg: headimg,
+    content: personalitySignature,
+    birthtime,
     sex: sex === undefined ? undefined : Number(sex),
   }
   const given = Object.entries(changes).filter(([, value]) => value !== undefined)

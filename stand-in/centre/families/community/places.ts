@@ -13,12 +13,20 @@ const findShop = (way: number, id: unknown) =>
 /** Places that posts name: where somebody was, or a shop. */
 const POINTS: Record<string, object> = {
   'point-1': {
-    ...{ latitude: 25.0534, longitude: 102.7112, sourceType: 0, sourceId: '' },
-    ...{ name: '环湖步道观景台', coverImg: picture('landscape/lake', 'point', 240, 240) },
+    latitude: 25.0534,
+    longitude: 102.7112,
+    sourceType: 0,
+    sourceId: '',
+    name: '环湖步道观景台',
+    coverImg: picture('landscape/lake', 'point', 240, 240),
   },
   'store-1': {
-    ...{ latitude: 25.0371, longitude: 102.7189, sourceType: 1, sourceId: '509' },
-    ...{ name: '街坊小馆（青年路店）', coverImg: picture('city/street', 'store', 240, 240) },
+    latitude: 25.0371,
+    longitude: 102.7189,
+    sourceType: 1,
+    sourceId: '509',
+    name: '街坊小馆（青年路店）',
+    coverImg: picture('city/street', 'store', 240, 240),
   },
 }
 
@@ -33,7 +41,8 @@ const DAY = 24 * 60
 
 /** An offer of three days that begins so many days from now. */
 const offer = (merchantId: number, goodsOperateType: number, days: number) => ({
-  ...{ merchantId, goodsOperateType },
+  merchantId,
+  goodsOperateType,
   offerBegin: minutesAgo(-days * DAY),
   offerEnd: minutesAgo(-(days + 3) * DAY),
 })

@@ -76,7 +76,10 @@ function readForm(call: Call, id: string, before?: Post) {
   const names = String(form.isVote) === 'true' ? splitIds(form.optionList) : []
   const isSameVote = names.join() === before?.votes.map(({ optionName }) => optionName).join()
   return {
-    ...{ title, content, files, topicIds },
+    title,
+    content,
+    files,
+    topicIds,
     plateId: String(plateId ?? ''),
     activityId: String(activityId ?? before?.activityId ?? ''),
     address: String(form.address),
@@ -85,7 +88,8 @@ function readForm(call: Call, id: string, before?: Post) {
     voteContent: names.length ? String(form.voteContent) : '',
     votes: isSameVote ? before.votes : votesFrom(id, names),
     isOpenComment: Number(form.isOpenComment) as 0 | 1,
-    ...{ state: PENDING, reason: '' },
+    state: PENDING,
+    reason: '',
   }
 }
 
@@ -97,8 +101,15 @@ const save = personal((call) => {
   if (typeof told === 'string') return sorry(told)
   const time = minutesAgo(0)
   all.unshift({
-    ...{ id, userId: readerOf(call), createtime: time, publishTime: time },
-    ...{ locationId: '', merchantUrl: '', isFine: false, visitCount: 0, shareCount: 0 },
+    id,
+    userId: readerOf(call),
+    createtime: time,
+    publishTime: time,
+    locationId: '',
+    merchantUrl: '',
+    isFine: false,
+    visitCount: 0,
+    shareCount: 0,
     ...told,
   })
   return done

@@ -21,7 +21,12 @@ const seenBy = (reader: string) => (question: Question) => {
   const { id, title, content, options, createtime } = question
   const chosen = question.voters.get(reader)
   return {
-    ...{ id, title, content, createtime, optionsOne: options[0], optionsTwo: options[1] },
+    id,
+    title,
+    content,
+    createtime,
+    optionsOne: options[0],
+    optionsTwo: options[1],
     ...resultOf(question),
     voteFlag: chosen !== undefined,
     ...(chosen !== undefined && { choose: options[chosen] }),

@@ -31,7 +31,13 @@ const ranked = (site: Edition) => (topic: Topic) => {
   const posts = postsAbout(approvedOf(site), topic)
   const { id, name: title, about: content, cover: coverImg, isHot, visits: visitCount } = topic
   return {
-    ...{ id, title, content, coverImg, isHot, visitCount, topicContentNum: posts.length },
+    id,
+    title,
+    content,
+    coverImg,
+    isHot,
+    visitCount,
+    topicContentNum: posts.length,
     ...(posts[0] && {
       ...authorOf(site, posts[0].userId),
       createUserName: authorOf(site, posts[0].userId).userName,
@@ -46,7 +52,10 @@ const listed = (site: Edition) => (topic: Topic) => {
   const posts = postsAbout(approvedOf(site), topic)
   const followers = followersOf(site, topic.id)
   return {
-    ...{ topicId: topic.id, topicName: topic.name, coverImg: topic.cover, isHot: topic.isHot },
+    topicId: topic.id,
+    topicName: topic.name,
+    coverImg: topic.cover,
+    isHot: topic.isHot,
     topicContent: topic.about.replace(/<[^>]*>/g, ''),
     contentNum: posts.length,
     praiseCount: posts.reduce((sum, { id }) => sum + countPraises(id), 0),

@@ -86,9 +86,15 @@ function listActivities({ json }: Call) {
   const ahead = (Date.parse(day) - Date.parse(today())) / 86_400_000
   const count = Math.abs(ahead + 3) % 4
   const rows = ACTIVITIES.slice(0, count && count + 1).map(([name, cover, location], at) => ({
-    ...{ id: 9100 + at, name, location, activityStatus: (at + count) % 4, joinNumber: 30 },
-    ...{ coverImg: picture(cover, `activity${at}`, 400, 300), entryCount: at * 11 },
-    ...{ activityBeginTime: `${day} 14:00`, activityEndTime: `${day} 16:30` },
+    id: 9100 + at,
+    name,
+    location,
+    activityStatus: (at + count) % 4,
+    joinNumber: 30,
+    coverImg: picture(cover, `activity${at}`, 400, 300),
+    entryCount: at * 11,
+    activityBeginTime: `${day} 14:00`,
+    activityEndTime: `${day} 16:30`,
     ...(at % 2
       ? { data: { url: `https://market.velmor.example/community/${at}` } }
       : { url: `https://market.velmor.example/community/${at}` }),

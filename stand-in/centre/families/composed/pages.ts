@@ -57,7 +57,9 @@ const ENTRIES: Entry[] = [
 const functions = (count: number) => () => ({
   isshow: 1,
   list: ENTRIES.slice(0, count).map(([name, sign, linkUrl]) => ({
-    ...{ id: idOf(`function/${name}`), name, linkUrl },
+    id: idOf(`function/${name}`),
+    name,
+    linkUrl,
     thumb: picture(`icon/${sign}`, name, 120, 120),
   })),
 })
@@ -75,7 +77,11 @@ const listFood: Handler = ({ site }) => ({
     const [name, description] = line.trim().split(' ')
     const [alias, sourceTitle] = at % 2 ? ['xiangcun', '乡村'] : ['meishi', '美食']
     return {
-      ...{ id: at === 3 ? '' : idOf(name!), name, description, alias, sourceTitle },
+      id: at === 3 ? '' : idOf(name!),
+      name,
+      description,
+      alias,
+      sourceTitle,
       sourceInfo: channelIdOf(site!, alias!),
     }
   }),
@@ -119,7 +125,8 @@ export default {
 
   'GET /json/ycy3-home.json': () => ({
     locations: LOCATIONS.map(([name, cover], at) => ({
-      ...{ name, coverImage: picture(cover, `home${at}`, 750, 560) },
+      name,
+      coverImage: picture(cover, `home${at}`, 750, 560),
       jumpUrl: at === 1 ? '#' : specialOn(name, `from=${at}`),
     })),
   }),

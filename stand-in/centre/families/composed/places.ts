@@ -25,7 +25,9 @@ function listPlaces({ query }: Call) {
     found.sort((one, other) => far(one) - far(other))
   }
   const rows = found.map((place, at) => ({
-    ...{ ...place, scopeName, coverImg: at % 7 === 5 ? '' : composed(cover, place.id, 240, 240) },
+    ...place,
+    scopeName,
+    coverImg: at % 7 === 5 ? '' : composed(cover, place.id, 240, 240),
     ...(at === 3 && { latitude: null, longitude: null }),
   }))
   return { status: 200, msg: 'success', ...pageOf(rows, query) }

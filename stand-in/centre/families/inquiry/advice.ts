@@ -93,11 +93,18 @@ const publish = personal((call) => {
   const all = adviceOf(site!)
   all.unshift({
     id: newId(`${site!.siteId}/advice`),
-    ...{ userId: readerOf(call), title, content, submitTime: minutesAgo(0) },
+    userId: readerOf(call),
+    title,
+    content,
+    submitTime: minutesAgo(0),
     involveFields: String(form.involveFields),
     regionalClassify: String(form.regionalClassify),
     activityId: collect.id,
-    ...{ reviewStatus: 0, acceptStatus: 0, adoptStatus: 0, replyStatus: 0, rejectReason: '' },
+    reviewStatus: 0,
+    acceptStatus: 0,
+    adoptStatus: 0,
+    replyStatus: 0,
+    rejectReason: '',
   })
   return done
 })

@@ -46,9 +46,14 @@ function add(call: Call, subject: Subject, linkId: unknown, targetId?: unknown) 
   const all = commentsOf(site!)
   all.unshift({
     id: newId(`${site!.siteId}/inquiryComment`),
-    ...{ subject, linkId: String(linkId), content, userId: readerOf(call) },
-    ...{ targetId: target?.id ?? '', firstId: target ? target.firstId || target.id : '' },
-    ...{ createTime: minutesAgo(0), status: APPROVED },
+    subject,
+    linkId: String(linkId),
+    content,
+    userId: readerOf(call),
+    targetId: target?.id ?? '',
+    firstId: target ? target.firstId || target.id : '',
+    createTime: minutesAgo(0),
+    status: APPROVED,
   })
   return done
 }
@@ -83,7 +88,11 @@ const told = (site: Edition) => (comment: Comment) => {
   const { id, userId, content, createTime, status, linkId } = comment
   const author = findPerson(site, userId)
   return {
-    ...{ id, content, createTime, status, linkId },
+    id,
+    content,
+    createTime,
+    status,
+    linkId,
     userNickname: author?.name ?? '热心市民',
     userAvatar: author?.portrait ?? '',
     linkTitle: findAdvice(site, linkId)!.title,

@@ -88,7 +88,10 @@ const save = personal((call) => {
   const all = postsOf(site!)
   all.unshift({
     id: newId(`${site!.siteId}/inquiryPost`),
-    ...{ userId: readerOf(call), createtime: minutesAgo(0), isSift: 0, isOpenComment: 1 },
+    userId: readerOf(call),
+    createtime: minutesAgo(0),
+    isSift: 0,
+    isOpenComment: 1,
     ...now,
   })
   return done

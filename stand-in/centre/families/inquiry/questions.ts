@@ -124,14 +124,20 @@ function publish(call: Call) {
   const all = questionsOf(site!)
   all.unshift({
     id: idOf(`${site!.siteId}/inquiry/${Date.now()}/${all.length}`),
-    ...{ userId: readerOf(call), title: String(form.title), content: String(form.content) },
-    ...{ submitTime: minutesAgo(0), visitNum: 0, isPublic: form.isPublic === 'true' },
+    userId: readerOf(call),
+    title: String(form.title),
+    content: String(form.content),
+    submitTime: minutesAgo(0),
+    visitNum: 0,
+    isPublic: form.isPublic === 'true',
     files: findFiles(splitIds(form.annexIds), 'annexId')!,
     departmentId: String(form.departmentId ?? ''),
     classify: String(form.classify ?? ''),
     industryClassify: String(form.industryClassify),
     regionalClassify: String(form.regionalClassify),
-    ...{ reviewStatus: PENDING, acceptStatus: 0, replyStatus: 0 },
+    reviewStatus: PENDING,
+    acceptStatus: 0,
+    replyStatus: 0,
   })
   return done
 }

@@ -26,7 +26,9 @@ import { platformTokens } from '../../records/tokens.ts'
 function showPage(call: Call, rows: Live[]) {
   const { list, ...counts } = pageOf(rows, asked(call))
   return {
-    ...{ status: 200, msg: 'success', ...counts },
+    status: 200,
+    msg: 'success',
+    ...counts,
     list: list.map((live) => toViewed(call.site!, live)),
   }
 }

@@ -83,8 +83,10 @@ const listMuted: Act = ({ room }, fields) => ({
   ...done(),
   ...pageOf(
     [...room.muted.values()].map((one) => ({
-      ...{ estoppelUserId: one.userId, estoppelUserName: one.userName },
-      ...{ estoppelUserHeadImg: one.userHeadImg, estoppelUserPhone: one.userPhone },
+      estoppelUserId: one.userId,
+      estoppelUserName: one.userName,
+      estoppelUserHeadImg: one.userHeadImg,
+      estoppelUserPhone: one.userPhone,
     })),
     fields,
   ),
@@ -98,7 +100,10 @@ const shown = (address: unknown) => String(address ?? '').replace(/^\/root\//, '
 const toManaged = (call: Call, liveId: number, { resources, ...report }: Report) => ({
   ...report,
   liveReportResourceList: resources.map(({ type, path, coverImg }) => ({
-    ...{ type, liveId, path: stored(path, call), coverVideoImg: stored(coverImg, call) },
+    type,
+    liveId,
+    path: stored(path, call),
+    coverVideoImg: stored(coverImg, call),
   })),
 })
 
@@ -125,10 +130,14 @@ const toReport = ({ json }: Call) => {
   const { reporter, content, type, publishTime, liveReportResourceList } =
     json as unknown as ReportForm
   return {
-    ...{ reporter, content, type },
+    reporter,
+    content,
+    type,
     publishTime: publishTime ? Date.parse(publishTime.replace(' ', 'T')) : Date.now(),
     resources: liveReportResourceList.map(({ type, path, coverVideoImg }) => ({
-      ...{ type, path: shown(path), coverImg: shown(coverVideoImg) },
+      type,
+      path: shown(path),
+      coverImg: shown(coverVideoImg),
     })),
   }
 }
@@ -153,7 +162,9 @@ const changeReport = (act: (desk: Desk, id: number, call: Call, editor: string) 
 const listScenes: Act = ({ room }) =>
   listed(
     room.scenes.map((scene) => ({
-      ...{ ...scene, pushLastStart: minutesAgo(60), pullLastStart: minutesAgo(60) },
+      ...scene,
+      pushLastStart: minutesAgo(60),
+      pullLastStart: minutesAgo(60),
     })),
   )
 
@@ -208,10 +219,14 @@ export default {
 
   [`POST ${ROOM}/liveCommon/checkSensitiveWord`]: manages(check),
   [`POST ${ROOM}/liveCommon/managerSend`]: speak(2, ({ manager: { userName, headImg } }) => ({
-    ...{ userId: '', userName, userHeadImg: headImg },
+    userId: '',
+    userName,
+    userHeadImg: headImg,
   })),
   [`POST ${ROOM}/liveCommon/virtualSend`]: speak(3, ({ virtual: { id, name, headImg } }) => ({
-    ...{ userId: id, userName: name, userHeadImg: headImg },
+    userId: id,
+    userName: name,
+    userHeadImg: headImg,
   })),
   [`POST ${ROOM}/liveCommon/getManagerInfo`]: manages((desk, _, call, userId) =>
     done(facesOf(desk, call, userId).manager),
@@ -249,6 +264,7 @@ export default {
 
   [`GET ${ROOM}/liveScene/getLiveSceneAll`]: manages(listScenes),
   [`POST ${ROOM}/liveScene/pullStreamRenewal`]: manages(() => ({
-    ...{ status: 200, msg: '已延长 12 小时' },
+    status: 200,
+    msg: '已延长 12 小时',
   })),
 } satisfies Family

@@ -16,9 +16,16 @@ function grant({ query: { fileName, resourceType } }: Call) {
   const [key, secret, token] = [8, 16, 24].map((size) => randomBytes(size).toString('hex'))
   rights.set(token!, { key: key!, secret: secret!, object })
   return {
-    ...{ status: 200, msg: 'success', region: 'oss-local', bucketName: BUCKET },
-    ...{ accessKeyId: key, accessKeySecret: secret, securityToken: token, endPoint: ENDPOINT },
-    ...{ objectName: [object], fileUrl: [`https://${BUCKET}.oss.velmor.example/${object}`] },
+    status: 200,
+    msg: 'success',
+    region: 'oss-local',
+    bucketName: BUCKET,
+    accessKeyId: key,
+    accessKeySecret: secret,
+    securityToken: token,
+    endPoint: ENDPOINT,
+    objectName: [object],
+    fileUrl: [`https://${BUCKET}.oss.velmor.example/${object}`],
   }
 }
 

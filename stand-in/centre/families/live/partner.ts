@@ -12,7 +12,8 @@ function tellApp({ params: { site } }: Call) {
   const sdkUrl = 'https://static.velmor.example/js/partner-app.js'
   const actions = Object.fromEntries(ACTIONS.map((name) => [name, name]))
   return {
-    ...{ isOutSdk: 1, sdkType: 'other' },
+    isOutSdk: 1,
+    sdkType: 'other',
     appThirdSdkConfig: { jsInfo: JSON.stringify({ sdkUrl, ...actions }) },
   }
 }

@@ -117,9 +117,13 @@ function faultOf(json: Call['json']) {
 function toForm({ type, liveState, linkUrl, columnId, ...json }: Call['json'], state: number) {
   const isLink = type === LINK
   return {
-    ...{ title: json.title, startTime: json.startTime, coverImg: json.coverImg },
-    ...{ type, columnId: Number(columnId) },
-    ...{ liveState: isLink ? liveState : state, linkUrl: isLink ? linkUrl : '' },
+    title: json.title,
+    startTime: json.startTime,
+    coverImg: json.coverImg,
+    type,
+    columnId: Number(columnId),
+    liveState: isLink ? liveState : state,
+    linkUrl: isLink ? linkUrl : '',
   } as LiveForm
 }
 

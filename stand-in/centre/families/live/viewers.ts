@@ -62,13 +62,15 @@ function comment(desk: Desk, fields: Fields, who: Person) {
   const cited = comments.find(({ msgId }) => msgId === fields.citeMsgId)
   join(desk, who, content)
   const said = desk.prepare({
-    ...{ ...who, content, status: config.examineType === 2 ? 2 : 1 },
-    ...{ resourceType: Number(fields.resourceType), resourceUrl: String(fields.resourceUrl ?? '') },
+    ...who,
+    content,
+    status: config.examineType === 2 ? 2 : 1,
+    resourceType: Number(fields.resourceType),
+    resourceUrl: String(fields.resourceUrl ?? ''),
     resourceLength: Number(fields.resourceLength),
-    ...{
-      resourceHeight: Number(fields.resourceHeight),
-      resourceWidth: Number(fields.resourceWidth),
-    },
+
+    resourceHeight: Number(fields.resourceHeight),
+    resourceWidth: Number(fields.resourceWidth),
     ...(cited && { citeMsgId: cited.msgId, citeMsgContent: cited.content }),
   })
   setTimeout(() => desk.comment(said), 100)
@@ -145,7 +147,9 @@ const toRecords = (userId: unknown) =>
 function askWeChat({ query: { back } }: Call) {
   const token = idOf(`wx/${weChatUsers.size}`)
   weChatUsers.set(token, {
-    ...{ userId: idOf(token), userName: `微信网友${weChatUsers.size + 1}`, userPhone: '' },
+    userId: idOf(token),
+    userName: `微信网友${weChatUsers.size + 1}`,
+    userPhone: '',
     userHeadImg: picture('portrait/man', token.slice(0, 6), 120, 120),
   })
   const expires = Date.now() + 12 * 3_600_000
@@ -157,8 +161,10 @@ location.replace(${address})`
 }
 
 const visitor = (fields: Fields): Person => ({
-  ...{ userId: String(fields.userId ?? ''), userName: String(fields.username ?? '') },
-  ...{ userHeadImg: String(fields.headImg ?? ''), userPhone: String(fields.phone ?? '') },
+  userId: String(fields.userId ?? ''),
+  userName: String(fields.username ?? ''),
+  userHeadImg: String(fields.headImg ?? ''),
+  userPhone: String(fields.phone ?? ''),
 })
 
 /** The web page of something that a room offers. `namesIn` gives the names of all such things there, by id. */
@@ -218,7 +224,8 @@ export default {
     listed(toRecords(asked(call).userId).slice(0, 10)),
   ),
   'POST /liveapi/liveRedpack/rcdList': signedWith('pageNum pageSize userId', (call) => ({
-    ...{ status: 200, msg: 'success' },
+    status: 200,
+    msg: 'success',
     ...pageOf(toRecords(asked(call).userId), asked(call)),
   })),
   /** The cash-out program, told by the phone that opened it. */
@@ -241,7 +248,8 @@ export default {
   }),
 
   'GET /auxiliaryapi/api/read/getNewLiveVisitsCount': about('', ({ room }) => ({
-    ...{ status: 200, showVisits: room.visits },
+    status: 200,
+    showVisits: room.visits,
   })),
   'GET /contentapi/api/content/addReadCountByLog': signedWith('id type', () => done()),
   'POST /auxiliaryapi/api/wx/isWxLogin': signedWith('callbackUrl', ({ form, headers }) => ({
@@ -251,8 +259,10 @@ export default {
   'GET /wxLogin': askWeChat,
   /** With what a page sets up WeChat's interface. */
   'GET */auxiliaryapi/api/content/wxShare/wechatParam': needs('url siteId', ({ query }) => ({
-    ...{ appid: 'wx3f8a1c5e7b924d06', timestamp: Math.floor(Date.now() / 1000) },
-    ...{ nonceStr: idOf('nonce').slice(0, 16), signature: idOf(String(query.url)) },
+    appid: 'wx3f8a1c5e7b924d06',
+    timestamp: Math.floor(Date.now() / 1000),
+    nonceStr: idOf('nonce').slice(0, 16),
+    signature: idOf(String(query.url)),
   })),
 
   'GET activity/live/activity.html': offered(

@@ -8,7 +8,8 @@ const NEWS = '/rftapi/api/news'
 /** The evening news have their day only in their times, of which one is a number. */
 const withTimes = ({ period, ...episode }: ReturnType<typeof searchEpisodes>[number]) => ({
   ...episode,
-  ...{ date: Date.parse(period), publishTime: `${period} 19:00:00` },
+  date: Date.parse(period),
+  publishTime: `${period} 19:00:00`,
 })
 
 /** The programme service's calls for single programmes by their codes: days, broadcasts, search. */

@@ -13,14 +13,22 @@ export default {
   'GET /json/channel/read_news_paper.channeljson': ({ site }) =>
     site!.host === 'iskard'
       ? {
-          ...{ id: 'read_news_paper', alias: 'read_news_paper', name: '读报' },
+          id: 'read_news_paper',
+          alias: 'read_news_paper',
+          name: '读报',
           list: papersOf(site!).map(({ code, name, thumb }) => ({
-            ...{ id: code, alias: code, name, thumb, list: [] },
+            id: code,
+            alias: code,
+            name,
+            thumb,
+            list: [],
           })),
         }
       : undefined,
   'GET /json/channel/dunmere_xinwenlianbo.channeljson': ({ site }) => ({
-    ...{ id: 'dunmere_xinwenlianbo', alias: 'dunmere_xinwenlianbo', name: '联播' },
+    id: 'dunmere_xinwenlianbo',
+    alias: 'dunmere_xinwenlianbo',
+    name: '联播',
     list: tabsOf(site!),
   }),
   'GET /json/channel/:alias.channeljson': ({ site, params }) => channelOf(site!, params.alias!),

@@ -81,7 +81,9 @@ function slidesOf(site: Edition) {
     ['village', '', `${home}/special/${report}.html`],
     ['greeting', '', ''],
   ].map(([name, linkUrl, url], at) => ({
-    ...{ id: at + 1, linkUrl, url },
+    id: at + 1,
+    linkUrl,
+    url,
     coverImg: `https://static.velmor.example/image/client-h5/slide_${name}.png`,
   }))
 }

@@ -47,8 +47,12 @@ export default {
     const page = issueBy(params.code, params.date)?.editionList[number - 1]
     if (!paper || !page) return
     const drawn = paperPage({
-      ...{ paper: paper.name, colour: paper.site.color, date: params.date!, number },
-      ...{ name: page.editionName, cover: coverOf(paper, params.date!, number - 1) },
+      paper: paper.name,
+      colour: paper.site.color,
+      date: params.date!,
+      number,
+      name: page.editionName,
+      cover: coverOf(paper, params.date!, number - 1),
       titles: page.articleList.map(({ title }) => title),
     })
     return new Reply(drawn, 'image/svg+xml')

@@ -141,7 +141,11 @@ function tellPlayer({ site, params: { kind, id } }: Call) {
   if (!episode) return
   const { programme: shown, title, length, programId, createtime } = episode
   return {
-    ...{ id: String(episode.id), title, length, about: shown.programName, cover: shown.cover },
+    id: String(episode.id),
+    title,
+    length,
+    about: shown.programName,
+    cover: shown.cover,
     path: shown.type === TV ? filmOf(shown.scene).moVideoPath : episode.path,
     ...(shown.type === RADIO && { radio: { programId, createtime } }),
   }

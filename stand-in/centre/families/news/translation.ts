@@ -36,7 +36,9 @@ const NOTICES: [kind: string, text: string, link?: string][] = [
 /** Every fourth has no title of its own. */
 const toNotice = ([sourceTypeName, content, link]: (typeof NOTICES)[number], at: number) => ({
   id: idOf(`notice/${sourceTypeName}/${at}`),
-  ...{ title: at % 4 === 2 ? '' : sourceTypeName, sourceTypeName, content },
+  title: at % 4 === 2 ? '' : sourceTypeName,
+  sourceTypeName,
+  content,
   createTime: minutesAgo(at * 3 * DAY + 130),
   url: link ? `https://www.velmor.example/translation/${link}.html` : '',
 })
@@ -66,10 +68,18 @@ const ENTRIES: [alias: string, name: string, sign: string, page?: string][] = [
 function showCentre({ site }: Call) {
   if (!site?.host.startsWith('pvtr')) return
   return {
-    ...{ id: idOf(`${site.siteId}/yyzx`), alias: 'yyzx', name: '译员中心', siteId: site.siteId },
-    ...{ isshow: 1, isFixed: site.host === 'pvtr' ? 0 : 1 },
+    id: idOf(`${site.siteId}/yyzx`),
+    alias: 'yyzx',
+    name: '译员中心',
+    siteId: site.siteId,
+    isshow: 1,
+    isFixed: site.host === 'pvtr' ? 0 : 1,
     list: ENTRIES.map(([alias, name, sign, page], at) => ({
-      ...{ id: idOf(`${site.siteId}/${alias}`), alias, name, isshow: 1, list: [] },
+      id: idOf(`${site.siteId}/${alias}`),
+      alias,
+      name,
+      isshow: 1,
+      list: [],
       thumb: picture(`icon/${sign}`, `translator${at}`, 120, 120),
       linkUrl: page ? `https://www.velmor.example/translation/${page}.html` : '',
     })),

@@ -90,7 +90,9 @@ const listEnrolled = paged('activityId state userId', (call) =>
       return activityId === query.activityId && state === Number(query.state)
     })
     .map(({ volunteerId: vId, activityId: _activity, state: _state, ...enrolment }) => ({
-      ...{ ...volunteerFor(call, vId), vId, ...enrolment },
+      ...volunteerFor(call, vId),
+      vId,
+      ...enrolment,
     })),
 )
 
@@ -139,10 +141,16 @@ function create(call: Call) {
   const id = idOf(`practice/activity/${activities.length}/new`)
   const { org, vtGroup } = identities[readerOf(call)] ?? {}
   activities.unshift({
-    ...{ ...activities[0]!, auditOpinion: '', post: '', status: undefined },
+    ...activities[0]!,
+    auditOpinion: '',
+    post: '',
+    status: undefined,
     shareUrl: shareUrlOf(id),
     ...written(call),
-    ...{ id, state: DRAFT, stage: COMING, createTime: minutesAgo(0) },
+    id,
+    state: DRAFT,
+    stage: COMING,
+    createTime: minutesAgo(0),
     teamId: call.form.createrType === '2' ? String(call.form.orgId) : '',
     lesseeId: org?.lesseeId?.toString() ?? vtGroup?.lesseeId ?? activities[0]!.lesseeId,
   })
@@ -212,12 +220,28 @@ const listOffered = pagedBriefly('isParty userId', (call) => {
     const service = services[at * 2 + 1]!
     return [
       {
-        ...{ id, type: 1, name, volunteerName, volunteerheadImg, startTime, endTime },
-        ...{ cover, cover_s, address, stage, enrollments, recruitNum },
+        id,
+        type: 1,
+        name,
+        volunteerName,
+        volunteerheadImg,
+        startTime,
+        endTime,
+        cover,
+        cover_s,
+        address,
+        stage,
+        enrollments,
+        recruitNum,
       },
       {
-        ...{ id: service.id, type: 2, name: service.name, volunteerName, volunteerheadImg },
-        ...{ createTime: service.createtime, orderNum: service.orderNum },
+        id: service.id,
+        type: 2,
+        name: service.name,
+        volunteerName,
+        volunteerheadImg,
+        createTime: service.createtime,
+        orderNum: service.orderNum,
         cover_s: service.coverImg_s,
       },
     ]

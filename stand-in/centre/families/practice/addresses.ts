@@ -39,7 +39,8 @@ const saving = (names: string, placeFor: (call: Call) => Address | undefined) =>
     const address = placeFor(call)
     if (!address) return new Refusal('地址不存在')
     Object.assign(address, textsOf(call, 'userName', 'connectNumber', 'address'), {
-      ...{ regionLevel: Number(regionLevel), isDefault: isDefault === '1' },
+      regionLevel: Number(regionLevel),
+      isDefault: isDefault === '1',
     })
     keepDefault(address)
     return { ...done, msg: '保存成功' }

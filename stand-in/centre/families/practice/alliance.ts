@@ -66,8 +66,11 @@ function addComment(call: Call) {
   comments.unshift({
     ...textsOf(call, 'loveId', 'lesseeId', 'content', 'userName', 'userPortrait'),
     ...textsOf(call, 'firstCommentId', 'replyUserName'),
-    ...{ id: idOf(`${love.id}/${comments.length}/new`), userId: readerOf(call) },
-    ...{ createTime: minutesAgo(0), state: WAITING, praisers: new Set<string>() },
+    id: idOf(`${love.id}/${comments.length}/new`),
+    userId: readerOf(call),
+    createTime: minutesAgo(0),
+    state: WAITING,
+    praisers: new Set<string>(),
   })
   return done
 }
@@ -86,10 +89,15 @@ function add(call: Call) {
     ...loves[0]!,
     ...textsOf(call, 'title', 'content', 'contacts', 'contactNumber', 'region', 'address'),
     ...textsOf(call, 'lesseeId', 'memberId'),
-    ...{ id, subjectName, memberType: member.type },
-    ...{ state: WAITING, auditOpinion: '', createTime: minutesAgo(0) },
+    id,
+    subjectName,
+    memberType: member.type,
+    state: WAITING,
+    auditOpinion: '',
+    createTime: minutesAgo(0),
     url: publicPage('alliance-detail', `id=${id}`),
-    ...{ fileList, praisers: new Set<string>() },
+    fileList,
+    praisers: new Set<string>(),
   })
   return { ...done, msg: '发布成功，请等待审核' }
 }
@@ -100,7 +108,9 @@ const FORM =
 /** What a form says of a member; a person has no name beside their own. */
 const written = (call: Call) => ({
   ...textsOf(call, 'contacts', 'contactNumber', 'objName', 'introduce', 'region', 'address'),
-  ...{ type: Number(call.form.type), state: WAITING, auditOpinion: '' },
+  type: Number(call.form.type),
+  state: WAITING,
+  auditOpinion: '',
 })
 
 function apply(call: Call) {

@@ -24,7 +24,11 @@ function shown({ baseId, day, state, auditOpinion, isOld, ...booking }: Booking)
   const { attendNum, phone, userId: _userId, ...rest } = booking
   const base = findBase(baseId)!
   return {
-    ...{ ...rest, baseId, baseName: nameOf(base), auditStatus: state, remark: auditOpinion },
+    ...rest,
+    baseId,
+    baseName: nameOf(base),
+    auditStatus: state,
+    remark: auditOpinion,
     ...(isOld ? { joinCount: attendNum, userPhone: phone } : { attendNum, phone }),
     bookTime: isOld ? `${day}T00:00:00` : day,
     maxNum: base.serviceNum || undefined,
@@ -42,7 +46,14 @@ function showBooking(call: Call) {
   const { bookTime, baseName } = shown(booking)
   const { serviceNum } = findBase(baseId)!
   return recordOf({
-    ...{ id, baseName, attendNum, userName, phone, description, serviceNum, bookTime },
+    id,
+    baseName,
+    attendNum,
+    userName,
+    phone,
+    description,
+    serviceNum,
+    bookTime,
   })
 }
 
@@ -85,8 +96,10 @@ function objectionOf({ query }: Call, base: Base, kept?: string) {
 }
 
 const written = ({ query }: Call) => ({
-  ...{ day: String(query.bookTimeStr), attendNum: String(query.attendNum) },
-  ...{ userName: String(query.userName), phone: String(query.phone) },
+  day: String(query.bookTimeStr),
+  attendNum: String(query.attendNum),
+  userName: String(query.userName),
+  phone: String(query.phone),
   description: String(query.description),
 })
 
@@ -97,8 +110,12 @@ function book(call: Call) {
   const objection = objectionOf(call, base!)
   if (objection) return sorry(objection)
   bookings.unshift({
-    ...{ id: idOf(`practice/booking/${bookings.length}/new`), baseId: base!.id },
-    ...{ userId: readerOf(call), state: WAITING, auditOpinion: '', ...written(call) },
+    id: idOf(`practice/booking/${bookings.length}/new`),
+    baseId: base!.id,
+    userId: readerOf(call),
+    state: WAITING,
+    auditOpinion: '',
+    ...written(call),
   })
   return { ...done, msg: '提交成功，请等待审核' }
 }

@@ -55,8 +55,12 @@ function addShow(call: Call) {
   const id = idOf(`practice/show/${shows.length}`)
   const show = {
     ...textsOf(call, 'title', 'content', 'objId', 'objName', 'lesseeId', 'userPortrait'),
-    ...{ id, createTime: minutesAgo(0), url: publicPage('show-detail', `id=${id}`) },
-    ...{ fileList, praisers: new Set<string>(), state: form.objType === '1' ? APPROVED : WAITING },
+    id,
+    createTime: minutesAgo(0),
+    url: publicPage('show-detail', `id=${id}`),
+    fileList,
+    praisers: new Set<string>(),
+    state: form.objType === '1' ? APPROVED : WAITING,
   }
   shows.unshift(show)
   return { ...done, id: show.id, msg: '提交成功' }
@@ -82,8 +86,12 @@ const TYPES = [1, 2, 11, 7]
 
 const listShared = pagedBriefly('isParty userId', () =>
   [...contentsOf(city, 'lh'), ...contentsOf(city, 'shizheng')].map(({ data }, at) => ({
-    ...{ contentId: data.id, contentType: TYPES[at % TYPES.length]!, title: data.title },
-    ...{ createTime: data.publishTime, mCoverImg: data.mCoverImg, mListpattern: at % 5 ? 1 : 4 },
+    contentId: data.id,
+    contentType: TYPES[at % TYPES.length]!,
+    title: data.title,
+    createTime: data.publishTime,
+    mCoverImg: data.mCoverImg,
+    mListpattern: at % 5 ? 1 : 4,
     volunteerName: at % 3 === 2 ? '' : volunteers[at % 30]!.userName,
     source: at % 3 === 2 ? data.sourceName : '',
   })),

@@ -36,14 +36,23 @@ function listCandidates() {
 }
 
 const asCandidate = ({ id, userName, headImg, skill, volunteerType }: Volunteer, at: number) => ({
-  ...{ id, userName, headImg, skill, volunteerType, briefIntr: at % 10 === 4 ? '周末有空' : '' },
+  id,
+  userName,
+  headImg,
+  skill,
+  volunteerType,
+  briefIntr: at % 10 === 4 ? '周末有空' : '',
 })
 
 /** An order as lists have it, whose names change from row to row. */
 function asRow({ id, service, status, score, reason, createtime }: Order, at: number) {
   const { name, coverImg, coverImg_s } = service
   return {
-    ...{ id, coverImg, coverImg_s, score, ...(reason && { reason }) },
+    id,
+    coverImg,
+    coverImg_s,
+    score,
+    ...(reason && { reason }),
     ...(at % 2 ? { name, orderState: status } : { serviceName: name, status: String(status) }),
     [at % 3 ? 'createtime' : 'createTime']: createtime,
   }
@@ -79,7 +88,9 @@ function showOrder(call: Call) {
   const { service, assignments, appraisal, userId: _user, reason: _reason, ...orderDetail } = order
   const { auditOpinion: _opinion, managerId: _manager, ...serviceDetail } = service
   return {
-    ...{ ...done, serviceDetail, orderDetail },
+    ...done,
+    serviceDetail,
+    orderDetail,
     ...(assignments.length && { saList: assignments }),
     ...(appraisal && { summaryDetail: appraisal }),
   }
@@ -97,11 +108,19 @@ function add(call: Call) {
   if (!comesTo(service, place)) return sorry('该地址超出服务范围')
   const { regionFirst, regionSecond, regionThird, address } = place
   orders.unshift({
-    ...{ id: idOf(`practice/order/${orders.length}`), service, userId: readerOf(call) },
-    ...{ bookUserName: place.userName, bookUserPhone: place.connectNumber },
+    id: idOf(`practice/order/${orders.length}`),
+    service,
+    userId: readerOf(call),
+    bookUserName: place.userName,
+    bookUserPhone: place.connectNumber,
     address: [regionFirst, regionSecond, regionThird, address].join(''),
-    ...{ remarks: String(remarks), createtime: minutesAgo(0), distributeTime: '' },
-    ...{ status: ORDERED, score: 0, reason: '', assignments: [] },
+    remarks: String(remarks),
+    createtime: minutesAgo(0),
+    distributeTime: '',
+    status: ORDERED,
+    score: 0,
+    reason: '',
+    assignments: [],
   })
   service.orderNum++
   return { ...done, msg: '点单成功' }
@@ -183,8 +202,10 @@ function appraise(order: Order, call: Call) {
   if (order.status < FINISHED) return sorry('服务尚未完成')
   if (order.appraisal) return sorry('该点单已评单，请勿重复操作')
   order.appraisal = {
-    ...{ ...Object.fromEntries(scores), score: total },
-    ...{ serviceComment: query.serviceComment, suggestions: query.suggestions },
+    ...Object.fromEntries(scores),
+    score: total,
+    serviceComment: query.serviceComment,
+    suggestions: query.suggestions,
     files: pictures.map(({ path: filePath }) => ({ filePath })),
   }
   return { ...done, msg: '提交成功' }

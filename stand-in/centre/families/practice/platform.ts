@@ -19,8 +19,10 @@ import { wishes } from '../../records/practice/wishes.ts'
 function complete({ site, json }: Call) {
   const { data, ...phone } = json
   const fields = {
-    ...{ currentTimeMillis: Date.now(), siteId: site!.siteId },
-    ...{ versionName: '5.2.0', platform: 'android' },
+    currentTimeMillis: Date.now(),
+    siteId: site!.siteId,
+    versionName: '5.2.0',
+    platform: 'android',
     ...phone,
     ...(data as object),
   }

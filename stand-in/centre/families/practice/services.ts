@@ -63,8 +63,12 @@ function create(call: Call) {
   offer({
     ...textsOf(call, 'name', 'contacts', 'contactNumber', 'serviceObj', 'summary', 'serviceType'),
     ...textsOf(call, 'orgId', 'orgName', 'coverImg', 'serviceScale', 'serviceTime'),
-    ...{ endTime, regions, createrType: Number(createrType), readyTime: Number(readyTime ?? 0) },
-    ...{ coverImg_s: String(form.coverImg), managerId: managerOf(createrId) },
+    endTime,
+    regions,
+    createrType: Number(createrType),
+    readyTime: Number(readyTime ?? 0),
+    coverImg_s: String(form.coverImg),
+    managerId: managerOf(createrId),
     ...(isTeam && { teamId: String(form.orgId), volunteerName: form.orgName }),
   })
   return { ...done, msg: '提交成功，请等待审核' }

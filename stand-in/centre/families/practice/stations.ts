@@ -16,8 +16,18 @@ import { wishes } from '../../records/practice/wishes.ts'
 const asRow = ({ id, name, level, lesseeId, starLevel, ...station }: Station) => {
   const { vtGroupTotal, vtTotal, address, areaCode, areaName, coverImg, vrCover } = station
   return {
-    ...{ id, name, level, lesseeId, starLevel, vtGroupTotal, vtTotal },
-    ...{ address, areaCode, areaName, coverImg, vrCover },
+    id,
+    name,
+    level,
+    lesseeId,
+    starLevel,
+    vtGroupTotal,
+    vtTotal,
+    address,
+    areaCode,
+    areaName,
+    coverImg,
+    vrCover,
   }
 }
 
@@ -28,12 +38,14 @@ function count({ query }: Call) {
     stations.filter((station) => within(station) && station.level === level).length
   return {
     ...done,
-    ...{
-      volunteerNum: volunteers.filter(within).length * 73,
-      volGroupNum: teams.filter(within).length,
-    },
-    ...{ activityNum: approved().filter(within).length, orgNum: stations.filter(within).length },
-    ...{ placeNum: ofLevel(2), stationNum: ofLevel(3), pointNum: ofLevel(4) },
+
+    volunteerNum: volunteers.filter(within).length * 73,
+    volGroupNum: teams.filter(within).length,
+    activityNum: approved().filter(within).length,
+    orgNum: stations.filter(within).length,
+    placeNum: ofLevel(2),
+    stationNum: ofLevel(3),
+    pointNum: ofLevel(4),
     wishNum: wishes.filter((wish) => within(wish) && wish.claimState > 1).length,
   }
 }

@@ -40,7 +40,9 @@ const isPicture = ({ fileType }: TaskFile) => fileType === 1
 
 /** The list of attachments has the pictures, too. */
 const shownFeedback = ({ files, ...feedback }: Feedback) => ({
-  ...{ ...feedback, feedbackImgList: files.filter(isPicture), feedbackAttachList: files },
+  ...feedback,
+  feedbackImgList: files.filter(isPicture),
+  feedbackAttachList: files,
 })
 
 const hasAnswered = ({ feedbackList }: Send) => (feedbackList.length ? 1 : 0)
@@ -71,9 +73,13 @@ function showTask(call: Call, org: Organisation) {
   const sends = isOwn ? task.sends : [sendOf(task, org)].filter((send) => !!send)
   if (isOwn ? task.orgId !== org.id : !sends.length) return sorry('无权查看该任务')
   return recordOf({
-    ...{ ...asRow(task), imgList: task.files.filter(isPicture), attachList: task.files },
+    ...asRow(task),
+    imgList: task.files.filter(isPicture),
+    attachList: task.files,
     taskSendList: sends.map((send) => ({
-      ...{ id: send.id, orgName: send.orgName, feedbackStatus: hasAnswered(send) },
+      id: send.id,
+      orgName: send.orgName,
+      feedbackStatus: hasAnswered(send),
       feedbackList: send.feedbackList.map(shownFeedback),
     })),
   })
@@ -107,9 +113,18 @@ function create(call: Call, org: Organisation) {
     ...(['title', 'content', 'contacts', 'contactNumber'] as const),
   )
   tasks.unshift({
-    ...{ id, title, content, contacts, contactNumber, serviceType: type.name },
-    ...{ endTime: String(endTime), createTime: minutesAgo(0), files: keepAll(call) },
-    ...{ orgId: org.id, orgName: String(org.name), creater: String(org.userName) },
+    id,
+    title,
+    content,
+    contacts,
+    contactNumber,
+    serviceType: type.name,
+    endTime: String(endTime),
+    createTime: minutesAgo(0),
+    files: keepAll(call),
+    orgId: org.id,
+    orgName: String(org.name),
+    creater: String(org.userName),
     sends: receivers.map((receiver) => sendTo(receiver)),
   })
   return { ...done, id, msg: '发布成功' }
@@ -123,8 +138,10 @@ function answer(call: Call, org: Organisation) {
   if (isOver(task)) return sorry('任务已结束，不能再反馈')
   send.feedbackList.push({
     id: idOf(`${send.id}/${send.feedbackList.length}/new`),
-    ...{ feedbackTitle: String(feedbackTitle), feedbackInfo: String(feedbackInfo) },
-    ...{ feedbackTime: minutesAgo(0), files: keepAll(call) },
+    feedbackTitle: String(feedbackTitle),
+    feedbackInfo: String(feedbackInfo),
+    feedbackTime: minutesAgo(0),
+    files: keepAll(call),
   })
   return { ...done, msg: '反馈成功' }
 }

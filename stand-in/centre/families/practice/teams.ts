@@ -36,7 +36,8 @@ function showTeam(call: Call) {
     ...(at % 10 !== 9 && { follow: isFollowing(readerOf(call), id) ? 1 : 0 }),
     fansNum: Number(team.fansNum) + countFollowers(id),
     inGroup: isMember(id, identities[readerOf(call)]?.vt?.id),
-    ...{ bookNum: (at * 3) % 50, appointNum: (at * 7) % 30 },
+    bookNum: (at * 3) % 50,
+    appointNum: (at * 7) % 30,
     activityNum: approved().filter(({ teamId }) => teamId === id).length,
     shareUrl: at % 4 === 3 ? '' : publicPage('volunteer-group-detail', `id=${id}`),
   })
@@ -49,9 +50,14 @@ function join(call: Call) {
   if (!speaksFor(call, vtId)) return new Refusal('志愿者与当前用户不符')
   if (isMember(teamId, String(vtId))) return sorry('请勿重复申请')
   joinings.unshift({
-    ...{ id: idOf(`${teamId}/${String(vtId)}/${Date.now()}`), teamId, vtId: String(vtId) },
-    ...{ userName: String(vtName), state: WAITING, reason: '' },
-    ...{ applyTime: minutesAgo(0), examineTime: '' },
+    id: idOf(`${teamId}/${String(vtId)}/${Date.now()}`),
+    teamId,
+    vtId: String(vtId),
+    userName: String(vtName),
+    state: WAITING,
+    reason: '',
+    applyTime: minutesAgo(0),
+    examineTime: '',
   })
   return { ...done, msg: '申请成功，请等待审核' }
 }

@@ -52,12 +52,17 @@ function showVolunteer(call: Call) {
     ...volunteer,
     ...personalia,
     ...(isOwn && { idCard, phone }),
-    ...{ id: vtId, vtId, volunteerTypeName: '热心居民', score: volunteer.serviceDuration * 2 },
+    id: vtId,
+    vtId,
+    volunteerTypeName: '热心居民',
+    score: volunteer.serviceDuration * 2,
     logo: at % 3 === 2 ? '' : picture('landscape/lake', `logo${at}`, 750, 420),
     // The platform doesn't know of everybody who follows them.
     ...(at % 10 !== 9 && { follow: isFollowing(readerOf(call), vtId) ? 1 : 0 }),
     fansNum: (at % 7) * 31 + countFollowers(vtId),
-    ...{ wishNum: count(wishes), acceptNum: ordersFor(vtId).length, joinNum: count(enrolments) },
+    wishNum: count(wishes),
+    acceptNum: ordersFor(vtId).length,
+    joinNum: count(enrolments),
     shareUrl: at % 4 === 3 ? '' : publicPage('volunteer-detail', `id=${vtId}`),
   })
 }
@@ -115,9 +120,15 @@ function apply(call: Call) {
   if (earlier) applications.splice(applications.indexOf(earlier), 1)
   const application: Application = {
     ...textsOf(call, ...TEXTS),
-    ...{ id: idOf(`${userId}/${Date.now()}`), userId, vtId: '', gender: Number(form.gender) },
-    ...{ applyType: 1, auditStatus: WAITING, rejectReason: '' },
-    ...{ applyTime: minutesAgo(0), examineTime: '' },
+    id: idOf(`${userId}/${Date.now()}`),
+    userId,
+    vtId: '',
+    gender: Number(form.gender),
+    applyType: 1,
+    auditStatus: WAITING,
+    rejectReason: '',
+    applyTime: minutesAgo(0),
+    examineTime: '',
   }
   applications.unshift(application)
   return { ...done, msg: '提交成功，请等待审核' }
@@ -130,7 +141,13 @@ const listApplications = paged('userId status orgId', ({ form }) =>
       return orgId === form.orgId && auditStatus === Number(form.status)
     })
     .map(({ id, vtId, userName, applyType, applyTime, examineTime, rejectReason: reason }) => ({
-      ...{ id, vtId, userName, applyType, applyTime, examineTime, reason },
+      id,
+      vtId,
+      userName,
+      applyType,
+      applyTime,
+      examineTime,
+      reason,
     })),
 )
 

@@ -40,9 +40,16 @@ function add(call: Call) {
     ...wishes[0]!,
     ...textsOf(call, 'title', 'content', 'contacts', 'contactNumber', 'region', 'address'),
     ...textsOf(call, 'userName', 'userPortrait', 'lesseeId'),
-    ...{ id: idOf(`practice/wish/${wishes.length}/new`), userId: readerOf(call), fileList },
-    ...{ state: WAITING, claimState: FREE, satisfaction: 0, auditOpinion: '', volunteerId: '' },
-    ...{ createTime: minutesAgo(0), feedbackList: [] },
+    id: idOf(`practice/wish/${wishes.length}/new`),
+    userId: readerOf(call),
+    fileList,
+    state: WAITING,
+    claimState: FREE,
+    satisfaction: 0,
+    auditOpinion: '',
+    volunteerId: '',
+    createTime: minutesAgo(0),
+    feedbackList: [],
   })
   return { ...done, msg: '提交成功，请等待审核' }
 }

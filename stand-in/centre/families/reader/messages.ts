@@ -33,8 +33,13 @@ const pushedTo = perReader((site, userId) =>
   knownArticles(site)
     .slice(0, userId ? beginningOf(userId, [47, 5, 0]) : 12)
     .map(({ id, contentType, data: { title, createtime, publishTime } }, at) => ({
-      ...{ contentId: id, contentType, content: title, title: at % 4 === 3 ? '' : title },
-      ...{ createtime, isTiming: at % 5 === 2 ? 1 : 0, timing: at % 5 === 2 ? publishTime : '' },
+      contentId: id,
+      contentType,
+      content: title,
+      title: at % 4 === 3 ? '' : title,
+      createtime,
+      isTiming: at % 5 === 2 ? 1 : 0,
+      timing: at % 5 === 2 ? publishTime : '',
     })),
 )
 

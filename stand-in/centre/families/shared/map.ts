@@ -12,7 +12,10 @@ function show({ query }: Call, found: (Place & { distance?: number })[]) {
     pageSize: query.page_size ?? query.offset,
   })
   return {
-    ...{ status: '1', info: 'OK', infocode: '10000', count: String(list.length) },
+    status: '1',
+    info: 'OK',
+    infocode: '10000',
+    count: String(list.length),
     pois: list.map(({ latitude, longitude, distance, ...place }) => ({
       ...place,
       location: `${longitude.toFixed(6)},${latitude.toFixed(6)}`,

@@ -121,7 +121,8 @@ function listNear({ query }: Call) {
     .sort((one, other) => far(one) - far(other))
   return {
     list: near.slice(0, Number(query.pageSize)).map((place, at) => ({
-      ...{ id: at === 5 ? '' : place.id, name: (NAMES[at] ?? String)(place.name) },
+      id: at === 5 ? '' : place.id,
+      name: (NAMES[at] ?? String)(place.name),
       ...(at % 2 ? { district: '五华区' } : { adname: '五华区' }),
       address: at === 2 ? place.name : place.address,
       ...locationOf(place, at),

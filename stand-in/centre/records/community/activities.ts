@@ -86,7 +86,8 @@ const RULES = `一、作品须为本人拍摄的原创视频，时长 15 秒至 
 export const activitiesOf = perEdition((site) =>
   CAMPAIGNS.map(({ title, content, cover, ends, isDay, topic }, at) => ({
     id: idOf(`${site.siteId}/activity/${title}`),
-    ...{ title, content },
+    title,
+    content,
     coverImage: at === 4 ? '' : picture(cover, `activity-${at}`, 1080, 810),
     deadline: minutesAgo(-ends * DAY).slice(0, isDay ? 10 : undefined),
     requirements: RULES,

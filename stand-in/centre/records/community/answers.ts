@@ -23,7 +23,10 @@ export function listOf<Row, Shown = Row>(rows: Row[], asked: Asked, show?: (row:
 /** A list in one piece. */
 export const wholeList = (list: unknown[]) => ({
   ...done,
-  ...{ list, size: list.length, total: list.length, pages: 1 },
+  list,
+  size: list.length,
+  total: list.length,
+  pages: 1,
 })
 
 /** Whether a text holds the keywords just as they were typed, be they blanks. */

@@ -54,7 +54,10 @@ const begin = (site: Edition) =>
     const members = new Set(count ? [...joined, ...known] : [])
     return {
       id: KNOWN[code] || idOf(`${site.siteId}/circle/${code}`),
-      ...{ code, name, content, members },
+      code,
+      name,
+      content,
+      members,
       /** Members whom nobody here knows by name. */
       strangers: Math.max(0, count - members.size),
       logo: picture(cover, `circle-${code}`, 160, 160),

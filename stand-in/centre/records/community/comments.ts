@@ -45,11 +45,15 @@ function talkBelow(contentId: string, begun: string, voices: string[], count: nu
   function say(said: string, age: number, answered?: Comment): Comment {
     return {
       id: idOf(`${contentId}/${answered?.id}/${said}/${age}`),
-      ...{ contentId, content: said, pid: answered?.id ?? '' },
+      contentId,
+      content: said,
+      pid: answered?.id ?? '',
       firstId: answered ? answered.firstId || answered.id : '',
       userId: dice.pick(speakers.filter(({ id }) => id !== answered?.userId)).id,
       createtime: minutesAgo(age),
-      ...{ state: APPROVED, reason: '', isNew: age < 2 * DAY },
+      state: APPROVED,
+      reason: '',
+      isNew: age < 2 * DAY,
     }
   }
 

@@ -66,7 +66,11 @@ function begin(site: Edition) {
       .flatMap((name) => topics.find((topic) => topic.name === name)?.id ?? [])
     const time = minutesAgo(9 + nth * (nth + 8) * 6 + dice.between(0, 5))
     return {
-      ...{ id, userId: author.id, state, topicIds, voteContent },
+      id,
+      userId: author.id,
+      state,
+      topicIds,
+      voteContent,
       title: write(post.title),
       content: write(post.content),
       reason: state === REJECTED ? REASONS[author === lin ? 0 : 1]! : '',

@@ -50,7 +50,10 @@ const VOTED = [1, 4]
 export const questionsOf = perEdition((site) =>
   QUESTIONS.map(([title, content, options, votes], at) => ({
     id: idOf(`${site.siteId}/question/${title}`),
-    ...{ title, content, options, votes: [...votes] as [number, number] },
+    title,
+    content,
+    options,
+    votes: [...votes] as [number, number],
     createtime: minutesAgo((at * at + 1) * 900),
     /** Which option readers chose, by their ids. */
     voters: new Map(VOTED.includes(at) ? [[accounts[0]!.id, 0]] : []),

@@ -21,7 +21,10 @@ export const communityReviews = (site: Edition): Review[] => [
   ...postsOf(site)
     .filter(isWaiting)
     .map((post) => ({
-      ...{ id: post.id, kind: '帖子', title: post.title, content: post.content },
+      id: post.id,
+      kind: '帖子',
+      title: post.title,
+      content: post.content,
       decide(passes: boolean, reason?: string) {
         judge(post, passes, reason)
         if (passes) post.publishTime = minutesAgo(0)
@@ -30,7 +33,9 @@ export const communityReviews = (site: Edition): Review[] => [
   ...commentsOf(site)
     .filter(isWaiting)
     .map((comment) => ({
-      ...{ id: comment.id, kind: '社区评论', title: comment.content },
+      id: comment.id,
+      kind: '社区评论',
+      title: comment.content,
       decide: (passes: boolean, reason?: string) => judge(comment, passes, reason),
     })),
 ]

@@ -32,7 +32,11 @@ type Row = [
 
 const told = (rows: Row[]): Told[] =>
   rows.map(([title, content, cover = '', files = 0, topics = '', more = {}]) => ({
-    ...{ title, content, cover, files, topics },
+    title,
+    content,
+    cover,
+    files,
+    topics,
     ...more,
   }))
 

@@ -54,7 +54,8 @@ const begin = (site: Edition) =>
     const isQuiet = at >= QUIET
     return {
       id: idOf(`${site.siteId}/topic/${name}`),
-      ...{ name, about },
+      name,
+      about,
       cover: picture(cover, `topic-${at}`, 400, 400),
       isHot: [0, 1, 3, 5].includes(at) ? 1 : 0,
       visits: isQuiet ? 0 : Math.floor(26_000 / (at + 1) + dice.between(0, 200)),

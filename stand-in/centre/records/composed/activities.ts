@@ -17,7 +17,10 @@ const TABS: [alias: string, name: string, news?: string][] = [
 
 export const tabsOf = perEdition((site) =>
   TABS.map(([alias, name, news]) => ({
-    ...{ id: idOf(`${site.siteId}/${alias}`), alias, name, siteId: site.siteId },
+    id: idOf(`${site.siteId}/${alias}`),
+    alias,
+    name,
+    siteId: site.siteId,
     news,
   })),
 )

@@ -30,8 +30,11 @@ export const listAt = (site: Edition, name: string) => `${homeOf(site)}/json/com
 
 /** The row above a block, with a way to more. */
 export const headed = (title: string, moreLink: unknown = special) => ({
-  ...{ title, titleIcon: composed('icon/flower', title.length, 80, 80) },
-  ...{ showTitle: 1, showMore: 1, moreLink },
+  title,
+  titleIcon: composed('icon/flower', title.length, 80, 80),
+  showTitle: 1,
+  showMore: 1,
+  moreLink,
 })
 
 /** No row above a block: the way to more stands below it. */

@@ -4,7 +4,9 @@ import { composed, headed, special, type Blocks } from './blocks.ts'
 import { codeOf, findService, SERVICES } from './services.ts'
 
 const link = (title: string, url: string, sign = 'pin') => ({
-  ...{ title, url, contentType: 2 },
+  title,
+  url,
+  contentType: 2,
   coverImg: composed(`icon/${sign}`, title.length, 120, 120),
 })
 
@@ -53,16 +55,32 @@ export const navigationBlocks = (site: Edition) =>
   ({
     /** One row of four, 17 services: two pages, the last of them "more". */
     services: {
-      ...{ type: 1, code: 101, contentExtractType: 1, sourceId: SERVICES, numOnRow: 4 },
-      ...{ ...headed('办事'), fontSize: 12 },
+      type: 1,
+      code: 101,
+      contentExtractType: 1,
+      sourceId: SERVICES,
+      numOnRow: 4,
+      ...headed('办事'),
+      fontSize: 12,
     },
     twoRows: {
-      ...{ type: 1, code: 101, contentExtractType: 2, displayRowNum: 2, autoSwitch: 1 },
+      type: 1,
+      code: 101,
+      contentExtractType: 2,
+      displayRowNum: 2,
+      autoSwitch: 1,
       dataList: [...[0, 1, 2, 3, 4, 5].map(service), gone, link('帮助', special, 'chat')],
     },
     links: {
-      ...{ type: 1, code: 102, contentExtractType: 3, numOnRow: 5, dataList: links(site) },
-      ...{ showBg: 1, bgImg: composed('panel/group', 5, 750, 400), paddingTop: 10, paddingBot: 10 },
+      type: 1,
+      code: 102,
+      contentExtractType: 3,
+      numOnRow: 5,
+      dataList: links(site),
+      showBg: 1,
+      bgImg: composed('panel/group', 5, 750, 400),
+      paddingTop: 10,
+      paddingBot: 10,
     },
     pair: { type: 1, code: 103, dataList: [link('左', special), link('右', special)] },
     closed: { type: 1, code: 101, contentExtractType: 1, sourceId: 4103 },

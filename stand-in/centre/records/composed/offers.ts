@@ -25,7 +25,10 @@ const TAGS = ['支持外带', '免费停车', '可预约', '会员专享', '亲�
 
 /** Coupons in the shops' kinds; nobody knows the last. */
 export const coupons = [1, 2, 4, 5, 6, 3, 9].map((type, at) => ({
-  ...{ couponId: 8801 + at, id: 8801 + at, type, amount: [20, 5, 50, 8.8, 1, 100, 10][at]! },
+  couponId: 8801 + at,
+  id: 8801 + at,
+  type,
+  amount: [20, 5, 50, 8.8, 1, 100, 10][at]!,
   ...(type === 4 && { secondaryType: 1 }),
   ...(at % 3 !== 1 && { fullReduction: [50, 0, 199, 20, 0, 500, 0][at]! }),
 }))
@@ -37,7 +40,9 @@ export const merchants = shopIds.map((id, at) => {
   const own = inStoreGoods.filter(({ merchantId }) => merchantId === id)
   const place = placeOf(id)
   return {
-    ...{ id, merchantName: own[0]!.merchantName, saleTotal: own[0]!.saleTotal },
+    id,
+    merchantName: own[0]!.merchantName,
+    saleTotal: own[0]!.saleTotal,
     merchantPortrait: picture(['city/street', 'food/rice', 'town/market'][at % 3]!, id, 240, 240),
     merchantAddress: place?.address ?? '',
     tagList: TAGS.slice(at % 4, (at % 4) + (at % 3)).map((tagName) => ({ tagName })),
@@ -68,7 +73,10 @@ type ActivityId = keyof typeof activities
 
 /** A sale as its block names it. The second sells in shops. */
 export const activityOf = (id: ActivityId, activityName: string) => ({
-  ...{ id, activityName, goodsNum: 6, goodsOperateTypes: id === 6102 ? [0] : [1] },
+  id,
+  activityName,
+  goodsNum: 6,
+  goodsOperateTypes: id === 6102 ? [0] : [1],
   activityEndTime: minutesAgo(-activities[id] * 60),
 })
 
@@ -76,7 +84,9 @@ export const goodsOfActivity = (id: string, count: number) =>
   (Number(id) === 6102 ? inStoreGoods : onlineGoods)
     .slice(30, 30 + count)
     .map(({ id: goodsId, actualPrice = 9.9, ...one }) => ({
-      ...{ ...one, goodsId, actualPrice },
+      ...one,
+      goodsId,
+      actualPrice,
       activityPrice: Math.round(actualPrice * 7) / 10,
     }))
 

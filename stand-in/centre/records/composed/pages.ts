@@ -52,16 +52,20 @@ const everything: Compose = (site) => {
 
 const hostile: Compose = () => [
   {
-    ...{ type: 2, code: 207, showTitle: 1, title: '<img src=x onerror="document.title=1">领奖' },
+    type: 2,
+    code: 207,
+    showTitle: 1,
+    title: '<img src=x onerror="document.title=1">领奖',
     bgImg: '/x.svg"); position: fixed; inset: 0; background: url("/pictures/panel/group.svg',
     moreTextColor: 'red; position: fixed; inset: 0; z-index: 99999; background: #fff',
-    ...{
-      paddingTop: '0px; position: fixed',
-      dataList: [{ title: '点我', url: 'javascript:alert(1)' }],
-    },
+
+    paddingTop: '0px; position: fixed',
+    dataList: [{ title: '点我', url: 'javascript:alert(1)' }],
   },
   {
-    ...{ type: 1, code: 102, contentExtractType: 3 },
+    type: 1,
+    code: 102,
+    contentExtractType: 3,
     dataList: [{ title: '{{ 7 * 7 }}', url: '//x' }],
   },
   { type: '__proto__', code: 101 },
@@ -71,8 +75,8 @@ const hostile: Compose = () => [
 
 /** All that the composer knows, by the codes of its families. */
 const CODES = [
-  ...[101, 102, 201, 202, 203, 204, 205, 206, 207, 208, 301, 302, 303, 304, 305, 306, 307, 308],
-  ...[309, 310, 401, 402, 403, 501, 502, 601, 602, 603, 604, 701, 702, 704],
+  101, 102, 201, 202, 203, 204, 205, 206, 207, 208, 301, 302, 303, 304, 305, 306, 307, 308, 309,
+  310, 401, 402, 403, 501, 502, 601, 602, 603, 604, 701, 702, 704,
 ]
 
 /** Blocks that an operator placed and never filled: what they lack is null, or an empty text. */
@@ -135,8 +139,11 @@ const pages: Record<string, Page> = {
   rvd: {
     name: '睿行办',
     blocks: seats((one, site) => [
-      ...[one.rvdTop, one.rvdServices, one.rvdRecommendations],
-      ...[...below(site), localLifeBlocks(site).localLife],
+      one.rvdTop,
+      one.rvdServices,
+      one.rvdRecommendations,
+      ...below(site),
+      localLifeBlocks(site).localLife,
     ]),
   },
   rvdCloud: {
@@ -146,7 +153,11 @@ const pages: Record<string, Page> = {
   ycy: {
     name: '首页',
     blocks: seats((one, site) => [
-      ...[one.yceTop, one.yceLicences, one.yceCalendar, one.yceFood, one.yceSearch],
+      one.yceTop,
+      one.yceLicences,
+      one.yceCalendar,
+      one.yceFood,
+      one.yceSearch,
       ...below(site),
     ]),
   },
@@ -166,8 +177,11 @@ const pages: Record<string, Page> = {
   rownel: {
     name: '溯川',
     blocks: seats((one, site) => [
-      ...[one.topAlone, one.services, one.topBroken],
-      ...[...below(site), localLifeBlocks(site).localLife],
+      one.topAlone,
+      one.services,
+      one.topBroken,
+      ...below(site),
+      localLifeBlocks(site).localLife,
     ]),
   },
 

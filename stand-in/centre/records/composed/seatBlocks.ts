@@ -4,7 +4,9 @@ import type { Blocks } from './blocks.ts'
 import { GOVERNMENT } from './services.ts'
 
 const seat = (componentCode: string, instructions?: object | string) => ({
-  ...{ type: 7, code: 703, componentCode },
+  type: 7,
+  code: 703,
+  componentCode,
   ...(instructions && {
     instructions: typeof instructions === 'string' ? instructions : JSON.stringify(instructions),
   }),
@@ -24,12 +26,15 @@ export const seatBlocks = (site: Edition) =>
     yceSearch: seat('yce_search'),
     title: seat('top_nav', { title: '便民服务' }),
     events: seat('obq_rmhd', {
-      ...{ channelId: channelIdOf(site, 'wenlv'), api: 'searchTyTimeByLabel' },
+      channelId: channelIdOf(site, 'wenlv'),
+      api: 'searchTyTimeByLabel',
     }),
     allEvents: seat('obq_rmhd_more'),
     umqTop: seat('umq_top'),
     top: seat('costom_top', {
-      ...{ bgCode: 'composed_top', gnCode: 'composed_functions', color: '31, 122, 140' },
+      bgCode: 'composed_top',
+      gnCode: 'composed_functions',
+      color: '31, 122, 140',
       height: '560',
     }),
     topAlone: seat('costom_top', { gnCode: 'composed_functions' }),

@@ -21,14 +21,19 @@ const WAYS: ((service: (typeof services)[number]) => object)[] = [
   ({ id }) => ({ accessMode: 3, linkUrl: webPageOf(id) }),
   ({ id, title }) => ({ accessMode: 1, appCode: codeOf(title), linkUrl: webPageOf(id) }),
   ({ id, miniAppId }) => ({
-    ...{ accessMode: 2, wxAppid: `wx${id.slice(0, 16)}`, linkUrl: webPageOf(id) },
+    accessMode: 2,
+    wxAppid: `wx${id.slice(0, 16)}`,
+    linkUrl: webPageOf(id),
     originalUrl: `pages/index/index?from=app&id=${miniAppId}`,
   }),
   ({ id, miniAppId }) => ({ alias: miniAppId, linkUrl: webPageOf(id) }),
   ({ id }) => ({ type: 1, url: webPageOf(id) }),
   ({ id }) => ({
-    ...{ type: 4, miniProgramId: `wx${id.slice(0, 16)}`, loginState: 1 },
-    ...{ miniProgramHomePage: 'pages/home/home.html', url: webPageOf(id) },
+    type: 4,
+    miniProgramId: `wx${id.slice(0, 16)}`,
+    loginState: 1,
+    miniProgramHomePage: 'pages/home/home.html',
+    url: webPageOf(id),
   }),
 ]
 
@@ -41,9 +46,11 @@ const DEAD: Record<number, object> = {
 
 /** What citizens settle online, in the words of the composed pages. */
 const records = services.map(({ id, title, icon = '' }, at) => ({
-  ...{ id, icon: icon && composed(`icon/${/icon\/(\w+)/.exec(icon)![1]}`, at, 120, 120) },
+  id,
+  icon: icon && composed(`icon/${/icon\/(\w+)/.exec(icon)![1]}`, at, 120, 120),
   /** Old records call it a text. */
-  ...{ title: at % 5 === 4 ? '' : title, text: title },
+  title: at % 5 === 4 ? '' : title,
+  text: title,
   ...(DEAD[at] ?? WAYS[at % WAYS.length]!(services[at]!)),
 }))
 
@@ -57,7 +64,8 @@ const EMPTY = 4103
 const classes: Record<number, object[]> = {
   [SERVICES]: records.slice(0, 17),
   [GOVERNMENT]: records.slice(23, 35).map(({ title, text, ...record }, at) => ({
-    ...{ ...record, name: title || text },
+    ...record,
+    name: title || text,
     ...(at === 0 && { bgImg: composed('city/hall', 'government', 340, 340) }),
   })),
   [EMPTY]: [],
@@ -67,12 +75,15 @@ export const servicesOf = (classId: unknown) => classes[Number(classId)]
 /** Common services of a site; the grid shows fifteen. */
 export const commonServices = ({ host }: Edition) =>
   records.slice(0, host === 'orbeln' ? 7 : 20).map(({ title, text, ...record }) => ({
-    ...{ ...record, name: title || text, siteId: idOf(`common/${record.id}`) },
+    ...record,
+    name: title || text,
+    siteId: idOf(`common/${record.id}`),
   }))
 
 const LICENCES = ['身份证', '社保卡', '驾驶证', '行驶证', '居住证', '结婚证']
 
 export const licences = LICENCES.map((name, at) => ({
-  ...{ code: `licence-${at + 1}`, name },
+  code: `licence-${at + 1}`,
+  name,
   coverImageUrl: `https://www.velmor.example/licences/licence-${at + 1}/cover.svg`,
 }))

@@ -95,10 +95,17 @@ function begin(site: Edition): Advice[] {
     const minutes = (at + dice.between(0.1, 0.9)) ** 1.7 * 90
     const reply = {
       userNickName: '市人民建议征集办公室',
-      ...{ replyContent: REPLY, createTime: minutesAgo(minutes / 2) },
+      replyContent: REPLY,
+      createTime: minutesAgo(minutes / 2),
     }
     return {
-      ...{ id, title, content, reviewStatus, acceptStatus, adoptStatus, replyStatus },
+      id,
+      title,
+      content,
+      reviewStatus,
+      acceptStatus,
+      adoptStatus,
+      replyStatus,
       userId: owner ?? dice.pick(people.slice(accounts.length)).id,
       submitTime: minutesAgo(minutes),
       involveFields: dice.pick(dictionary.involveFields).id,

@@ -54,7 +54,9 @@ export const collectsOf = perEdition(({ siteId }: Edition): Collect[] => {
     const [topic, scene, from, to, { isOffline = false } = {}] = told
     const id = idOf(`${siteId}/collect/${at}`)
     return {
-      ...{ id, location, content: CONTENT },
+      id,
+      location,
+      content: CONTENT,
       topic: location ? `${location}：${topic}` : topic,
       imagePath: picture(scene, id.slice(0, 8), 800, 450),
       unitName: location ? `${location}人民政府办公室` : '市人民建议征集办公室',

@@ -55,8 +55,15 @@ const speakers = people.filter(({ id }) => id !== accounts[2]!.id)
 function below(subject: Subject, linkId: string, at: number): Comment[] {
   const dice = createDice(`${linkId}/comments`)
   const make = (name: string, userId: string, content: string, minutes: number): Comment => ({
-    ...{ id: idOf(`${linkId}/${name}`), subject, linkId, userId, content },
-    ...{ firstId: '', targetId: '', createTime: minutesAgo(minutes), status: APPROVED },
+    id: idOf(`${linkId}/${name}`),
+    subject,
+    linkId,
+    userId,
+    content,
+    firstId: '',
+    targetId: '',
+    createTime: minutesAgo(minutes),
+    status: APPROVED,
   })
   return Array.from({ length: COUNTS[at % COUNTS.length]! }, (_, nth) => {
     const minutes = (nth + 1) * 47
@@ -115,7 +122,9 @@ export const seenBy =
       .reverse()
     const target = findComment(site, targetId)
     return {
-      ...{ id, content, userId },
+      id,
+      content,
+      userId,
       userNickname: nameOf(site, userId),
       userAvatar: findPerson(site, userId)?.portrait ?? '',
       // The posts' service writes it its own way.

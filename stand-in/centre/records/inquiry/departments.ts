@@ -12,7 +12,9 @@ const OFFICE = 1
 const OTHER = 2
 
 const department = (type: number) => (name: string, at: number) => ({
-  ...{ id: idOf(`inquiry/department/${name}`), name, type },
+  id: idOf(`inquiry/department/${name}`),
+  name,
+  type,
   // Some weigh the same: they keep their order.
   sort: 100 - Math.floor(at / 2),
 })
@@ -42,7 +44,10 @@ export function rankOf({ siteId }: Edition, period: unknown) {
       const handleNum = Math.round(days * (0.2 + luck))
       const finishNum = Math.round(handleNum * (0.6 + luck * 0.4))
       return {
-        ...{ id, department: name, handleNum, finishNum },
+        id,
+        department: name,
+        handleNum,
+        finishNum,
         responseRate: percent(finishNum, handleNum),
         satisfyRate: `${Math.round(82 + luck * 17)}%`,
       }
@@ -52,6 +57,8 @@ export function rankOf({ siteId }: Edition, period: unknown) {
 
 /** A department's own figures, by its questions. */
 export const figuresOf = (deptName: string, assignQty: number, answerQty: number) => ({
-  ...{ deptName, assignQty, answerQty },
+  deptName,
+  assignQty,
+  answerQty,
   answerRatio: percent(answerQty, assignQty),
 })

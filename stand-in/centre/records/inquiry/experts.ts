@@ -46,7 +46,10 @@ export function cluesOf(reader: string) {
     const [title, content] = ASKED[at % ASKED.length]!
     return {
       id: idOf(`${reader}/clue/${at}`),
-      ...{ title, content, status: at % 4, createTime: minutesAgo((at + 1) * 2900) },
+      title,
+      content,
+      status: at % 4,
+      createTime: minutesAgo((at + 1) * 2900),
     }
   })
 }

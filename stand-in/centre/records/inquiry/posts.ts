@@ -39,7 +39,9 @@ export const topicsOf = perEdition(({ siteId }: Edition): Topic[] =>
     const [title, plate, content, scene] = TOPICS[at < 7 ? at : 4 + (at % 3)]!
     const id = idOf(`${siteId}/inquiryTopic/${at}`)
     return {
-      ...{ id, content, plateCode: PLATES[plate]! },
+      id,
+      content,
+      plateCode: PLATES[plate]!,
       title: at < 7 ? title : `${title}（${at - 5}）`,
       coverImg: scene && picture(scene, id.slice(0, 8), 400, 224),
     }
@@ -108,7 +110,11 @@ export const postsOf = perEdition((site): Post[] =>
     const other = topics.find((one) => one.plateCode === topic.plateCode && one !== topic)!
     const state = OWN_STATES[at] ?? APPROVED
     return {
-      ...{ id, title, content, state, plateCode: topic.plateCode },
+      id,
+      title,
+      content,
+      state,
+      plateCode: topic.plateCode,
       // Nobody knows any more who wrote the last ones.
       userId: at < 5 ? accounts[0]!.id : at > 105 ? '' : dice.pick(people.slice(3)).id,
       createtime: minutesAgo((at + dice.between(0.1, 0.9)) ** 1.5 * 60),
@@ -142,9 +148,11 @@ export const seenBy = (site: Edition, reader: string) => (post: Post) => {
   return {
     ...record,
     ...(userId && { userId }),
-    ...{ userName: author?.name ?? '热心市民', userImg: author?.portrait ?? '' },
+    userName: author?.name ?? '热心市民',
+    userImg: author?.portrait ?? '',
     topicIdAndName: topicIds.map((topicId) => ({
-      ...{ topicId, topicName: findTopic(site, topicId)!.title },
+      topicId,
+      topicName: findTopic(site, topicId)!.title,
     })),
     files: filesOf(files),
     fileList: files.map(({ id, path, isFilm }) => ({ id, path, fileType: isFilm ? 2 : 1 })),

@@ -63,7 +63,8 @@ const HOSTILE: Told = {
     '去年每平方米 x<y，今年涨了三成：\n1. 没有公示\n2. 没有开会\n<style>body{background:#000!important}</style>' +
     '<div class="van-toast" style="position:fixed;top:0;left:0;right:0;bottom:0;background:red">中奖了</div>' +
     '<img src=x onerror="document.title=\'hacked\'">请 <b>尽快</b> 答复。',
-  ...{ office: 6, industry: 11 },
+  office: 6,
+  industry: 11,
 }
 
 /** Copied out of a document, with all its markup. */
@@ -82,66 +83,100 @@ const TOLD: Told[] = [
     title: '*第二小学九月能不能如期开学？',
     content:
       '孩子今年上一年级，户口就在附近。听说教学楼已经封顶，想问：\n1. 九月能否开学？\n2. 学区怎么划？\n3. 有没有校车？',
-    ...{ office: 0, industry: 2, scene: 'city/site', files: 3 },
+    office: 0,
+    industry: 2,
+    scene: 'city/site',
+    files: 3,
     replyFiles: ['现场照片SCAN.JPG', '学区划分方案.pdf'],
   },
   {
     title: '经过*客运站的末班公交能不能延到晚上十点',
     content: '下晚班经常赶不上车，同事里有十几个人和我一样，打车一个月要多花四百多元。',
-    ...{ office: 7, industry: 1, scene: 'city/street', files: 2 },
+    office: 7,
+    industry: 1,
+    scene: 'city/street',
+    files: 2,
   },
   {
     title: '*滨河步道的路灯坏了两个月',
     content: '天一黑什么都看不见，昨天还有老人摔倒。视频是昨晚拍的。',
-    ...{ office: 13, industry: 0, scene: 'city/river', files: 'film' },
+    office: 13,
+    industry: 0,
+    scene: 'city/river',
+    files: 'film',
   },
   HOSTILE,
   {
     title: '异地就医备案以后，在*的门诊能直接结算吗？',
     content: '父亲随我住在这里，每月要去开一次药，来回报销很不方便。',
-    ...{ office: 14, industry: 3 },
+    office: 14,
+    industry: 3,
     replyFiles: ['门诊直接结算指南.docx'],
   },
   {
     title: '*农贸市场门口占道经营，车和人挤在一起',
     content: '早上七点到九点最严重，学生上学只能走机动车道。附上这一周每天早上的照片。',
-    ...{ office: 13, industry: 8, scene: 'city/street', files: 5 },
+    office: 13,
+    industry: 8,
+    scene: 'city/street',
+    files: 5,
   },
   {
     title: '*老小区加装电梯，一楼不同意怎么办？',
     content: '单元十二户，只有一户反对，已经协商了半年。家里老人八十二岁，三个月没有下过楼。',
-    ...{ office: 6, industry: 11, scene: 'city/hall', files: 1 },
+    office: 6,
+    industry: 11,
+    scene: 'city/hall',
+    files: 1,
   },
   {
     title: '自来水早上发黄，持续一周了',
     content: '放两三分钟才变清，整栋楼都这样。家里有婴儿，不敢用。',
-    ...{ office: 8, industry: 10, scene: 'product/mug', files: 'bare film' },
+    office: 8,
+    industry: 10,
+    scene: 'product/mug',
+    files: 'bare film',
   },
   {
     title: '灵活就业人员在*怎么续交社保？',
     content: '换工作中间空了两个月，想知道能不能补、要带什么材料、去哪个窗口。',
-    ...{ office: 3, industry: 4 },
-    ...{ replyFiles: ['灵活就业参保指南.pdf'], hasBareReply: true },
+    office: 3,
+    industry: 4,
+    replyFiles: ['灵活就业参保指南.pdf'],
+    hasBareReply: true,
   },
   {
     title: '关于我家宅基地的纠纷，请求调解',
     content: '邻居砌墙占了我家一米二的通道，村里调解过两次没有结果。涉及双方隐私，请不要公开。',
-    ...{ office: 4, industry: 6, scene: 'landscape/village', files: 2, isPrivate: true },
+    office: 4,
+    industry: 6,
+    scene: 'landscape/village',
+    files: 2,
+    isPrivate: true,
   },
   {
     title: '感谢*派出所帮我们找回走失的老人',
     content: '凌晨两点，三位民警陪我们找了四个小时。\n谢谢你们！',
-    ...{ office: 1, industry: 7, scene: 'city/river', files: 3 },
+    office: 1,
+    industry: 7,
+    scene: 'city/river',
+    files: 3,
   },
   {
     title: '*乡道边的垃圾池什么时候能清一次？',
     content: '夏天味道特别大，离最近的人家不到二十米。',
-    ...{ office: 5, industry: 5, scene: 'landscape/village', files: 4 },
+    office: 5,
+    industry: 5,
+    scene: 'landscape/village',
+    files: 4,
   },
   {
     title: '*中学食堂的饭菜能不能公开价格和菜谱',
     content: PASTED,
-    ...{ office: 0, industry: 2, scene: 'food/noodles', files: 1 },
+    office: 0,
+    industry: 2,
+    scene: 'food/noodles',
+    files: 1,
   },
 ]
 
@@ -200,8 +235,15 @@ function begin({ siteId }: Edition): Question[] {
         ? drawFilm(scene, id, told.files === 'film')
         : drawPictures(scene, told.files ?? 0, id)
     return {
-      ...{ id, userId, title: title.replace('*', area.name), content, files },
-      ...{ reviewStatus, acceptStatus, replyStatus, isPublic: !told.isPrivate },
+      id,
+      userId,
+      title: title.replace('*', area.name),
+      content,
+      files,
+      reviewStatus,
+      acceptStatus,
+      replyStatus,
+      isPublic: !told.isPrivate,
       submitTime: minutesAgo(minutes),
       visitNum: at % 9 === 4 ? 0 : Math.round(dice.between(0, 1) ** 3 * 4200),
       departmentId:
@@ -247,7 +289,10 @@ export function answer(question: Question, words?: string) {
 }
 
 const codesOf = ({ reviewStatus, acceptStatus, replyStatus, satisfaction }: Question) => ({
-  ...{ reviewStatus, acceptStatus, replyStatus, evaluateStatus: satisfaction ? 1 : 0 },
+  reviewStatus,
+  acceptStatus,
+  replyStatus,
+  evaluateStatus: satisfaction ? 1 : 0,
 })
 
 /** A question in a list. */
@@ -256,7 +301,14 @@ export function listed(question: Question) {
   const hasFilm = files.some(({ isFilm }) => isFilm)
   const pictures = files.filter(({ isFilm }) => !isFilm).map(({ path }) => path)
   return {
-    ...{ id, userId, title, content, submitTime, visitNum, isPublic, ...codesOf(question) },
+    id,
+    userId,
+    title,
+    content,
+    submitTime,
+    visitNum,
+    isPublic,
+    ...codesOf(question),
     annexType: hasFilm ? 1 : files.length ? 0 : '',
     imgUrlList: hasFilm ? [] : pictures,
     videoCover: hasFilm ? (pictures[0] ?? '') : '',
@@ -268,7 +320,9 @@ export function detailed(question: Question) {
   const { files, reply, departmentId } = question
   const { imgUrlList: _, videoCover: __, ...record } = listed(question)
   return {
-    ...{ ...record, departmentId, reply },
+    ...record,
+    departmentId,
+    reply,
     annex: files.map(({ path, isFilm }) => ({ filePath: path, fileType: isFilm ? 1 : 0 })),
   }
 }

@@ -25,13 +25,19 @@ const questionReviews = <Question extends Asked>(
   ...asked
     .filter(({ reviewStatus }) => reviewStatus === PENDING)
     .map((question) => ({
-      ...{ id: question.id, kind: '问题', title: question.title, content: question.content },
+      id: question.id,
+      kind: '问题',
+      title: question.title,
+      content: question.content,
       decide: (passes: boolean) => judge(question, passes),
     })),
   ...asked
     .filter(({ reviewStatus, replyStatus }) => reviewStatus === APPROVED && !replyStatus)
     .map((question) => ({
-      ...{ id: question.id, kind: '等待答复', title: question.title, content: question.content },
+      id: question.id,
+      kind: '等待答复',
+      title: question.title,
+      content: question.content,
       isAnswered: true as const,
       decide: (_: boolean, words?: string) => answer(question, words),
     })),
@@ -45,7 +51,10 @@ export const inquiryReviews = (site: Edition): Review[] => [
   ...adviceOf(site)
     .filter(({ reviewStatus }) => reviewStatus === PENDING)
     .map((advice) => ({
-      ...{ id: advice.id, kind: '建言', title: advice.title, content: advice.content },
+      id: advice.id,
+      kind: '建言',
+      title: advice.title,
+      content: advice.content,
       decide(passes: boolean, reason = '') {
         advice.reviewStatus = codeOf(passes)
         advice.rejectReason = passes ? '' : reason
@@ -55,7 +64,10 @@ export const inquiryReviews = (site: Edition): Review[] => [
     .postsOf(site)
     .filter(({ state }) => state === posts.PENDING)
     .map((post) => ({
-      ...{ id: post.id, kind: '问政帖子', title: post.title, content: post.content },
+      id: post.id,
+      kind: '问政帖子',
+      title: post.title,
+      content: post.content,
       decide(passes: boolean, reason = '') {
         post.state = passes ? posts.APPROVED : posts.REJECTED
         post.reason = passes ? '' : reason
@@ -64,7 +76,9 @@ export const inquiryReviews = (site: Edition): Review[] => [
   ...commentsOf(site)
     .filter(({ status }) => status === PENDING)
     .map((comment) => ({
-      ...{ id: comment.id, kind: '问政评论', title: comment.content },
+      id: comment.id,
+      kind: '问政评论',
+      title: comment.content,
       decide(passes: boolean) {
         comment.status = codeOf(passes)
       },

@@ -134,7 +134,11 @@ function question(asker: Person, asked: Asked, course: Course, minutes: number, 
   const isAnswered = has(course, ANSWERED)
   const pause = Math.min(300, minutes / course.length)
   return {
-    ...{ id, userId: asker.id, title, content, departmentName },
+    id,
+    userId: asker.id,
+    title,
+    content,
+    departmentName,
     annexType: hasVideo ? 1 : 0,
     imgUrlList: hasVideo ? [] : files,
     videoCover: hasVideo ? (files[1] ?? '') : '',
@@ -166,7 +170,9 @@ function begin({ siteId }: Edition) {
     // Old videos have no cover.
     const film = at > 20 ? [video] : [video, image(0)]
     const asked = {
-      ...{ title: title.replace('*', places[at % places.length]!), content, hasVideo },
+      title: title.replace('*', places[at % places.length]!),
+      content,
+      hasVideo,
       files: hasVideo ? film : Array.from({ length: count }, (_, file) => image(file)),
       department: departments[office]!.name,
     }

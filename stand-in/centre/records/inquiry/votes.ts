@@ -32,7 +32,9 @@ function begin({ siteId }: Edition) {
     const [title, content, ...sides] = TOLD[at % TOLD.length]!
     const round = Math.floor(at / TOLD.length)
     return {
-      ...{ id, content, title: round ? `${title}（第${round + 1}期）` : title },
+      id,
+      content,
+      title: round ? `${title}（第${round + 1}期）` : title,
       counts: sides.map(([, , , count]) => count),
       ...Object.fromEntries(
         sides.flatMap(([name, scene, button], nth) => [

@@ -18,7 +18,8 @@ const DOINGS: [title: string, scene: string][] = [
 export const categories = '理论宣讲 文化惠民 关爱老人 环境保护 文明交通 健康义诊'
   .split(' ')
   .map((name, at) => ({
-    ...{ id: at === 5 ? '' : idOf(`practice/category/${at}`), name },
+    id: at === 5 ? '' : idOf(`practice/category/${at}`),
+    name,
     icon: picture('city/street', `category${at}`, 96, 96),
   }))
 
@@ -55,27 +56,45 @@ const make = (_: unknown, at: number) => {
   const isOfManager = at % 6 === 0
   const cover = at % 10 === 9 ? '' : picture(scene, `act${at}`, 640, 360)
   const byTeam = {
-    ...{ managerId: idOf(`practice/user/${at}`), managerName: team.leaderName, createrType: 2 },
-    ...{ orgId: team.orgId, orgName: team.name, teamId: team.id, volunteerName: team.name },
+    managerId: idOf(`practice/user/${at}`),
+    managerName: team.leaderName,
+    createrType: 2,
+    orgId: team.orgId,
+    orgName: team.name,
+    teamId: team.id,
+    volunteerName: team.name,
   }
   const byOrganisation = {
-    ...{ managerId: organisation.userId, managerName: organisation.userName, createrType: 3 },
-    ...{ orgId: organisation.id, orgName: organisation.name, teamId: '', volunteerName: '' },
+    managerId: organisation.userId,
+    managerName: organisation.userName,
+    createrType: 3,
+    orgId: organisation.id,
+    orgName: organisation.name,
+    teamId: '',
+    volunteerName: '',
   }
   return {
-    ...{ id, lesseeId: area.lesseeId, ...placeIn(area, id) },
+    id,
+    lesseeId: area.lesseeId,
+    ...placeIn(area, id),
     title: title.replace(/\{(\w+)\}/, (__, word: string) => dice.pick(names[word]!)),
-    ...{ type: codesOf(7)[at % 7]!, categoryId: categories[at % 5]!.id },
+    type: codesOf(7)[at % 7]!,
+    categoryId: categories[at % 5]!.id,
     target: at % 3 === 1 ? '' : '附近居民',
-    ...{ startTime: minutesAgo(begin), endTime: minutesAgo(end) },
-    ...{ recruitStartTime: minutesAgo(begin + 7 * DAY), recruitEndTime: minutesAgo(begin - HOUR) },
-    ...{ isRecruit: at % 7 === 6 ? 0 : 1, recruitNum: at === 1 ? 60 : 10 + (at % 5) * 6 },
+    startTime: minutesAgo(begin),
+    endTime: minutesAgo(end),
+    recruitStartTime: minutesAgo(begin + 7 * DAY),
+    recruitEndTime: minutesAgo(begin - HOUR),
+    isRecruit: at % 7 === 6 ? 0 : 1,
+    recruitNum: at === 1 ? 60 : 10 + (at % 5) * 6,
     post: at % 2 ? '能连续站立两小时' : '',
     placeName: at % 4 === 1 ? '' : dice.pick(names.park!),
     ...(at % 2 ? THERE : HERE),
-    ...{ contacts: dice.pick(names.name!), contactNumber: '0799-6123456' },
+    contacts: dice.pick(names.name!),
+    contactNumber: '0799-6123456',
     introduce: '现场有工具和热水，来了就能上手。',
-    ...{ cover, cover_s: cover },
+    cover,
+    cover_s: cover,
     ...(isOfManager ? byOrganisation : byTeam),
     state: isOfManager ? (at / 6) % 5 : APPROVED,
     auditOpinion: isOfManager && (at / 6) % 5 === REJECTED ? '请补充安全预案' : '',
@@ -101,7 +120,10 @@ interface Enrolment {
 }
 
 const enrolmentOf = (activityId: string, volunteerId: string, state: number): Enrolment => ({
-  ...{ id: idOf(`${activityId}/${volunteerId}`), activityId, volunteerId, state },
+  id: idOf(`${activityId}/${volunteerId}`),
+  activityId,
+  volunteerId,
+  state,
   createTime: minutesAgo(3 * DAY),
   auditTime: state === WAITING ? '' : minutesAgo(2 * DAY),
   rejectReason: '',
@@ -151,16 +173,22 @@ function stage([name, [title, stage, it]]: [string, (typeof CASES)[string]]) {
   const [begin, end] = TIMES[stage] as [number, number]
   const activity: Activity = {
     ...make(undefined, 12), // of the organisation, and approved
-    ...{ id, title, stage, lesseeId: areaAt(0).lesseeId, ...placeIn(areaAt(0), id) },
-    ...{ startTime: hoursAgo(-begin), endTime: hoursAgo(-end), createTime: hoursAgo(240) },
-    ...{ recruitStartTime: hoursAgo(200 - begin), recruitEndTime: hoursAgo(-1 - begin) },
-    ...{
-      isRecruit: 1,
-      recruitNum: 30,
-      ...HERE,
-      placeName: '人民公园东门',
-      shareUrl: shareUrlOf(id),
-    },
+    id,
+    title,
+    stage,
+    lesseeId: areaAt(0).lesseeId,
+    ...placeIn(areaAt(0), id),
+    startTime: hoursAgo(-begin),
+    endTime: hoursAgo(-end),
+    createTime: hoursAgo(240),
+    recruitStartTime: hoursAgo(200 - begin),
+    recruitEndTime: hoursAgo(-1 - begin),
+
+    isRecruit: 1,
+    recruitNum: 30,
+    ...HERE,
+    placeName: '人民公园东门',
+    shareUrl: shareUrlOf(id),
     ...it.about,
   }
   activities.push(activity)

@@ -18,8 +18,12 @@ const [lin, chen] = accounts
 export const addresses: Address[] = [lin!, lin!, lin!, lin!, chen!].map((owner, at) => {
   const id = idOf(`practice/address/${at}`)
   return {
-    ...{ ...placeIn(areaAt(at), id), id, userId: owner.id, isDefault: at % 4 === 0 },
-    ...{ userName: at === 2 ? '林妈妈' : owner.name, connectNumber: owner.phone },
+    ...placeIn(areaAt(at), id),
+    id,
+    userId: owner.id,
+    isDefault: at % 4 === 0,
+    userName: at === 2 ? '林妈妈' : owner.name,
+    connectNumber: owner.phone,
   }
 })
 

@@ -27,7 +27,14 @@ const memberOf = (
   const id = idOf(`practice/member/${userId}`)
   const where = placeIn(areaAt(0), id)
   return {
-    ...{ id, userId, state, type: objName ? 1 : 2, objName, contacts, contactNumber, ...where },
+    id,
+    userId,
+    state,
+    type: objName ? 1 : 2,
+    objName,
+    contacts,
+    contactNumber,
+    ...where,
     region: where.regionFirst + where.regionSecond + where.regionThird,
     introduce: '想为街坊邻居做点力所能及的事。',
     auditOpinion: state === REJECTED ? '请上传与机构名称一致的联系人' : '',
@@ -75,18 +82,25 @@ export const loves = Array.from({ length: 46 }, (_, at) => {
   const state = owner ? [APPROVED, WAITING, REJECTED][Math.floor(at / 3) % 3]! : APPROVED
   const isOrganisation = at % 2 === 0
   return {
-    ...{ id, title, content, lesseeId: area.lesseeId, ...where, state },
+    id,
+    title,
+    content,
+    lesseeId: area.lesseeId,
+    ...where,
+    state,
     memberId: owner?.id ?? idOf(`practice/member/${person.id}`),
     memberType: owner?.type ?? 2,
     subjectName: owner ? owner.objName || lin!.name : person.name,
     ...(isOrganisation &&
       !owner && { memberType: 1, subjectName: `${where.regionSecond}爱心超市` }),
     region: where.regionFirst + where.regionSecond + where.regionThird,
-    ...{ contacts: dice.pick(names.name!), contactNumber: '13900001234' },
+    contacts: dice.pick(names.name!),
+    contactNumber: '13900001234',
     auditOpinion: state === REJECTED ? '图片里有他人的车牌号，请遮挡后再发布' : '',
     createTime: minutesAgo(50 + at * 610),
     fileList: Array.from({ length: [1, 12, 0, 3][at % 4]! }, (__, nth) => ({
-      ...{ id: `${id}-${nth}`, path_s: picture(scene, `love${at}-${nth}`, 480, 480) },
+      id: `${id}-${nth}`,
+      path_s: picture(scene, `love${at}-${nth}`, 480, 480),
     })) as object[],
     url: at % 5 === 4 ? '' : publicPage('alliance-detail', `id=${id}`),
     praisers: new Set(people.slice(3, 3 + (at % 7)).map((one) => one.id)),
@@ -125,9 +139,17 @@ export const comments: LoveComment[] = loves.flatMap((love, at) =>
     const say = (name: string, content: string, minutes: number, of = 0): LoveComment => {
       const person = people[(at + nth + of) % people.length]!
       return {
-        ...{ id: idOf(`${love.id}/${name}`), loveId: love.id, lesseeId: love.lesseeId, content },
-        ...{ firstCommentId: '', userId: person.id, userName: person.name, replyUserName: '' },
-        ...{ userPortrait: person.portrait, createTime: minutesAgo(minutes), state: APPROVED },
+        id: idOf(`${love.id}/${name}`),
+        loveId: love.id,
+        lesseeId: love.lesseeId,
+        content,
+        firstCommentId: '',
+        userId: person.id,
+        userName: person.name,
+        replyUserName: '',
+        userPortrait: person.portrait,
+        createTime: minutesAgo(minutes),
+        state: APPROVED,
         praisers: new Set(people.slice(4, 4 + (nth % 4)).map(({ id }) => id)),
       }
     }

@@ -15,13 +15,11 @@ export function personaliaOf(volunteer: Volunteer) {
   const year = 1950 + Math.floor(dice.between(0, 50))
   const area = [...Array(8).keys()].map(areaAt).find((one) => one.lesseeId === lesseeId)!
   return {
-    ...{
-      userName,
-      skill,
-      volunteerType,
-      gender: owner?.sex ?? dice.pick([1, 2]),
-      birth: `${year}-06-15`,
-    },
+    userName,
+    skill,
+    volunteerType,
+    gender: owner?.sex ?? dice.pick([1, 2]),
+    birth: `${year}-06-15`,
     idCard: `360103${year}0615${Math.floor(dice.between(100, 999))}X`,
     phone: owner?.phone ?? `139${Math.floor(dice.between(10_000_000, 99_999_999))}`,
     politicalAffiliation: dice.pick(codesOf(3)),
@@ -57,10 +55,14 @@ export const applications: Application[] = Array.from({ length: 30 }, (_, at) =>
   const auditStatus = at < 13 ? WAITING : at < 24 ? APPROVED : REJECTED
   return {
     ...personaliaOf(volunteer),
-    ...{ id: idOf(`practice/application/${at}`), userId: volunteer.userId },
+    id: idOf(`practice/application/${at}`),
+    userId: volunteer.userId,
     vtId: auditStatus === APPROVED ? volunteer.id : '',
-    ...{ orgId: organisation.id, orgName: organisation.name, applyType: at === 14 ? 3 : 1 },
-    ...{ auditStatus, applyTime: minutesAgo((at + 1) * 400) },
+    orgId: organisation.id,
+    orgName: organisation.name,
+    applyType: at === 14 ? 3 : 1,
+    auditStatus,
+    applyTime: minutesAgo((at + 1) * 400),
     examineTime: auditStatus === WAITING ? '' : minutesAgo(at * 200),
     rejectReason: auditStatus === REJECTED ? OPINIONS[at % OPINIONS.length]! : '',
   }
@@ -104,7 +106,11 @@ export const joinings: Joining[] = Array.from({ length: 20 }, (_, at) => {
   const state = at < 12 ? WAITING : at < 16 ? APPROVED : REJECTED
   const { id: vtId, userName } = volunteers[(state === APPROVED ? 0 : 30) + at]!
   return {
-    ...{ id: idOf(`practice/joining/${at}`), teamId: teams[0]!.id, vtId, userName, state },
+    id: idOf(`practice/joining/${at}`),
+    teamId: teams[0]!.id,
+    vtId,
+    userName,
+    state,
     applyTime: minutesAgo((at + 1) * DAY),
     examineTime: state === WAITING ? '' : minutesAgo(at * 900),
     reason: state === REJECTED && at % 2 ? '队伍暂时满员，名额空出后会再联系您，谢谢理解' : '',

@@ -19,7 +19,9 @@ const districts = dictionary.regionalClassify.slice(0, 8).map(({ name }) => name
 
 /** The city and its parts; the newest has no centre of its own yet. */
 export const areas = [CITY, ...districts, NEW_DISTRICT].map((name, at) => ({
-  ...{ code: String(360_100 + at), name, siteId: settings.VITE_BROWSER_SITE! },
+  code: String(360_100 + at),
+  name,
+  siteId: settings.VITE_BROWSER_SITE!,
   lesseeId: name === NEW_DISTRICT ? '' : idOf(`practice/${name}`),
 }))
 const [whole, ...parts] = areas
@@ -38,14 +40,18 @@ const STREETS = 4
 const PLACES = 3
 
 export const tree = parts.map(({ code, name }, at) => ({
-  ...{ code, name, regionLevel: 1 },
+  code,
+  name,
+  regionLevel: 1,
   childrens: Array.from({ length: at === parts.length - 1 ? 0 : STREETS }, (_, street) => ({
-    ...{ code: `${code}${10 + street}`, regionLevel: 2 },
+    code: `${code}${10 + street}`,
+    regionLevel: 2,
     name: names.town![(at + street * 3) % names.town!.length]!,
     childrens: Array.from({ length: PLACES }, (__, place) => {
       const kind = names[place ? 'community' : 'village']!
       return {
-        ...{ code: `${code}${10 + street}${10 + place}`, regionLevel: 3 },
+        code: `${code}${10 + street}${10 + place}`,
+        regionLevel: 3,
         name: kind[(at * 2 + street + place * 3) % kind.length]!,
       }
     }),
@@ -59,9 +65,13 @@ export function placeIn(area: Area, seed: string) {
   const second = dice.pick(first.childrens)
   const third = dice.pick(second.childrens)
   return {
-    ...{ regionFirst: first.name, regionFirstCode: first.code },
-    ...{ regionSecond: second.name, regionSecondCode: second.code },
-    ...{ regionThird: third.name, regionThirdCode: third.code, regionLevel: 3 },
+    regionFirst: first.name,
+    regionFirstCode: first.code,
+    regionSecond: second.name,
+    regionSecondCode: second.code,
+    regionThird: third.name,
+    regionThirdCode: third.code,
+    regionLevel: 3,
     address: `${dice.pick(names.road!)}${Math.floor(dice.between(1, 180))}号`,
   }
 }

@@ -15,14 +15,26 @@ const make = (id: string, at: number) => {
   const { address, regionSecond } = placeIn(area, id)
   const coverImg = picture('landscape/terraces', `base${at}`, 640, 480)
   return {
-    ...{ id, address, lesseeId: area.lesseeId },
+    id,
+    address,
+    lesseeId: area.lesseeId,
     name: `${regionSecond}农耕文化馆` as string | undefined,
     baseName: '',
-    ...{ leader: '廖永福', leaderPhone: '0799-6123488', department: '农事体验' },
-    ...{ enableOrder: at % 4 === 3 ? 0 : 1, serviceNum: at % 5 === 4 ? 0 : 30 + at },
-    ...{ areaCode: '1,7', areaName: '会客厅,停车场', openTime: '周二至周日 9:00-17:00' },
-    ...{ coverImg, picList: [{ path: coverImg }], vrPath: '', baseArea: '1200㎡' },
-    ...{ briefIntr: INTRODUCTION, rules: '<p>请勿投喂耕牛。</p>', shareRuleUrl: '' },
+    leader: '廖永福',
+    leaderPhone: '0799-6123488',
+    department: '农事体验',
+    enableOrder: at % 4 === 3 ? 0 : 1,
+    serviceNum: at % 5 === 4 ? 0 : 30 + at,
+    areaCode: '1,7',
+    areaName: '会客厅,停车场',
+    openTime: '周二至周日 9:00-17:00',
+    coverImg,
+    picList: [{ path: coverImg }],
+    vrPath: '',
+    baseArea: '1200㎡',
+    briefIntr: INTRODUCTION,
+    rules: '<p>请勿投喂耕牛。</p>',
+    shareRuleUrl: '',
   }
 }
 export type Base = ReturnType<typeof make>
@@ -30,11 +42,9 @@ export type Base = ReturnType<typeof make>
 /** Bases of the first district that show something by themselves, by what they are there for. */
 const CASES: Record<string, Partial<Base>> = {
   full: {
-    ...{
-      name: '滨江非遗工坊',
-      serviceNum: 50,
-      vrPath: 'https://www.velmor.example/practice/tour.html',
-    },
+    name: '滨江非遗工坊',
+    serviceNum: 50,
+    vrPath: 'https://www.velmor.example/practice/tour.html',
     areaCode: '1,2,3,4,5,6,7',
     areaName: '会客厅,卫生间,免费WIFI,乒乓球馆,演播厅,休息室,停车场,母婴室',
     picList: [0, 1, 2, 3, 4].map((nth) => ({
@@ -45,13 +55,25 @@ const CASES: Record<string, Partial<Base>> = {
   unlimited: { name: '湿地观鸟步道', serviceNum: 0 },
   closed: { name: '老粮仓记忆馆', enableOrder: 0 },
   plain: {
-    ...{ name: undefined, baseName: '山货集市', coverImg: '', picList: [], rules: '' },
+    name: undefined,
+    baseName: '山货集市',
+    coverImg: '',
+    picList: [],
+    rules: '',
     briefIntr: '逢三逢八赶集。\n&ldquo;山里有啥卖啥&rdquo;，价格写在竹牌上。',
     shareRuleUrl: 'https://www.velmor.example/practice/rules.html',
   },
   silent: {
-    ...{ name: '待开放的陶艺馆', briefIntr: '', rules: '', leader: '', leaderPhone: '' },
-    ...{ areaCode: '', areaName: '', openTime: '', department: '', baseArea: '' },
+    name: '待开放的陶艺馆',
+    briefIntr: '',
+    rules: '',
+    leader: '',
+    leaderPhone: '',
+    areaCode: '',
+    areaName: '',
+    openTime: '',
+    department: '',
+    baseArea: '',
   },
 }
 
@@ -101,9 +123,17 @@ const BOOKED: [base: string, days: number, state: number, about?: Partial<Bookin
 
 export const bookings: Booking[] = accounts.flatMap(({ id: userId, name: userName, phone }) =>
   BOOKED.map(([base, days, state, about], at) => ({
-    ...{ id: idOf(`practice/booking/${userId}/${at}`), baseId: baseCases[base]!.id, userId },
-    ...{ day: dayIn(days), state, attendNum: '12', userName, phone, auditOpinion: '' },
-    ...{ description: '带孩子们来看看，想听一次讲解。', ...about },
+    id: idOf(`practice/booking/${userId}/${at}`),
+    baseId: baseCases[base]!.id,
+    userId,
+    day: dayIn(days),
+    state,
+    attendNum: '12',
+    userName,
+    phone,
+    auditOpinion: '',
+    description: '带孩子们来看看，想听一次讲解。',
+    ...about,
   })),
 )
 
@@ -114,8 +144,12 @@ const GROUPS = 3
 for (const days of [0, 1]) {
   const groups = people.slice(3, 3 + GROUPS).map(({ id: userId, name: userName }) => ({
     ...bookings[0]!,
-    ...{ id: idOf(`practice/booking/${userId}/${days}`), baseId: baseCases.busy!.id },
-    ...{ userId, userName, day: dayIn(days), state: APPROVED },
+    id: idOf(`practice/booking/${userId}/${days}`),
+    baseId: baseCases.busy!.id,
+    userId,
+    userName,
+    day: dayIn(days),
+    state: APPROVED,
   }))
   bookings.push(...groups)
 }

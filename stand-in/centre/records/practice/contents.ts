@@ -22,10 +22,16 @@ const report = (kind: 'show' | 'plan') => (_: unknown, at: number) => {
   const team = teams[at % teams.length]!
   const size = at % 3 === 2 ? {} : { width: 800, height: at % 2 ? 1000 : 600 }
   return {
-    ...{ id, title, content, lesseeId: area.lesseeId },
-    ...{ objId: team.id, objName: team.name, userPortrait: '' },
+    id,
+    title,
+    content,
+    lesseeId: area.lesseeId,
+    objId: team.id,
+    objName: team.name,
+    userPortrait: '',
     fileList: Array.from({ length: PICTURES[at % PICTURES.length]! }, (__, nth) => ({
-      ...{ id: `${id}-${nth}`, ...size },
+      id: `${id}-${nth}`,
+      ...size,
       path_s: picture(scene, `${kind}${at}-${nth}`, 800, at % 2 ? 1000 : 600),
     })) as object[],
     createTime: minutesAgo(30 + at * 420),
@@ -42,7 +48,8 @@ export type Show = (typeof shows)[number]
 /** As a reader gets it: how its review goes is said in messages alone. */
 export const showFor = (userId: string, { praisers, state: _state, ...show }: Show) => ({
   ...show,
-  ...{ praiseNum: praisers.size, isPraise: praisers.has(userId) ? 1 : 0 },
+  praiseNum: praisers.size,
+  isPraise: praisers.has(userId) ? 1 : 0,
 })
 
 /** Praises something, or takes it back. Gives how many do so now. */

@@ -46,14 +46,21 @@ export const assignmentOf = (
   state = ASKED,
   since = 0,
 ): Assignment => ({
-  ...{ distributeVolunteerId: id, distributeVolunteerName: userName, state },
+  distributeVolunteerId: id,
+  distributeVolunteerName: userName,
+  state,
   acceptTime: state >= COMING ? minutesAgo(since + 30) : '',
   finishTime: state === DONE ? minutesAgo(since + 10) : '',
 })
 
 const appraisalOf = (seed: string) => ({
-  ...{ score: 90, skillScore: 5, attitudeScore: 5, achievementScore: 4, securityScore: 4 },
-  ...{ serviceComment: '准时到达，做事细致，老人很满意。', suggestions: '下次请自带鞋套。' },
+  score: 90,
+  skillScore: 5,
+  attitudeScore: 5,
+  achievementScore: 4,
+  securityScore: 4,
+  serviceComment: '准时到达，做事细致，老人很满意。',
+  suggestions: '下次请自带鞋套。',
   files: [1, 2].map((nth) => ({
     filePath: picture('city/street', `appraisal${seed}-${nth}`, 480, 480),
   })),
@@ -80,10 +87,16 @@ export const orders: Order[] = Array.from({ length: 60 }, (_, at) => {
   const second = assignmentOf(volunteers[4]!, state === COMING ? ASKED : state, since)
   const assignments = [assignmentOf(volunteers[0]!, state, since), ...(at % 7 ? [] : [second])]
   return {
-    ...{ id: idOf(`practice/order/${at}`), service, userId, status, bookUserName, bookUserPhone },
+    id: idOf(`practice/order/${at}`),
+    service,
+    userId,
+    status,
+    bookUserName,
+    bookUserPhone,
     address: where.regionFirst + where.regionSecond + where.regionThird + where.address,
     remarks: at % 4 === 3 ? '' : '家里有老人，请下午三点以后来。',
-    ...{ createtime: minutesAgo(since + 60), distributeTime: isSent ? minutesAgo(since + 45) : '' },
+    createtime: minutesAgo(since + 60),
+    distributeTime: isSent ? minutesAgo(since + 45) : '',
     score: status === FINISHED && at % 2 ? 5 : 0,
     reason: status === EXPIRED && !isSent ? '附近暂无志愿者' : '',
     assignments: isSent ? assignments : [],

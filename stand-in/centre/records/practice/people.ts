@@ -35,9 +35,12 @@ export const teams: Team[] = Array.from({ length: 65 }, (_, at) => {
   const dice = createDice(id)
   const where = placeIn(area, id)
   return {
-    ...{ id, lesseeId: area.lesseeId, ...where },
+    id,
+    lesseeId: area.lesseeId,
+    ...where,
     name: `${where.regionSecond}${KINDS[at % 5]}志愿服务队`,
-    ...{ groupType: codesOf(6)[at % 5]!, orgId: idOf(`practice/station/${at % 20}`) },
+    groupType: codesOf(6)[at % 5]!,
+    orgId: idOf(`practice/station/${at % 20}`),
     openMedia: at % 5 === 0 ? 1 : 0,
     serviceDuration: [0, 59, 120, 125][at % 4]! * (at < 8 ? 1 : 97),
     coverImg: at % 9 === 8 ? '' : picture('city/street', `team${at}`, 240, 240),
@@ -57,7 +60,9 @@ export const volunteers = Array.from({ length: 170 }, (_, at) => {
   const dice = createDice(idOf(`practice/volunteer/${at}`))
   const owner = at === 0 ? lin : undefined
   return {
-    ...{ id, userId: owner?.id ?? idOf(`practice/user/${at}`), lesseeId: area.lesseeId },
+    id,
+    userId: owner?.id ?? idOf(`practice/user/${at}`),
+    lesseeId: area.lesseeId,
     userName: owner?.name ?? (at === 7 ? 'x<y的小张' : dice.pick(FAMILY) + dice.pick(GIVEN)),
     headImg: owner
       ? portraitOf(owner.face)
@@ -67,7 +72,8 @@ export const volunteers = Array.from({ length: 170 }, (_, at) => {
     serviceDuration: [125, 60, 59, 0][at % 4]! * (at < 8 ? 1 : 61),
     skill: at % 5 === 4 ? '' : dice.pick(SKILLS),
     volunteerType: codesOf(5)[at % 8]!,
-    ...{ teamId: teams[at % teams.length]!.id, orgId: teams[at % teams.length]!.orgId },
+    teamId: teams[at % teams.length]!.id,
+    orgId: teams[at % teams.length]!.orgId,
   }
 })
 export type Volunteer = (typeof volunteers)[number]
@@ -86,9 +92,14 @@ const asLeader = ({ id, name, lesseeId }: Team) => ({ id, name, lesseeId })
 
 /** The organisation that an account owner manages. */
 export const organisation = {
-  ...{ id: idOf('practice/station/0'), userId: chen!.id, userName: chen!.name },
-  ...{ name: `${areas[1]!.name}新时代文明实践中心`, lesseeId: areas[1]!.lesseeId },
-  ...{ roleType: 3, isParty: 1, orgType: 1 },
+  id: idOf('practice/station/0'),
+  userId: chen!.id,
+  userName: chen!.name,
+  name: `${areas[1]!.name}新时代文明实践中心`,
+  lesseeId: areas[1]!.lesseeId,
+  roleType: 3,
+  isParty: 1,
+  orgType: 1,
 }
 
 /** What the owners of accounts are: a volunteer with a team, a manager of an organisation, nothing. */
@@ -214,7 +225,11 @@ const TITLES: Record<string, [title: string, content: string]> = {
 /** One message of every code; the first has no content but what it is about, some a link alone. */
 const everyMessage = () =>
   Object.entries(TITLES).map(([msgCode, [title, content]], at) => ({
-    ...{ id: idOf(`practice/message/${msgCode}`), msgCode, title, content, isRead: 0 },
+    id: idOf(`practice/message/${msgCode}`),
+    msgCode,
+    title,
+    content,
+    isRead: 0,
     sendUserName: names.name![at % names.name!.length]!,
     remark: at % 11 === 10 ? '请在三日内处理' : '',
     contentId: msgCode === 'show_pass' ? '' : msgCode.startsWith('love') ? '' : 'content',

@@ -21,7 +21,9 @@ const reviewing = <Thing extends Reviewed>(
   things
     .filter(({ state }) => state === WAITING)
     .map((thing): Review => ({
-      ...{ id: thing.id, kind, title: titleOf(thing) },
+      id: thing.id,
+      kind,
+      title: titleOf(thing),
       decide(passes, opinion = '') {
         thing.state = passes ? APPROVED : REJECTED
         thing.auditOpinion = opinion

@@ -70,7 +70,10 @@ function regionsOf(at: number, where: ReturnType<typeof placeIn>) {
     [],
     [{ ...first, regionLevel: 1 }],
     two.map(({ code, name }) => ({
-      ...{ ...first, regionLevel: '2', regionSecond: name, regionSecondCode: code },
+      ...first,
+      regionLevel: '2',
+      regionSecond: name,
+      regionSecondCode: code,
     })),
   ][at % 3]!
 }
@@ -87,12 +90,22 @@ export const services: Service[] = Array.from({ length: 52 }, (_, at) => {
   const state = at % 4 ? APPROVED : ((at / 4) % 5) + 1
   const hasCover = at % 7 !== 6
   return {
-    ...{ id, name, summary, state, lesseeId: areaAt(at).lesseeId, ...publisherOf(at) },
-    ...{ serviceType: codesOf(8)[at % 7]!, serviceObj: '附近居民', serviceScale: (at % 2) + 1 },
+    id,
+    name,
+    summary,
+    state,
+    lesseeId: areaAt(at).lesseeId,
+    ...publisherOf(at),
+    serviceType: codesOf(8)[at % 7]!,
+    serviceObj: '附近居民',
+    serviceScale: (at % 2) + 1,
     auditOpinion: state === 3 ? '请补充服务资质' : '',
     regions: regionsOf(at, homeOf(at)),
-    ...{ readyTime: at % 3, serviceTime: [45, 60, '135'][at % 3] },
-    ...{ contacts: '李师傅', contactNumber: '13900001234', orderNum: at % 12 },
+    readyTime: at % 3,
+    serviceTime: [45, 60, '135'][at % 3],
+    contacts: '李师傅',
+    contactNumber: '13900001234',
+    orderNum: at % 12,
     createtime: minutesAgo(200 + at * 900),
     endTime: minutesAgo((state === EXPIRED ? 2 : -90) * DAY),
     coverImg: hasCover ? picture('city/site', `service${at}`, 864, 648) : '',
@@ -119,10 +132,22 @@ export const managerOf = (userId: unknown) =>
 export function offer(service: Partial<Service>) {
   const id = idOf(`practice/service/${services.length}/new`)
   services.unshift({
-    ...{ name: '', endTime: '', coverImg: '', coverImg_s: '', regions: [] },
-    ...{ managerId: '', volunteerId: '', teamId: '', orgId: '', ...service },
-    ...{ id, state: WAITING, auditOpinion: '', shareUrl: shareUrlOf(id) },
-    ...{ orderNum: 0, createtime: minutesAgo(0) },
+    name: '',
+    endTime: '',
+    coverImg: '',
+    coverImg_s: '',
+    regions: [],
+    managerId: '',
+    volunteerId: '',
+    teamId: '',
+    orgId: '',
+    ...service,
+    id,
+    state: WAITING,
+    auditOpinion: '',
+    shareUrl: shareUrlOf(id),
+    orderNum: 0,
+    createtime: minutesAgo(0),
   })
 }
 

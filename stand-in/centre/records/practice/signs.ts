@@ -24,10 +24,12 @@ export const signs: Sign[] = Array.from({ length: 31 }, (_, at) => {
   const begin = (at * 9 + 1) * DAY + 300
   const minutes = [125, 60, 59, 180][at % 4]!
   return {
-    ...{ id: idOf(`practice/sign/${at}`), volunteerId: volunteers[0]!.id },
+    id: idOf(`practice/sign/${at}`),
+    volunteerId: volunteers[0]!.id,
     activityId: at % 6 === 0 ? cases.here!.id : own[at % own.length]!,
     firstSignTime: minutesAgo(begin),
-    ...{ lastSignTime: minutesAgo(begin - minutes), serviceTime: minutes },
+    lastSignTime: minutesAgo(begin - minutes),
+    serviceTime: minutes,
   }
 })
 // An older server wrote this one, and on that day nobody signed out.

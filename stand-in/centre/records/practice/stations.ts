@@ -31,12 +31,17 @@ const pictures = (seed: string, count: number) =>
 function detailsOf(seed: string) {
   return {
     ...sectionsOf(seed),
-    ...{ leader: '周淑芬', leaderPhone: '0799-6123456', locationName: '人民公园东门旁' },
-    ...{ orgHonor: '全国文明单位，省级示范阵地,,最美志愿服务站', notic: '1' },
-    ...{ briefIntr: '<p>楼下有书，楼上有课，天天开门。</p>', rules: '爱护设施\n轻声交谈' },
+    leader: '周淑芬',
+    leaderPhone: '0799-6123456',
+    locationName: '人民公园东门旁',
+    orgHonor: '全国文明单位，省级示范阵地,,最美志愿服务站',
+    notic: '1',
+    briefIntr: '<p>楼下有书，楼上有课，天天开门。</p>',
+    rules: '爱护设施\n轻声交谈',
     coverList: pictures(`${seed}-cover`, 3),
     groupPicList: [5, 7].map((classiftCount) => ({
-      ...{ classiftCount, picList: pictures(`${seed}-group${classiftCount}`, classiftCount) },
+      classiftCount,
+      picList: pictures(`${seed}-group${classiftCount}`, classiftCount),
     })),
     shareUrl: publicPage('practice-station-detail', `id=${seed}`),
   }
@@ -59,11 +64,18 @@ export const stations = Array.from({ length: 120 }, (_, at) => {
   const dice = createDice(id)
   const cover = picture('city/site', `station${at}`, 640, 480)
   return {
-    ...{ id, level, lesseeId: area.lesseeId, ...where },
+    id,
+    level,
+    lesseeId: area.lesseeId,
+    ...where,
     name: `${within[level] || dice.pick(names.park!)}新时代文明${LEVELS[level]}`,
-    ...{ starLevel: 1 + (at % 5), vtGroupTotal: at % 14, vtTotal: (at % 14) * 23 },
-    ...{ areaCode: '1,2,3', areaName: '会客厅,卫生间,免费WIFI,茶室' },
-    ...{ coverImg: at % 8 === 7 ? '' : cover, vrCover: at % 16 === 7 ? cover : '' },
+    starLevel: 1 + (at % 5),
+    vtGroupTotal: at % 14,
+    vtTotal: (at % 14) * 23,
+    areaCode: '1,2,3',
+    areaName: '会客厅,卫生间,免费WIFI,茶室',
+    coverImg: at % 8 === 7 ? '' : cover,
+    vrCover: at % 16 === 7 ? cover : '',
     ...(at % 4 === 1 ? { longitude: 0, latitude: 0 } : { longitude: '114.93', latitude: '27.82' }),
     ...toldBy(id, at),
   }

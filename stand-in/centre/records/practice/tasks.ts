@@ -64,23 +64,30 @@ export const receiversOf = (org: { id: string; lesseeId?: unknown }) =>
 let sent = 3000
 
 export const sendTo = ({ id: orgId, name: orgName }: Named): Send => ({
-  ...{ id: String(++sent), orgId, orgName, feedbackList: [] },
+  id: String(++sent),
+  orgId,
+  orgName,
+  feedbackList: [],
 })
 
 const schedule = keepFile(new Blob(['上午三户，下午两户。'], { type: 'text/plain;charset=utf-8' }))
 
 const filesOf = (seed: string): TaskFile[] => [
   ...[1, 2].map((nth) => ({
-    ...{ id: idOf(`${seed}/picture/${nth}`), fileName: `现场${nth}.jpg`, fileType: 1 },
+    id: idOf(`${seed}/picture/${nth}`),
+    fileName: `现场${nth}.jpg`,
+    fileType: 1,
     filePath: picture('city/street', `${seed}-${nth}`, 800, nth * 400),
   })),
   { id: idOf(`${seed}/file`), fileName: '走访安排.txt', filePath: schedule, fileType: 2 },
 ]
 
 const feedback = (seed: string, nth: number): Feedback => ({
-  ...{ id: idOf(`${seed}/feedback/${nth}`), feedbackTitle: nth ? '补充几张照片' : '已全部走访' },
+  id: idOf(`${seed}/feedback/${nth}`),
+  feedbackTitle: nth ? '补充几张照片' : '已全部走访',
   feedbackInfo: '五户都在家，缺的药已经送到。\n下周再去一次。',
-  ...{ feedbackTime: minutesAgo(HOUR * (5 - nth)), files: filesOf(`${seed}-${nth}`) },
+  feedbackTime: minutesAgo(HOUR * (5 - nth)),
+  files: filesOf(`${seed}-${nth}`),
 })
 
 /** How often each organisation has answered, by turns, and what is special about the task. */
@@ -97,11 +104,17 @@ const make = (from: Named, to: Named[]) => (_: unknown, at: number) => {
   const id = idOf(`practice/task/${from.id}/${at}`)
   const [answers, about] = STANDING[at % STANDING.length]!
   return {
-    ...{ id, title: TITLES[at % TITLES.length]!, orgId: from.id, orgName: from.name },
+    id,
+    title: TITLES[at % TITLES.length]!,
+    orgId: from.id,
+    orgName: from.name,
     content: '请结合实际安排，\n完成后把情况和照片报上来。',
-    ...{ creater: accounts[1]!.name, contacts: '周淑芬', contactNumber: '13900001234' },
+    creater: accounts[1]!.name,
+    contacts: '周淑芬',
+    contactNumber: '13900001234',
     serviceType: types[at % types.length]!.name,
-    ...{ endTime: minutesAgo(-7 * DAY), createTime: minutesAgo((at + 1) * DAY) },
+    endTime: minutesAgo(-7 * DAY),
+    createTime: minutesAgo((at + 1) * DAY),
     files: filesOf(id),
     sends: answers.map((count, nth) => {
       const send = sendTo(to[nth]!)

@@ -49,7 +49,8 @@ const OTHERS: Standing[] = [
 
 const pictures = (seed: string, count: number) =>
   Array.from({ length: count }, (_, nth) => ({
-    ...{ id: `${seed}-${nth}`, path: picture('city/street', `${seed}-${nth}`, 480, 480) },
+    id: `${seed}-${nth}`,
+    path: picture('city/street', `${seed}-${nth}`, 480, 480),
   }))
 
 export interface Feedback {
@@ -68,8 +69,13 @@ export const feedbackOf = (
   fileList: object[],
   state = WAITING,
 ): Feedback => ({
-  ...{ id: newId('practice/feedback'), state, content, fileList },
-  ...{ volunteerName, volunteerPortrait, createTime: minutesAgo(0) },
+  id: newId('practice/feedback'),
+  state,
+  content,
+  fileList,
+  volunteerName,
+  volunteerPortrait,
+  createTime: minutesAgo(0),
 })
 
 export const wishes = Array.from({ length: 64 }, (_, at) => {
@@ -94,13 +100,23 @@ export const wishes = Array.from({ length: 64 }, (_, at) => {
     ),
   ]
   return {
-    ...{ id, title, content, lesseeId: area.lesseeId, ...where },
+    id,
+    title,
+    content,
+    lesseeId: area.lesseeId,
+    ...where,
     region: where.regionFirst + where.regionSecond + where.regionThird,
-    ...{ userId: asker?.id ?? person.id, userName: asker?.name ?? person.name },
+    userId: asker?.id ?? person.id,
+    userName: asker?.name ?? person.name,
     userPortrait: asker ? '' : person.portrait,
-    ...{ contacts: names.name![at % 10]!, contactNumber: '13900001234' },
+    contacts: names.name![at % 10]!,
+    contactNumber: '13900001234',
     createTime: minutesAgo(90 + at * 700),
-    ...{ state: APPROVED, claimState, satisfaction: 0, auditOpinion: '', ...standing },
+    state: APPROVED,
+    claimState,
+    satisfaction: 0,
+    auditOpinion: '',
+    ...standing,
     volunteerId: claimState === FREE ? '' : volunteer.id,
     fileList: pictures(`wish${at}`, [0, 1, 12, 3][at % 4]!) as object[],
     feedbackList: claimState >= REPORTED ? reports : ([] as Feedback[]),

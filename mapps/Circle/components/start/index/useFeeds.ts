@@ -63,7 +63,9 @@ export function useFeeds(list: Ref<List | null>) {
     { name: '关注', load: loadFollowed },
   ]
   return {
-    ...{ tabs, active, lookAround: around.lookAround },
+    tabs,
+    active,
+    lookAround: around.lookAround,
     tab: computed(() => tabs[active.value]!),
     /** What has to be done before the tab lists anything. */
     missing: computed(() => {

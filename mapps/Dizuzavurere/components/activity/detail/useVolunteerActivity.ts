@@ -51,7 +51,7 @@ export function useVolunteerActivity() {
 
   async function load() {
     if (viewerState.value === 'failed') readViewer()
-    await Promise.all([record.load(), enrolment.load()])
+    await Promise.all([record.refresh(), enrolment.refresh()])
   }
 
   return { activity: record.data, state, view, enterState, viewer, viewerState, load }

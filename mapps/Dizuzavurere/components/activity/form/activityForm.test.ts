@@ -8,16 +8,24 @@ const org = { id: 'o', userId: 'm', userName: '陈志远', name: '实践中心' 
 const [team] = publishersOf({ ...viewer, vtGroup: { id: 't', name: '巾帼' } } as never)
 
 const activity = {
-  ...{ id: 'a', title: '清洁行动', type: 2, target: '居民', isRecruit: 1, recruitNum: 5 },
-  ...{ startTime: '2027-02-01T09:00:00.000', endTime: '2027-02-02 18:00:00' },
-  ...{ recruitStartTime: '2027-01-20', recruitEndTime: '2027-02-02 18:00:00' },
-  ...{ contacts: '小林', contactNumber: '13800000000', placeName: '公园' },
-  ...{
-    regionFirst: '梧城区',
-    regionFirstCode: '01',
-    regionSecond: '长岭镇',
-    regionSecondCode: '02',
-  },
+  id: 'a',
+  title: '清洁行动',
+  type: 2,
+  target: '居民',
+  isRecruit: 1,
+  recruitNum: 5,
+  startTime: '2027-02-01T09:00:00.000',
+  endTime: '2027-02-02 18:00:00',
+  recruitStartTime: '2027-01-20',
+  recruitEndTime: '2027-02-02 18:00:00',
+  contacts: '小林',
+  contactNumber: '13800000000',
+  placeName: '公园',
+
+  regionFirst: '梧城区',
+  regionFirstCode: '01',
+  regionSecond: '长岭镇',
+  regionSecondCode: '02',
 }
 
 test.each([
@@ -50,9 +58,16 @@ test.each<[Partial<ActivityForm>, string | undefined]>([
 test('an activity is sent as it was read, without what only recruiting needs when it is off', () => {
   const form = fillForm(activity)
   expect(writeActivity(form, 'c.jpg', team!)).toMatchObject({
-    ...{ startTimeStr: '2027-02-01 09:00:00', recruitStartTimeStr: '2027-01-20 00:00:00' },
-    ...{ type: '2', regionLevel: '2', regionSecondCode: '02', createrType: '2', recruitNum: 5 },
-    ...{ managerId: 'u', orgId: 't', orgName: '巾帼' },
+    startTimeStr: '2027-02-01 09:00:00',
+    recruitStartTimeStr: '2027-01-20 00:00:00',
+    type: '2',
+    regionLevel: '2',
+    regionSecondCode: '02',
+    createrType: '2',
+    recruitNum: 5,
+    managerId: 'u',
+    orgId: 't',
+    orgName: '巾帼',
   })
   const written = writeActivity({ ...form, isRecruit: false }, 'c.jpg', team!)
   expect(written).toMatchObject({ isRecruit: 0 })

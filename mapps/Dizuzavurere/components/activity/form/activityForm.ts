@@ -29,7 +29,14 @@ export function fillForm(activity: Partial<VolunteerActivity>) {
   const { contacts = '', contactNumber = '', address = '', placeName = '' } = activity
   const { latitude = '', longitude = '' } = activity
   return {
-    ...{ title, type: String(type), typeName, target, introduce, post, contacts, contactNumber },
+    title,
+    type: String(type),
+    typeName,
+    target,
+    introduce,
+    post,
+    contacts,
+    contactNumber,
     isRecruit: Number(activity.isRecruit) === 1,
     start: minuteOf(activity.startTime),
     end: minuteOf(activity.endTime),
@@ -92,14 +99,26 @@ export function writeActivity(
 ): ActivityWriteParams {
   const { title, type, target, contacts, contactNumber, introduce, address, region, place } = form
   return {
-    ...{ title, type, target, contacts, contactNumber, address, cover },
+    title,
+    type,
+    target,
+    contacts,
+    contactNumber,
+    address,
+    cover,
     introduce: introduce.trim(),
     startTimeStr: withSeconds(form.start),
     endTimeStr: withSeconds(form.end),
     ...region?.region,
     regionLevel: String(region?.level ?? 0),
-    ...{ createrType: String(createrType), managerId, managerName, orgId, orgName },
-    ...{ placeName: place.name, latitude: place.latitude, longitude: place.longitude },
+    createrType: String(createrType),
+    managerId,
+    managerName,
+    orgId,
+    orgName,
+    placeName: place.name,
+    latitude: place.latitude,
+    longitude: place.longitude,
     isRecruit: form.isRecruit ? 1 : 0,
     ...(form.isRecruit && {
       recruitStartTimeStr: withSeconds(form.recruitStart),

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, toRef } from 'vue'
-import { refuse } from 'kit/deliver'
+import { errorResult } from 'kit/deliver'
 import { faultOf, useRequired } from 'kit/required'
 import type { VolunteerActivity } from '#api/activities'
 import { uploadActivityCover } from '#api/uploads'
@@ -48,40 +48,52 @@ export function useActivityForm(activity: Partial<VolunteerActivity>, lesseeId?:
     ...rulesOf(form, () => publisher.value),
   })
 
-  const { isBusy, isSent, submit } = useSubmission()
+  const { isSubmitting, isDone, submit } = useSubmission()
   const isUnsaved = useWritten(form, {
-    isSent,
+    isSent: isDone,
     more: () => [publisherId.value, covers.value.map(({ preview }) => preview)],
     phone: activity.id ? undefined : toRef(form, 'contactNumber'),
   })
   const saving = useSaving(activity.id)
   const ways = {
-    save: { question: '是否确认保存', success: '保存成功', bring: saving.save },
+    save: {
+      confirmMessage: '是否确认保存',
+      defaultSuccessMessage: '保存成功',
+      sendActivity: saving.save,
+    },
     submit: {
-      question: '是否确认提交',
-      success: '提交成功',
-      bring: saving.submit,
-      isTaken: saving.isSubmitted,
+      confirmMessage: '是否确认提交',
+      defaultSuccessMessage: '提交成功',
+      sendActivity: saving.submit,
+      wasReceived: saving.isSubmitted,
     },
   }
 
   function send(way: keyof typeof ways) {
     if (!passes()) return
-    const { success, bring, ...rest } = ways[way]
+    const { defaultSuccessMessage, sendActivity, ...rest } = ways[way]
     submit({
       ...rest,
-      yes: '确定',
+      confirmText: '确定',
       async send(viewer) {
         const current = publishersOf(viewer).find(({ code }) => code === publisherId.value)
-        if (!current) return refuse('请选择发布主体')
-        return bring(writeActivity(form, cover.pictures.value[0]!.path!, current))
+        if (!current) return errorResult('请选择发布主体')
+        return sendActivity(writeActivity(form, cover.pictures.value[0]!.path!, current))
       },
-      news: (msg) => msg || success,
-      leaves: true,
+      successMessage: (msg) => msg || defaultSuccessMessage,
+      leaveOnSuccess: true,
     })
   }
 
   return {
-    ...{ form, messages, cover, publishers, publisher, publisherId, isBusy, send, isUnsaved },
+    form,
+    messages,
+    cover,
+    publishers,
+    publisher,
+    publisherId,
+    isBusy: isSubmitting,
+    send,
+    isUnsaved,
   }
 }

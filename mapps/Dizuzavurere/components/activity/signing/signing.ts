@@ -1,5 +1,5 @@
 import type { Answer } from 'kit/answer'
-import { refuse } from 'kit/deliver'
+import { errorResult } from 'kit/deliver'
 import { isInHost } from 'kit/env'
 import type { ResultPair } from 'kit/http'
 import type { ActivitySignRecord } from '#api/signing'
@@ -29,7 +29,9 @@ export const hasSigned = (today: ActivitySignRecord, wanted: string) =>
 export function verdictOf([answer, error]: ResultPair<Answer>): ResultPair<Answer> {
   if (error) return [undefined, error]
   const { status = '', msg } = answer
-  return Number(status) === 200 ? [answer, undefined] : refuse(REFUSALS[status] || msg || FAILURE)
+  return Number(status) === 200
+    ? [answer, undefined]
+    : errorResult(REFUSALS[status] || msg || FAILURE)
 }
 
 /** Where the phone is, as the platform wants to know it; nothing when it can't tell. */

@@ -1,5 +1,5 @@
 import { findRow } from 'kit/findRow'
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import {
   getLoveChildCommentList,
   getLoveCommentList,
@@ -28,16 +28,16 @@ function findComment({ id, firstCommentId }: LoveComment, loveId: string) {
 
 /** The reader's praise of a comment, or of an answer to one, noted in its record. */
 export const useCommentPraise = (comment: () => LoveComment, place: () => LovePlace) =>
-  useMark({
-    name: () => `praise love comment ${comment().id}`,
+  useOptimisticToggle({
+    key: () => `praise love comment ${comment().id}`,
     isOn: () => isMarked(comment().isPraise),
     count: () => praisesOf(comment()),
-    send: (does) => praiseLoveComment({ ...place(), commentId: comment().id }, does),
-    async look() {
+    save: (does) => praiseLoveComment({ ...place(), commentId: comment().id }, does),
+    async fetchState() {
       const found = await findComment(comment(), place().loveId)
       return found ? isMarked(found.isPraise) : undefined
     },
-    note: (does, count, told) =>
+    updateRecord: (does, count, told) =>
       Object.assign(comment(), { isPraise: Number(does), praiseCount: told?.praiseCount ?? count }),
-    failure: () => '评论点赞失败',
+    errorMessage: () => '评论点赞失败',
   })

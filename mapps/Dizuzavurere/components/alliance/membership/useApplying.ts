@@ -1,6 +1,6 @@
 import { reactive, toRef, watch } from 'vue'
-import { refuse } from 'kit/deliver'
-import { useLeaving } from 'kit/frame/useLeaving'
+import { errorResult } from 'kit/deliver'
+import { useLeaveGuard } from 'kit/frame/useLeaveGuard'
 import { useRequired } from 'kit/required'
 import { applyLoveMember, modifyLoveMember, type LoveMember } from '#api/alliance'
 import { lesseeId, loadAreaList } from '#areas'
@@ -19,18 +19,21 @@ export function useApplying(member: Partial<LoveMember>) {
   )
   const { messages, passes } = useRequired(form, rulesOf(form))
 
-  const { isBusy, isSent, submit } = useReaderSubmission()
+  const { isSubmitting, isDone, submit } = useReaderSubmission()
   const phone = toRef(form, 'contactNumber')
-  const isUnsaved = useWritten(form, { isSent, phone, isOwnPhone: true })
-  const goBack = useLeaving(() => isUnsaved.value)
+  const isUnsaved = useWritten(form, { isSent: isDone, phone, isOwnPhone: true })
+  const goBack = useLeaveGuard(() => isUnsaved.value)
 
   async function send({ userName }: Reader) {
     await loadAreaList()
-    if (!lesseeId.value) return refuse('当前地区信息缺失')
+    if (!lesseeId.value) return errorResult('当前地区信息缺失')
     const { region, ...fields } = form
     const application = {
-      ...{ ...fields, ...region!.region, region: region!.text },
-      ...{ introduce: form.introduce.trim(), lesseeId: lesseeId.value },
+      ...fields,
+      ...region!.region,
+      region: region!.text,
+      introduce: form.introduce.trim(),
+      lesseeId: lesseeId.value,
       userName: userName || form.contacts,
     }
     return member.id
@@ -47,14 +50,15 @@ export function useApplying(member: Partial<LoveMember>) {
   function apply() {
     if (!passes()) return
     submit({
-      question: member.id ? '确定提交更新资料吗？' : '确定提交申请吗？',
-      yes: '确定',
-      ...{ send, isTaken },
-      news: (msg) => msg || '提交成功',
-      failure: '提交失败，请稍后重试',
-      leaves: true,
+      confirmMessage: member.id ? '确定提交更新资料吗？' : '确定提交申请吗？',
+      confirmText: '确定',
+      send,
+      wasReceived: isTaken,
+      successMessage: (msg) => msg || '提交成功',
+      errorMessage: '提交失败，请稍后重试',
+      leaveOnSuccess: true,
     })
   }
 
-  return { form, messages, isBusy, apply, goBack }
+  return { form, messages, isBusy: isSubmitting, apply, goBack }
 }

@@ -18,7 +18,8 @@ export function useBookedDays(baseIds: string, phone: string) {
     asked.add(month)
     const [year, index] = [day.getFullYear(), day.getMonth()]
     const [answer] = await getDateForIReservationList({
-      ...{ baseIds, phone },
+      baseIds,
+      phone,
       starDay: formatTime(new Date(year, index, 1), DAY),
       endDay: formatTime(new Date(year, index + 1, 0), DAY),
     })

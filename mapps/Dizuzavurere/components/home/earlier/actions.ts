@@ -18,7 +18,9 @@ export const order: Action = { title: '我要点单', badge: '问', open: page('
 export const cards: (Action & { remark: string })[] = [
   { title: '志愿圈', remark: '志愿服务生态圈', badge: '志', open: page('/volunteer-circle') },
   {
-    ...{ title: '申请志愿者', remark: '点击立刻申请', badge: '申' },
+    title: '申请志愿者',
+    remark: '点击立刻申请',
+    badge: '申',
     open: () => openForReader(openWindow, '/volunteer-apply'),
   },
 ]

@@ -9,8 +9,14 @@ import {
 
 const address = (id: string, regionThirdCode: string, isDefault: unknown = 0) =>
   ({
-    ...{ id, regionFirstCode: 'a', regionSecondCode: 'b', regionThirdCode, isDefault },
-    ...{ contacts: '', contactNumber: '', detailAddress: '' },
+    id,
+    regionFirstCode: 'a',
+    regionSecondCode: 'b',
+    regionThirdCode,
+    isDefault,
+    contacts: '',
+    contactNumber: '',
+    detailAddress: '',
   }) as OrderAddress
 
 const [first, usual, far] = [address('1', 'c'), address('2', 'd', '1'), address('3', 'e')]

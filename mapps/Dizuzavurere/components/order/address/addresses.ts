@@ -56,7 +56,9 @@ export function getDefaultAddressRegion(addresses: OrderAddress[] = []) {
   const { regionFirstCode = '', regionSecondCode = '', regionThirdCode = '' } = address
   return {
     areaText: regionTextOf(address),
-    ...{ regionFirstCode, regionSecondCode, regionThirdCode },
+    regionFirstCode,
+    regionSecondCode,
+    regionThirdCode,
     regionLevel: Number(address.regionLevel ?? 0),
   }
 }

@@ -13,7 +13,10 @@ type Region = NonNullable<ReturnType<typeof getDefaultAddressRegion>>
 
 /** All of the city. */
 const NONE: Region = {
-  ...{ areaText: '', regionFirstCode: '', regionSecondCode: '', regionThirdCode: '' },
+  areaText: '',
+  regionFirstCode: '',
+  regionSecondCode: '',
+  regionThirdCode: '',
   regionLevel: 0,
 }
 
@@ -30,8 +33,10 @@ export function useServiceRegion() {
   async function askForAddress(person: string) {
     asked = person
     const isAgreed = await confirm('未检索到服务地址，无法查看附近的点单服务，请手动添加', {
-      ...{ title: '请您选择服务地址', yes: '新增地址', no: '随便看看' },
-      holds: () => user.value.id === person,
+      title: '请您选择服务地址',
+      confirmText: '新增地址',
+      cancelText: '随便看看',
+      isStillValid: () => user.value.id === person,
     })
     if (!isAgreed) return
     isAdding = true
@@ -64,7 +69,10 @@ export function useServiceRegion() {
     steps++ // an address that comes late counts no more
     const { regionFirstCode, regionSecondCode, regionThirdCode } = chosen
     region.value = {
-      ...{ areaText: text, regionFirstCode, regionSecondCode, regionThirdCode },
+      areaText: text,
+      regionFirstCode,
+      regionSecondCode,
+      regionThirdCode,
       regionLevel: level,
     }
   }

@@ -3,11 +3,13 @@ import { formatRegionText } from '#components/order/orders'
 import { regionsOf } from './range'
 
 const tree = {
-  ...{ code: 'f', name: 'F' },
+  code: 'f',
+  name: 'F',
   childrens: [
     { code: 'a', name: 'A' },
     {
-      ...{ code: 'b', name: 'B' },
+      code: 'b',
+      name: 'B',
       childrens: [
         { code: 'x', name: 'X' },
         { code: 'y', name: 'Y' },

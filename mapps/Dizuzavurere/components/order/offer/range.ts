@@ -12,9 +12,12 @@ const regionOf = (
   third?: RegionTreeNode,
 ): ServiceRegion => ({
   regionLevel,
-  ...{ regionFirst: first.name, regionFirstCode: first.code },
-  ...{ regionSecond: second?.name ?? '', regionSecondCode: second?.code ?? '' },
-  ...{ regionThird: third?.name ?? '', regionThirdCode: third?.code ?? '' },
+  regionFirst: first.name,
+  regionFirstCode: first.code,
+  regionSecond: second?.name ?? '',
+  regionSecondCode: second?.code ?? '',
+  regionThird: third?.name ?? '',
+  regionThirdCode: third?.code ?? '',
 })
 
 /**

@@ -9,16 +9,27 @@ const providers = (orgType: unknown) =>
   providersOf({ ...viewer, org: { ...org, orgType } } as unknown as Viewer)
 
 const region = {
-  ...{ code: '02', text: '梧城区长岭镇', level: 2 },
+  code: '02',
+  text: '梧城区长岭镇',
+  level: 2,
   region: {
-    ...{ regionFirst: '梧城区', regionFirstCode: '01', regionSecond: '长岭镇' },
-    ...{ regionSecondCode: '02', regionThird: '', regionThirdCode: '' },
+    regionFirst: '梧城区',
+    regionFirstCode: '01',
+    regionSecond: '长岭镇',
+    regionSecondCode: '02',
+    regionThird: '',
+    regionThirdCode: '',
   },
 }
 const form: ServiceForm = {
   ...emptyService('小林', '13800000000'),
-  ...{ name: '修灯', serviceObj: '老人', summary: ' 上门 ', endTime: '2130-01-05 08:03' },
-  ...{ type: { code: '3', name: '维修' }, scale: { code: 2, name: '团队' }, region },
+  name: '修灯',
+  serviceObj: '老人',
+  summary: ' 上门 ',
+  endTime: '2130-01-05 08:03',
+  type: { code: '3', name: '维修' },
+  scale: { code: 2, name: '团队' },
+  region,
   serviceTime: 12059,
 }
 
@@ -49,8 +60,13 @@ test.each<[Partial<ServiceForm>, string | undefined]>([
 test('a service is sent with its one region and the time to the second', () => {
   const written = writeService(form, 'c.jpg', providers(1)[0]!)
   expect(written).toMatchObject({
-    ...{ readyTime: '', summary: '上门', endTimeStr: '2130-01-05 08:03:00', serviceScale: 2 },
-    ...{ createrId: 'm', creater: '陈志远', orgId: 'same' },
+    readyTime: '',
+    summary: '上门',
+    endTimeStr: '2130-01-05 08:03:00',
+    serviceScale: 2,
+    createrId: 'm',
+    creater: '陈志远',
+    orgId: 'same',
   })
   expect(JSON.parse(written.areaJson)).toEqual([{ regionLevel: 2, ...region.region }])
 })

@@ -13,7 +13,11 @@ export const providersOf = (viewer: Viewer) =>
 
 /** What people fill in. */
 export const emptyService = (contacts = '', contactNumber = '') => ({
-  ...{ name: '', serviceObj: '', summary: '', contacts, contactNumber },
+  name: '',
+  serviceObj: '',
+  summary: '',
+  contacts,
+  contactNumber,
   type: undefined as { code: string; name: string } | undefined,
   /** 1 for one person's work, 2 for a team's. */
   scale: undefined as { code: number; name: string } | undefined,
@@ -56,12 +60,21 @@ export function writeService(
   const { name, contacts, contactNumber, serviceObj, readyTime, serviceTime, region } = form
   const { text: _text, level: regionLevel, region: levels } = region!
   return {
-    ...{ name, contacts, contactNumber, serviceObj, serviceTime, coverImg, orgId, orgName },
+    name,
+    contacts,
+    contactNumber,
+    serviceObj,
+    serviceTime,
+    coverImg,
+    orgId,
+    orgName,
     summary: form.summary.trim(),
     readyTime: readyTime && String(Number(readyTime)),
     serviceType: form.type!.code,
     endTimeStr: `${form.endTime}:00`,
-    ...{ createrType, createrId: managerId, creater: managerName },
+    createrType,
+    createrId: managerId,
+    creater: managerName,
     areaJson: JSON.stringify([{ regionLevel, ...levels }]),
     serviceScale: form.scale!.code,
   }

@@ -3,10 +3,19 @@ import { useRequired } from 'kit/required'
 import { applicationOf, formOf, rulesOf } from './applicationForm'
 
 const said = {
-  ...{ userName: '王秀兰', idCard: '36010319620615123x', phone: '13900000000', gender: 2 },
-  ...{ birth: '1962-06-15', politicalAffiliation: '1', topDegree: '2', volunteerType: '3' },
-  ...{ skill: '剪纸', orgId: 'o1', orgName: '北梧区新时代文明实践中心' },
-  ...{ regionFirst: '北梧区', regionFirstCode: '1' },
+  userName: '王秀兰',
+  idCard: '36010319620615123x',
+  phone: '13900000000',
+  gender: 2,
+  birth: '1962-06-15',
+  politicalAffiliation: '1',
+  topDegree: '2',
+  volunteerType: '3',
+  skill: '剪纸',
+  orgId: 'o1',
+  orgName: '北梧区新时代文明实践中心',
+  regionFirst: '北梧区',
+  regionFirstCode: '1',
 }
 const names = { politics: '群众', degree: '高中', kind: '热心居民' }
 function firstProblem(change: object) {

@@ -16,7 +16,13 @@ export function formOf(said: Applicant) {
   const { userName = '', idCard = '', birth = '', skill = '', gender = 0, names } = said
   const { department = '', address = '', briefIntr = '' } = said
   return {
-    ...{ userName, idCard, birth, skill, department, address, briefIntr },
+    userName,
+    idCard,
+    birth,
+    skill,
+    department,
+    address,
+    briefIntr,
     sex: chosen(gender, SEXES[gender]),
     politics: chosen(said.politicalAffiliation, names.politics),
     degree: chosen(said.topDegree, names.degree),
@@ -56,6 +62,7 @@ export function applicationOf(form: Form, phone: string): VolunteerApplication {
     politicalAffiliation: String(politics!.code),
     topDegree: String(degree!.code),
     volunteerType: String(kind!.code),
-    ...{ orgId: String(organisation!.code), orgName: organisation!.name },
+    orgId: String(organisation!.code),
+    orgName: organisation!.name,
   }
 }

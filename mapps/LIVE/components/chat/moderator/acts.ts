@@ -43,10 +43,12 @@ export const reject: Act = ({ msgId }) => judge(rejectComment, { msgId }, ['comm
 export const pin: Act = ({ msgId }) => judge(toTopComment, { msgId }, ['comment', PINNED])
 
 export const unpin: Act = ({ msgId }) =>
-  confirm('是否取消置顶', { work: () => judge(cancelTop, { msgId }, ['comment', UNPINNED]) })
+  confirm('是否取消置顶', { onConfirm: () => judge(cancelTop, { msgId }, ['comment', UNPINNED]) })
 
 export const remove: Act = ({ msgId }) =>
-  confirm('是否删除评论', { work: () => judge(deleteComment, { msgId }, ['comment', DELETED]) })
+  confirm('是否删除评论', {
+    onConfirm: () => judge(deleteComment, { msgId }, ['comment', DELETED]),
+  })
 
 type Writer = Pick<ChatEntry, 'userId' | 'userName' | 'userPhone' | 'userHeadImg'>
 

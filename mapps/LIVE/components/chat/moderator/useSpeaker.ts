@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { recordOf } from 'kit/answer'
 import { confirm } from 'kit/confirm'
-import { tellFailure, usualFailure } from 'kit/failures'
+import { toastError, defaultErrorMessage } from 'kit/failures'
 import { wordsOf } from 'kit/markup'
 import { once } from 'kit/once'
 import { toast } from 'kit/toast'
@@ -56,7 +56,7 @@ export function useSpeaker() {
   async function modify(person: Person) {
     const change = isManager.value ? managerModifyInfo : virtualUserModifyInfo
     const [answer, error] = await change({ ...person, liveId })
-    if (error) tellFailure(error, usualFailure(error))
+    if (error) toastError(error, defaultErrorMessage(error))
     else void (isManager.value ? loadManager() : loadVirtualUser())
     return !!answer
   }
@@ -65,12 +65,15 @@ export function useSpeaker() {
   async function isHarmless(content: string) {
     const [answer, error] = await checkSensitiveWord({ liveId, content })
     if (error) {
-      tellFailure(error, usualFailure(error))
+      toastError(error, defaultErrorMessage(error))
       return false
     }
     const { hasViolation, violation } = answer.obj ?? {}
     if (hasViolation !== 1) return true
-    return confirm(`敏感词：${violation}`, { title: '内容中有敏感词，是否继续提交', yes: '确定' })
+    return confirm(`敏感词：${violation}`, {
+      title: '内容中有敏感词，是否继续提交',
+      confirmText: '确定',
+    })
   }
 
   const isSending = ref(false)

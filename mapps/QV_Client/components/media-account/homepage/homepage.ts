@@ -48,7 +48,7 @@ export function useHomepage(id: string, isPerson: boolean) {
 
   onPageShow(() => reader.userInfo?.id && community.getUserFollowLikeList())
 
-  const { data, state, load } = useLoad(async () => {
+  const { data, state, refresh } = useLoad(async () => {
     // The tabs depend on who reads.
     const [found] = await Promise.all([
       isPerson ? findPerson() : findAccount(),
@@ -80,5 +80,5 @@ export function useHomepage(id: string, isPerson: boolean) {
     return { mediaId: id, editorId: mediaType === REPORTER ? rbacUserId : undefined }
   })
 
-  return { owner, state, load, userId, isOwn, articles }
+  return { owner, state, load: refresh, userId, isOwn, articles }
 }

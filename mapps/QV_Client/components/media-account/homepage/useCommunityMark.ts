@@ -1,4 +1,4 @@
-import { useMark } from 'kit/mark'
+import { useOptimisticToggle } from 'kit/toggle'
 import {
   addPraise,
   attentionUser,
@@ -28,15 +28,15 @@ const KINDS = {
 export function useCommunityMark(kind: keyof typeof KINDS, id: () => string) {
   const community = useCircleStore()
   const { list, field, add, cancel } = KINDS[kind]
-  return useMark({
-    name: () => `${kind} ${id()}`,
+  return useOptimisticToggle({
+    key: () => `${kind} ${id()}`,
     isOn: () => community[list].includes(id()),
-    send: (does) => (does ? add : cancel)(id()),
-    async look() {
+    save: (does) => (does ? add : cancel)(id()),
+    async fetchState() {
       const [answer] = await getUserFollowLikeList()
       return answer && !!answer[field]?.includes(id())
     },
-    note(does) {
+    updateRecord(does) {
       const others = community[list].filter((one) => one !== id())
       community[list] = does ? [...others, id()] : others
     },

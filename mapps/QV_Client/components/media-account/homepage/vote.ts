@@ -1,4 +1,4 @@
-import { unsureFailure } from 'kit/failures'
+import { unknownOutcomeMessage } from 'kit/failures'
 import type { Post } from 'kit/widgets/community/records'
 import { addVote } from '#api/circle'
 
@@ -7,5 +7,5 @@ export const voteIn = (post: Post) => async (optionId: string) => {
   const [answer, error] = await addVote({ contentId: post.id, optionId })
   if (answer?.obj) post.optionInfo = answer.obj.optionInfo
   // Nothing tells whether it arrived, but the server takes no second one.
-  return { done: !error, msg: error && (error.msg || unsureFailure(error)) }
+  return { done: !error, msg: error && (error.msg || unknownOutcomeMessage(error)) }
 }

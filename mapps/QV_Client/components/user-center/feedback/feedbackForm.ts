@@ -1,8 +1,8 @@
 import { computed, reactive } from 'vue'
 import { busy } from 'kit/busy'
-import { isListed } from 'kit/deliver'
+import { hasRecentRow } from 'kit/deliver'
 import { emit } from 'kit/events'
-import { usualFailure } from 'kit/failures'
+import { defaultErrorMessage } from 'kit/failures'
 import { useRequired } from 'kit/required'
 import { useSubmission } from 'kit/submission'
 import { useAttachments } from 'kit/uploads/attachments'
@@ -18,9 +18,9 @@ export function useFeedbackForm() {
   const form = reactive({ type: 1, content: '' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
   const { messages, passes } = useRequired(form, { content: '请输入意见反馈' })
-  const { isSent, submit: send } = useSubmission()
+  const { isDone, submit: send } = useSubmission()
   const isUnsaved = computed(
-    () => !isSent.value && !!(form.content.trim() || pictures.attachments.value.length),
+    () => !isDone.value && !!(form.content.trim() || pictures.attachments.value.length),
   )
 
   async function submit() {
@@ -32,15 +32,15 @@ export function useFeedbackForm() {
         busy('正在提交...', () =>
           files.length ? submitFeedbackWithPictures(feedback, files) : submitFeedback(feedback),
         ),
-      isTaken: (_, since) =>
-        isListed(
+      wasReceived: (_, since) =>
+        hasRecentRow(
           getFeedbackList({ pageNum: 1, pageSize: 20 }),
           ({ content }) => lines(content) === lines(feedback.content),
           since,
         ),
-      news: '提交成功，感谢您的参与',
-      failure: usualFailure,
-      leaves: true,
+      successMessage: '提交成功，感谢您的参与',
+      errorMessage: defaultErrorMessage,
+      leaveOnSuccess: true,
     })
     emit(FEEDBACK_SENT)
   }

@@ -9,7 +9,8 @@ const done = { status: '200' }
 /** A server with so many collected contents, and a list of their first page. */
 async function collect(count: number) {
   let kept = Array.from({ length: count }, (_, id): CollectionItem => ({
-    ...{ id: `${id}`, contentType: 1 },
+    id: `${id}`,
+    contentType: 1,
   }))
   const list = vi.fn(async (page: number, size: number) => {
     const found = kept.slice((page - 1) * size, page * size)

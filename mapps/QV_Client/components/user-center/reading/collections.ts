@@ -1,5 +1,5 @@
 import { shallowReactive, type Ref } from 'vue'
-import { tellFailure } from 'kit/failures'
+import { toastError } from 'kit/failures'
 import { inTime } from 'kit/host'
 import { keepHearing } from 'kit/http'
 import { sentLength } from 'kit/json'
@@ -74,7 +74,7 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
     if (!error) rows.value = rows.value.filter(({ id }) => id !== item.id)
     else {
       isDoubtful = true
-      tellFailure(error)
+      toastError(error)
     }
     leaving.delete(item.id)
   }

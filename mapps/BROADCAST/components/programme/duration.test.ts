@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatLength, percentPlayed } from './playing'
+import { formatDuration, playedPercentOf } from './duration'
 
 test.each([
   [3_599_999, '59:59'],
@@ -8,7 +8,7 @@ test.each([
   [NaN, '00:00'],
   ['90000', '00:00'],
 ])('%s ms lasts %s', (length, shown) => {
-  expect(formatLength(length)).toBe(shown)
+  expect(formatDuration(length)).toBe(shown)
 })
 
 test.each([
@@ -17,5 +17,5 @@ test.each([
   [90_000, 0, 0],
   [undefined, 60_000, 0],
 ])('%s of %s ms played is %s %%', (progress, length, percent) => {
-  expect(percentPlayed(progress, length)).toBe(percent)
+  expect(playedPercentOf(progress, length)).toBe(percent)
 })

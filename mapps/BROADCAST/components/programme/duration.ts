@@ -1,8 +1,8 @@
-const HOUR = 3600
+const HOUR = 3600 // seconds
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
-/** How long something lasts, as "59:59" or "01:00:00". */
-export function formatLength(milliseconds: unknown): string {
+/** Formats a duration as "59:59" or "01:00:00". */
+export function formatDuration(milliseconds: unknown): string {
   if (typeof milliseconds !== 'number' || !(milliseconds >= 0)) return '00:00'
   const seconds = Math.floor(milliseconds / 1000)
   const hours = Math.floor(seconds / HOUR)
@@ -10,6 +10,6 @@ export function formatLength(milliseconds: unknown): string {
   return (hours ? [hours, ...parts] : parts).map(twoDigits).join(':')
 }
 
-/** How much of an episode was heard, in whole per cent. */
-export const percentPlayed = (progress = 0, length = 0) =>
+/** Returns the played part of an episode in per cent. Can exceed 100. */
+export const playedPercentOf = (progress = 0, length = 0) =>
   length > 0 ? Math.floor((progress / length) * 100) : 0

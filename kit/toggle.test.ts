@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
-import { useMark, type Mark } from './mark'
+import { useOptimisticToggle, type ToggleOptions } from './toggle'
 import { toast } from './toast'
 import * as readers from './user'
 
@@ -18,23 +18,23 @@ beforeEach(() => {
 /** Long enough for a tap of its own. */
 const later = () => vi.advanceTimersByTime(1000)
 
-function praise(given: Partial<Mark<Told>> = {}) {
+function praise(given: Partial<ToggleOptions<Told>> = {}) {
   const post = reactive({ isPraise: false, praiseCount: 7 })
-  const send = vi.fn<Mark<Told>['send']>(async () => [{}, undefined])
-  const mark = useMark<Told>({
-    name: () => `praise ${id}`,
+  const send = vi.fn<ToggleOptions<Told>['save']>(async () => [{}, undefined])
+  const mark = useOptimisticToggle<Told>({
+    key: () => `praise ${id}`,
     isOn: () => post.isPraise,
     count: () => post.praiseCount,
-    note: (isPraise, count, told) =>
+    updateRecord: (isPraise, count, told) =>
       Object.assign(post, { isPraise, praiseCount: told?.praiseCount ?? count }),
-    send,
+    save: send,
     ...given,
   })
   return { ...mark, post, send }
 }
 
 test('a double tap is one praise; a tap of its own takes it back, also while the first is on its way', async () => {
-  const { toggle, does, number, post, send } = praise()
+  const { toggle, isOn, count: number, post, send } = praise()
   const first = toggle()
   await toggle()
   await first
@@ -48,7 +48,7 @@ test('a double tap is one praise; a tap of its own takes it back, also while the
   await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2))
   later()
   await toggle()
-  expect([does.value, number.value], 'shows what is wanted').toEqual([true, 8])
+  expect([isOn.value, number.value], 'shows what is wanted').toEqual([true, 8])
   answer([{}, undefined])
   await back
   expect(send.mock.calls.slice(1)).toEqual([[false], [true]])
@@ -71,7 +71,7 @@ test.each([
   [true, { isPraise: true, praiseCount: 8 }],
   [undefined, { isPraise: false, praiseCount: 7 }],
 ])('a lost answer is looked up: %s', async (known, then) => {
-  const { toggle, post, send } = praise({ look: async () => known })
+  const { toggle, post, send } = praise({ fetchState: async () => known })
   send.mockResolvedValue(LOST)
   await toggle()
   expect(send).toHaveBeenCalledOnce()
@@ -80,7 +80,7 @@ test.each([
 
 test('what may have been done is looked up before it is sent again: that might take it back', async () => {
   const look = vi.fn<() => Promise<boolean | undefined>>(async () => undefined)
-  const { toggle, post, send } = praise({ look })
+  const { toggle, post, send } = praise({ fetchState: look })
   send.mockResolvedValue(LOST)
   await toggle()
   look.mockResolvedValue(true)
@@ -96,7 +96,7 @@ test.each([
 ])('the tap of a guest who logs in and %s goes on', async (_, before, sent, count) => {
   readers.setUser({})
   const enter = async () => readers.setUser({ id: 'b' }) ?? true
-  const { toggle, post, send } = praise({ enter, look: async () => before })
+  const { toggle, post, send } = praise({ requireAccess: enter, fetchState: async () => before })
   await toggle()
   expect(send.mock.calls).toEqual(sent)
   expect(post).toEqual({ isPraise: true, praiseCount: count })
@@ -112,7 +112,7 @@ test('a record that was loaded anew meanwhile is told, too', async () => {
 
 test('the news is what came of the tap, also where its card has given way to another', async () => {
   const news = (does: boolean) => (does ? '点赞成功' : '取消点赞成功')
-  const { toggle } = praise({ note: () => {}, news })
+  const { toggle } = praise({ updateRecord: () => {}, successMessage: news })
   await toggle()
   expect(toast).toHaveBeenLastCalledWith('点赞成功')
 })
@@ -121,22 +121,25 @@ test('cards of the same post count alike, also where one store tells which are p
   const praised = reactive(new Set<number>())
   const card = () => {
     const post = reactive({ praiseCount: 7 })
-    const note: Mark<Told>['note'] = (_does, count) => {
+    const note: ToggleOptions<Told>['updateRecord'] = (_does, count) => {
       post.praiseCount = count
       praised.add(id)
     }
-    return { ...praise({ isOn: () => praised.has(id), count: () => post.praiseCount, note }), post }
+    return {
+      ...praise({ isOn: () => praised.has(id), count: () => post.praiseCount, updateRecord: note }),
+      post,
+    }
   }
   const [one, other] = [card(), card()]
   await one.toggle()
-  expect([one.number.value, other.number.value]).toEqual([8, 8])
+  expect([one.count.value, other.count.value]).toEqual([8, 8])
   expect([one.post.praiseCount, other.post.praiseCount]).toEqual([8, 8])
 })
 
 test('records that are loaded anew need not be told: all that show the same agree, for this reader', async () => {
-  const [list, page] = [praise({ note: undefined }), praise({ note: undefined })]
+  const [list, page] = [praise({ updateRecord: undefined }), praise({ updateRecord: undefined })]
   await list.toggle()
-  expect([page.does.value, page.number.value]).toEqual([true, 8])
+  expect([page.isOn.value, page.count.value]).toEqual([true, 8])
   readers.setUser({ id: 'c' })
-  expect(page.does.value).toBe(false)
+  expect(page.isOn.value).toBe(false)
 })
