@@ -28,7 +28,6 @@ export default defineConfig({
           isolate: false,
           testTimeout: 30_000,
           hookTimeout: 60_000,
-          retry: 1, // for a browser that a busy machine held up; the report names who needed it
           maxWorkers: Math.min(8, 2 * availableParallelism()), // they wait half of the time
           sequence: { groupOrder: 1 }, // after the unit tests
           expect: { poll: { timeout: 10_000 } },

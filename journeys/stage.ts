@@ -42,7 +42,7 @@ export function useStage() {
   let faults: string[] = []
 
   beforeAll(async () => {
-    standIns = await serve()
+    standIns = await serve({ apps: process.env.DIST ? 'built' : 'live' })
     browser = await startBrowser()
   })
   afterEach(async () => {

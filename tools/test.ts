@@ -50,9 +50,16 @@ const journeysOf = (app: string) =>
       return text.includes(app) || text.includes(`${app.toLowerCase()}/index.html`)
     })
 
-/** Runs the tests of some mini-apps, or all there are, and says what came of them. */
-async function runTests(apps: string[]) {
-  const files = apps.flatMap((app) => [`mapps/${app}/`, ...journeysOf(app)])
+const testsOf = (apps: string[]) => apps.flatMap((app) => [`mapps/${app}/`, ...journeysOf(app)])
+
+/**
+ * Runs the tests in some files, or all there are, and says what came of them. Files of journeys that a
+ * busy machine held up have another try: as a whole, because each leaves its traces in the played world.
+ */
+async function runTests(
+  files: string[],
+  isAgain = false,
+): Promise<{ passed: number; failed: number }> {
   const vitest = await startVitest('test', files, { run: true, watch: false })
   const modules = vitest.state.getTestModules()
   const states = modules.flatMap((file) =>
@@ -61,8 +68,16 @@ async function runTests(apps: string[]) {
   const count = (state: string) => states.filter((one) => one === state).length
   const broken = modules.filter((file) => file.errors().length).length
   const stray = vitest.state.getUnhandledErrors().length
+  const unlucky = modules.filter((file) => !file.ok()).map((file) => file.moduleId)
   await vitest.close()
-  return { passed: count('passed'), failed: count('failed') + broken + stray }
+  const passed = count('passed')
+  const failed = count('failed') + broken + stray
+  if (isAgain || !unlucky.length || !unlucky.every((file) => file.endsWith('.journey.ts'))) {
+    return { passed, failed }
+  }
+  console.log(`\nAnother try for: ${unlucky.join(' ')}`)
+  const again = await runTests(unlucky, true)
+  return { passed: passed + count('failed') - again.failed, failed: again.failed + stray }
 }
 
 process.env.CHROMIUM = ensureBrowser()
@@ -71,7 +86,9 @@ const apps = process.argv.slice(2)
 const checks = apps.length ? undefined : checkAll()
 await step('Build', () => buildApps(apps.length ? apps : [...appNames(), 'trial']))
 delete process.env.NODE_ENV // the build leaves "production", which is not what tests run as
-const { passed, failed } = await step('Unit tests, and journeys in a browser', () => runTests(apps))
+const { passed, failed } = await step('Unit tests, and journeys in a browser', () =>
+  runTests(testsOf(apps)),
+)
 if (checks) await step('Types and style', () => checks)
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exit(failed || !passed ? 1 : 0) // a run that found no test proves nothing
