@@ -44,7 +44,7 @@ export default defineConfig(
       'vue/no-template-target-blank': 'error',
     },
   },
-  { files: ['tools/**', 'journeys/**', 'stand-in/**'], rules: { 'no-console': 'off' } },
+  { files: ['tools/**', 'e2e/**', 'mock/**'], rules: { 'no-console': 'off' } },
   {
     files: ['kit/**', 'mapps/**'],
     ignores: ['**/*.test.ts'],
@@ -68,7 +68,7 @@ export default defineConfig(
   },
   {
     files: ['kit/**', 'mapps/**'],
-    ignores: ['kit/links.ts'],
+    ignores: ['kit/host/links.ts'],
     rules: Object.fromEntries(
       [
         ['no-restricted-properties', { object: 'window', property: 'open' }],
@@ -82,20 +82,16 @@ export default defineConfig(
       ]),
     ),
   },
-  closed(['kit/**'], ['**/mapps/**', '**/stand-in/**'], 'The kit knows no app.'),
+  closed(['kit/**'], ['**/mapps/**', '**/mock/**'], 'The kit knows no app.'),
   ...apps.map((app) =>
     closed(
       [`mapps/${app}/**`],
-      [...apps.filter((other) => other !== app).map((other) => `**/${other}/**`), '**/stand-in/**'],
+      [...apps.filter((other) => other !== app).map((other) => `**/${other}/**`), '**/mock/**'],
       'Apps share through the kit alone.',
     ),
   ),
-  // Their tests may try them at a stand-in.
+  // Their tests may try them at a mock.
   closed(['mapps/**/*.test.ts'], ['**/mapps/**'], 'Apps share through the kit alone.'),
-  closed(
-    ['stand-in/**'],
-    ['kit/*', '**/kit/**'],
-    'A stand-in that shares our code proves nothing.',
-  ),
+  closed(['mock/**'], ['kit/*', '**/kit/**'], 'A mock that shares our code proves nothing.'),
   prettier,
 )

@@ -12,7 +12,7 @@ export default defineConfig({
         plugins: [vue()],
         test: {
           name: 'unit',
-          include: ['{kit,mapps,stand-in,tools}/**/*.test.ts'],
+          include: ['{kit,mapps,mock,tools}/**/*.test.ts'],
           environment: 'happy-dom',
           pool: 'vmThreads', // a process for each file would take most of the time
           restoreMocks: true,
@@ -22,9 +22,9 @@ export default defineConfig({
       },
       {
         test: {
-          name: 'journeys',
-          include: ['journeys/**/*.journey.ts'],
-          setupFiles: 'journeys/afresh.ts',
+          name: 'e2e',
+          include: ['e2e/**/*.test.ts'],
+          setupFiles: 'e2e/resetModules.ts',
           isolate: false,
           testTimeout: 30_000,
           hookTimeout: 60_000,

@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { build } from 'vite'
-import { sources } from '../stand-in/apps.ts'
+import { sources } from '../mock/appFiles.ts'
 
 /** The mini-apps that exist, by the name of their folder. */
 export const appNames = () => readdirSync('mapps')

@@ -1,5 +1,5 @@
 import type { Browser, Page, Request } from 'playwright-core'
-import { SCREEN } from '../stand-in/phone/screen.ts'
+import { SCREEN } from '../mock/phone/screen.ts'
 import { findBarriers } from './barriers.ts'
 import type { OldestBrowser } from './oldestBrowser.ts'
 import { needsOf, newPage, type Screen } from './screens.ts'

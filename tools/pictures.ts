@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { SCREEN } from '../stand-in/phone/screen.ts'
+import { SCREEN } from '../mock/phone/screen.ts'
 import { differences, SQUARE, type Look, type Pixels } from './differences.ts'
 
 const asUrl = (picture: Buffer) => `data:image/png;base64,${picture.toString('base64')}`

@@ -1,7 +1,7 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { addressOf, routes, type Route } from '../journeys/routes.ts'
-import { SCREEN, windowFor } from '../stand-in/phone/screen.ts'
-import { weChatAgent, weChatScript } from '../stand-in/weChat.ts'
+import { addressOf, routes, type Route } from '../e2e/routes.ts'
+import { SCREEN, windowFor } from '../mock/phone/screen.ts'
+import { weChatAgent, weChatScript } from '../mock/weChat.ts'
 import { appNames, buildApps } from './apps.ts'
 import { ensureBrowser, FRUGAL } from './browser.ts'
 import { fail } from './fail.ts'
@@ -18,7 +18,7 @@ export interface Screen {
 export function screensOf(apps: string[]): Screen[] {
   const taken = new Map<string, number>()
   return apps.flatMap((app) => {
-    const list = routes[app] ?? fail(`List the pages of ${app} in journeys/routes.ts.`)
+    const list = routes[app] ?? fail(`List the pages of ${app} in e2e/routes.ts.`)
     return list().map((route) => {
       const name = `${app}/${route.path.replace('/pages/', '').replaceAll('/', '-')}`
       const nth = (taken.get(name) ?? 0) + 1

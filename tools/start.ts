@@ -1,5 +1,5 @@
-import { accounts, smsCode } from '../stand-in/accounts.ts'
-import { serve } from '../stand-in/serve.ts'
+import { accounts, smsCode } from '../mock/accounts.ts'
+import { serve } from '../mock/serve.ts'
 import { fail } from './fail.ts'
 
 const port = Number(process.env.PORT) || 0

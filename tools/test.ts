@@ -41,11 +41,11 @@ const checkAll = () =>
 
 /** The journeys of a mini-app, and others that open it; its address may have its name in small letters. */
 const journeysOf = (app: string) =>
-  readdirSync('journeys', { recursive: true, encoding: 'utf8' })
-    .filter((file) => file.endsWith('.journey.ts'))
-    .map((file) => `journeys/${file}`)
+  readdirSync('e2e', { recursive: true, encoding: 'utf8' })
+    .filter((file) => file.endsWith('.test.ts'))
+    .map((file) => `e2e/${file}`)
     .filter((file) => {
-      if (file.startsWith(`journeys/${app}/`)) return true
+      if (file.startsWith(`e2e/${app}/`)) return true
       const text = readFileSync(file, 'utf8')
       return text.includes(app) || text.includes(`${app.toLowerCase()}/index.html`)
     })
@@ -72,7 +72,7 @@ async function runTests(
   await vitest.close()
   const passed = count('passed')
   const failed = count('failed') + broken + stray
-  if (isAgain || !unlucky.length || !unlucky.every((file) => file.endsWith('.journey.ts'))) {
+  if (isAgain || !unlucky.length || !unlucky.every((file) => file.endsWith('.test.ts'))) {
     return { passed, failed }
   }
   console.log(`\nAnother try for: ${unlucky.join(' ')}`)
@@ -84,7 +84,7 @@ process.env.CHROMIUM = ensureBrowser()
 process.env.DIST = '.cache/test' // leaves what somebody built to deploy alone
 const apps = process.argv.slice(2)
 const checks = apps.length ? undefined : checkAll()
-await step('Build', () => buildApps(apps.length ? apps : [...appNames(), 'trial']))
+await step('Build', () => buildApps(apps.length ? apps : [...appNames(), 'playground']))
 delete process.env.NODE_ENV // the build leaves "production", which is not what tests run as
 const { passed, failed } = await step('Unit tests, and journeys in a browser', () =>
   runTests(testsOf(apps)),

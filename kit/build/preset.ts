@@ -1,10 +1,10 @@
-import vue from '@vitejs/plugin-vue'
 import { basename, resolve } from 'node:path'
+import vue from '@vitejs/plugin-vue'
 import { mergeConfig, normalizePath, type Rolldown, type UserConfig } from 'vite'
-import { early } from './early.ts'
-import { inParts } from './inParts.ts'
+import { inParts } from './classicScripts.ts'
+import { textFirst } from './deferImages.ts'
+import { early } from './preloadScript.ts'
 import { rpx } from './rpx.ts'
-import { textFirst } from './textFirst.ts'
 
 /** The oldest web views that the host still runs on. */
 const OLDEST = ['chrome64', 'ios12']

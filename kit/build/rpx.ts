@@ -1,5 +1,5 @@
 import type { Plugin } from 'postcss'
-import { rpx as converted } from '../units.ts'
+import { rpx as converted } from '../utils/units.ts'
 
 /**
  * Responsive pixels in style sheets: 750 of them span the window. They become multiples of the

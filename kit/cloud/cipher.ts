@@ -1,5 +1,5 @@
 import { aesDecrypt, aesEncrypt } from '../crypto/aes'
-import { readJson } from '../json'
+import { readJson } from '../utils/json'
 
 interface CipherInput<T> {
   data: T

@@ -1,7 +1,7 @@
-import { loadScript } from '../boot'
+import { loadScript } from '../host/boot'
 import { SdkLogger } from '../host/channel'
-import { readJson } from '../json'
-import { getStorage, setStorage } from '../storage'
+import { readJson } from '../utils/json'
+import { getStorage, setStorage } from '../utils/storage'
 
 /** What a site publishes about the partner app that its pages run in. */
 interface PartnerSettings {

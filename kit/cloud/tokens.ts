@@ -1,5 +1,5 @@
-import { readJson } from '../json'
-import { setStorage } from '../storage'
+import { readJson } from '../utils/json'
+import { setStorage } from '../utils/storage'
 import { cookieNames, setCookie } from './cookies'
 
 const HOUR = 60 * 60 * 1000

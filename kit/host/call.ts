@@ -1,6 +1,6 @@
-import { isInHost, isWeChat } from '../env'
-import { isScriptAddress } from '../links'
 import { BridgeReceiver, BridgeSender, SdkLogger } from './channel'
+import { isInHost, isWeChat } from './env'
+import { isScriptAddress } from './links'
 
 interface NativeCall<Answer> {
   /** Without a name nothing is sent: the callback only waits for the host. */

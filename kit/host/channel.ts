@@ -1,4 +1,4 @@
-import { withoutNulls } from '../json'
+import { withoutNulls } from '../utils/json'
 
 /** What the page tells the host. */
 export interface BridgeMessage {

@@ -1,9 +1,9 @@
-import { applyFont, applyFontData } from '../boot'
-import { isInHost, isIos } from '../env'
-import type { CustomAnswer } from './answers'
+import { applyFont, applyFontData } from './boot'
 import { callNative } from './call'
 import { SdkLogger } from './channel'
+import { isInHost, isIos } from './env'
 import type { Answered } from './operations'
+import type { CustomAnswer } from './types'
 
 /** Shows the whole page in the host's font. */
 export function initClientFont({ success }: Answered<{ status: boolean }> = {}) {

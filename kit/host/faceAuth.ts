@@ -1,6 +1,6 @@
-import type { BridgeUserInfo, MiniProgramInfo } from './answers'
 import { ask, callNative } from './call'
 import { operations, type Answered } from './operations'
+import type { BridgeUserInfo, MiniProgramInfo } from './types'
 
 /** What the verification found, or why there was none. */
 interface Outcome {

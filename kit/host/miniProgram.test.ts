@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { ask, createBridge } from '../host'
-import { playHost } from './playHost'
+import { ask, createBridge } from './index'
+import { playHost } from './mockHost'
 
 const qv = createBridge()
 

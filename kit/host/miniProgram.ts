@@ -1,8 +1,8 @@
-import { loadScript } from '../boot'
-import type { MiniProgramInfo } from './answers'
+import { loadScript } from './boot'
 import { ask, callNative } from './call'
 import { BridgeReceiver } from './channel'
 import { operations, type Answered } from './operations'
+import type { MiniProgramInfo } from './types'
 
 /** Share data of the mini program; what the page adds travels in the link. */
 async function getShareData(custom?: object) {

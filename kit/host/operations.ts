@@ -1,6 +1,6 @@
-import { openLink, publishedAddress } from '../links'
-import type { ChosenImage, ChosenVideo, SealedClientSign, SiteInfo, SystemInfo } from './answers'
 import { callNative, openOnce } from './call'
+import { openLink, publishedAddress } from './links'
+import type { ChosenImage, ChosenVideo, SealedClientSign, SiteInfo, SystemInfo } from './types'
 
 export interface Answered<Answer> {
   /** Runs once, with the host's answer. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ask, createBridge, type BridgeUserInfo } from '../host'
-import { runIn } from './playHost'
+import { ask, createBridge, type BridgeUserInfo } from './index'
+import { runIn } from './mockHost'
 import { XorCodec } from './xorCodec'
 
 const PAGE = 'https://medran.velmor.example/applet/app/RedesignVelmorMicro-1a/index.html'

@@ -1,7 +1,7 @@
-import { loadScript } from '../boot'
-import type { BridgeUserInfo, HostLocation } from './answers'
+import { loadScript } from './boot'
 import type { Answered } from './operations'
-import type { UserQuery } from './user'
+import type { BridgeUserInfo, HostLocation } from './types'
+import type { UserQuery } from './userInfo'
 import { XorCodec } from './xorCodec'
 
 /** The part of WeChat's interface that the bridge uses. */

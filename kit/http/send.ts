@@ -1,6 +1,6 @@
-import type { Fields, HttpCall } from '../http'
-import { parseJson } from '../json'
-import { requestFor } from './early'
+import { parseJson } from '../utils/json'
+import type { Fields, HttpCall } from './index'
+import { requestFor } from './preloaded'
 
 interface Settings {
   timeout: number

@@ -1,4 +1,4 @@
-import { throwRefusals } from '../answer'
+import { throwRefusals } from '../api/responses'
 import { ask, openOnce, type ChosenImage, type ChosenVideo, type QvBridge } from '../host'
 import type { HttpCall } from '../http'
 import { base64ToFile } from './base64ToFile'

@@ -1,4 +1,4 @@
-import { askEarly, opensWith } from 'kit/early'
+import { askEarly, opensWith } from 'kit/http/preload'
 
 if (opensWith('/pages/broadcast/pages/index/index')) {
   const query = `type=2&currentTimeMillis=${Date.now()}`

@@ -1,6 +1,6 @@
-import { readFile } from 'kit/answer'
+import { readFile } from 'kit/api/responses'
+import { centre } from 'kit/api/signedRequest'
 import { createHttp } from 'kit/http'
-import { centre } from 'kit/signedRequest'
 
 /** HTTP client for the public JSON files of a site. Its requests need no signature. */
 export const files = createHttp({ timeout: 60_000, steps: [centre], settle: readFile })

@@ -1,6 +1,6 @@
-import { useInitialState } from 'kit/client'
-import { isInHost } from 'kit/env'
-import { toast } from 'kit/toast'
+import { isInHost } from 'kit/host/env'
+import { useInitialState } from 'kit/signing'
+import { toast } from 'kit/ui/toast'
 import type { ProgrammeVod, RadioChannel } from '#api/radio'
 import { qv } from '#host'
 

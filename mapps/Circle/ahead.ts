@@ -1,4 +1,4 @@
-import { ahead } from 'kit/ahead'
+import { ahead } from 'kit/http/prefetch'
 import { getJsonData } from '#api/files'
 import { getLiveListByColumnCode } from '#api/lives'
 import { getAllContentList } from '#api/posts'

@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import { appShown } from 'kit/pages'
 import { user } from 'kit/user'
 import { getMyJoinPlateList } from '#api/circles'

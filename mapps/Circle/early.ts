@@ -1,5 +1,5 @@
-import { askEarly, mark, opensWith } from 'kit/early'
-import { getQueryParam } from 'kit/env'
+import { getQueryParam } from 'kit/host/env'
+import { askEarly, mark, opensWith } from 'kit/http/preload'
 import { CARDS, LIVES, SLIDES, START } from '#startPage'
 import { variant } from '#variant'
 

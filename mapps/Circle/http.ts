@@ -1,9 +1,9 @@
-import { throwRefusals } from 'kit/answer'
-import { VelmorClient } from 'kit/client'
-import { digest } from 'kit/crypto'
-import { getQueryParam, isInHost } from 'kit/env'
+import { throwRefusals } from 'kit/api/responses'
+import { centre } from 'kit/api/signedRequest'
+import { digest } from 'kit/crypto/md5'
+import { getQueryParam, isInHost } from 'kit/host/env'
 import { AS_FORM, createHttp, timeMark, whenVisible, type Fields, type Step } from 'kit/http'
-import { centre } from 'kit/signedRequest'
+import { VelmorClient } from 'kit/signing'
 import { variant } from '#variant'
 
 /** In a browser the address that the page was opened with names the site. */

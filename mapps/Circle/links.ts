@@ -1,13 +1,13 @@
-import { useInitialState } from 'kit/client'
-import { moduleWindow } from 'kit/links'
-import { isFilm } from 'kit/widgets/community/records'
-import { openPage, routeOf, windowsOf, type Opener, type Query } from 'kit/windows'
+import { isFilm } from 'kit/community/types'
+import { openPage, routeOf, windowsOf, type Opener, type Query } from 'kit/frame/windows'
+import { moduleWindow } from 'kit/host/links'
+import { useInitialState } from 'kit/signing'
 import type { Post } from '#api/posts'
 import { qv } from '#host'
 import { getAppSignParams } from '#http'
 import { variant } from '#variant'
 
-export { openForReader, openPage, type Opener } from 'kit/windows'
+export { openForReader, openPage, type Opener } from 'kit/frame/windows'
 
 /** Opens a page of the community in a window of its own; in a browser in the same one. */
 export const openWindow = windowsOf('Circle')

@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { locate, position } from 'kit/position'
+import { locate, position } from 'kit/host/position'
 
 /**
  * For a list of what is around the phone. It begins again when the phone says late where it is: until

@@ -1,4 +1,4 @@
-import { confirm } from 'kit/confirm'
+import { confirm } from 'kit/overlays/confirm'
 
 /** Words that a media centre doesn't want to read. */
 const sensitiveWords: string[] = import.meta.env.VITE_SENSITIVE_WORDS.split(',').filter(Boolean)

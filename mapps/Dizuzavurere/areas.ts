@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { heard } from 'kit/http'
-import { once } from 'kit/once'
 import { appShown } from 'kit/pages'
-import { getStorage, setStorage } from 'kit/storage'
+import { once } from 'kit/utils/once'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { getAreaList, type PracticeArea } from '#api/areas'
 
 /** The whole city stands among its own areas. */

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { heard } from 'kit/http'
-import { useLoad } from 'kit/load'
+import { useLoad } from 'kit/loading/useLoad'
 import { getDicProperties, type DictionaryEntry, type DictionaryGroup } from '#api/areas'
 import { readStored, store } from '#stored'
 

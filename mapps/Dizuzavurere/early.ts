@@ -1,4 +1,4 @@
-import { askEarly, opensWith } from 'kit/early'
+import { askEarly, opensWith } from 'kit/http/preload'
 
 interface Channels {
   list: { jsonPath: string; carouselJsonPath: string }[]

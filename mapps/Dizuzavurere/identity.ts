@@ -1,10 +1,10 @@
 import { computed, effectScope, ref, shallowRef, watch } from 'vue'
 import { inTime, type BridgeUserInfo } from 'kit/host'
 import { heard, keepHearing, type HttpFailure, type ResultPair } from 'kit/http'
-import type { LoadStatus } from 'kit/load'
-import { once } from 'kit/once'
+import type { LoadStatus } from 'kit/loading/useLoad'
 import { appShown } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
+import { once } from 'kit/utils/once'
 import { fetchCpcUserInfo, type CpcUserInfo } from '#api/user'
 import { knowReader } from '#reader'
 

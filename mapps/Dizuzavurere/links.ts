@@ -1,9 +1,9 @@
-import { isInHost } from 'kit/env'
-import { moduleWindow } from 'kit/links'
-import { windowsOf, type Query } from 'kit/windows'
+import { windowsOf, type Query } from 'kit/frame/windows'
+import { isInHost } from 'kit/host/env'
+import { moduleWindow } from 'kit/host/links'
 import { qv } from '#host'
 
-export { leave, openForReader, type Opener } from 'kit/windows'
+export { leave, openForReader, type Opener } from 'kit/frame/windows'
 
 const APP = 'Dizuzavurere/index.html/'
 const FLAGS = { hideTopView: 1 }

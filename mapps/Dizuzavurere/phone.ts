@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
 import { ask, type HostLocation } from 'kit/host'
-import { toast } from 'kit/toast'
+import { isInHost } from 'kit/host/env'
+import { toast } from 'kit/ui/toast'
 import { qv } from '#host'
 import { openAddress } from '#links'
 

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
-import { isInHost } from 'kit/env'
-import { toast } from 'kit/toast'
+import { isInHost } from 'kit/host/env'
+import { toast } from 'kit/ui/toast'
 import { isUserKnown, requireUser, user } from 'kit/user'
 import { qv } from '#host'
 

@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
-import { share } from 'kit/share'
-import { toast } from 'kit/toast'
+import { share } from 'kit/app/share'
+import { isInHost } from 'kit/host/env'
+import { toast } from 'kit/ui/toast'
 
 const TAG = /<[^>]+>/
 

@@ -1,5 +1,5 @@
-import { parseJson } from 'kit/json'
-import { getStorage, removeStorage, setStorage } from 'kit/storage'
+import { parseJson } from 'kit/utils/json'
+import { getStorage, removeStorage, setStorage } from 'kit/utils/storage'
 
 /** What is kept as JSON for all windows; nothing, and no longer kept, if it can't be read. */
 export function readStored<Kept>(key: string): Kept | undefined {

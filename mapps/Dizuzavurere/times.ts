@@ -1,4 +1,4 @@
-import { dateOf, formatTime } from 'kit/format'
+import { dateOf, formatTime } from 'kit/utils/format'
 
 const EPOCH = /^\d{10,13}$/
 const MINUTE = 60_000

@@ -1,6 +1,6 @@
 import { onMounted, watch } from 'vue'
 import { keepHearing } from 'kit/http'
-import { useLoad } from 'kit/load'
+import { useLoad } from 'kit/loading/useLoad'
 import { usePage } from 'kit/pages'
 import { user } from 'kit/user'
 import { knowReader } from '#reader'

@@ -1,4 +1,4 @@
-import { editionOf, type ByEdition } from 'kit/editions'
+import { editionOf, type ByEdition } from 'kit/host/editions'
 
 interface Edition {
   /** Name of the points, instead of 积分. */

@@ -1,7 +1,7 @@
-import { openConsoleOnFlag } from 'kit/boot'
-import { defineInitState } from 'kit/client'
-import { prefetchTasksPage } from '#prefetch'
+import { openConsoleOnFlag } from 'kit/host/boot'
+import { defineInitState } from 'kit/signing'
 import { qv } from '#host'
+import { prefetchTasksPage } from '#prefetch'
 
 defineInitState({
   qv,

@@ -1,4 +1,4 @@
-import { ahead } from 'kit/ahead'
+import { ahead } from 'kit/http/prefetch'
 import { completionProgress, getMyRankInfo, ruleDisplay } from '#api/integral'
 
 export const tasksPrefetch = ahead(completionProgress)

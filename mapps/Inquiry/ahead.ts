@@ -1,4 +1,4 @@
-import { ahead } from 'kit/ahead'
+import { ahead } from 'kit/http/prefetch'
 import type { loadRoute } from 'kit/pages/loadRoute'
 import { getLatestIssue, questionDetails } from '#api/questions'
 import { HOME } from '#routes'

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { once } from 'kit/once'
+import { once } from 'kit/utils/once'
 import { getJsonData } from '#api/files'
 
 /** Something that people choose from a list of the dictionary. */

@@ -1,4 +1,4 @@
-import { askEarly, opensWith } from 'kit/early'
+import { askEarly, opensWith } from 'kit/http/preload'
 
 if (opensWith('/pages/index/index')) {
   const all = 'businessType=1&industryList=&regionalList=&byMe=false&pageNum=1&pageSize=10&userId='

@@ -1,7 +1,7 @@
-import { throwRefusals } from 'kit/answer'
-import { VelmorClient } from 'kit/client'
-import { digest } from 'kit/crypto'
-import { isInHost } from 'kit/env'
+import { throwRefusals } from 'kit/api/responses'
+import { centre } from 'kit/api/signedRequest'
+import { digest } from 'kit/crypto/md5'
+import { isInHost } from 'kit/host/env'
 import {
   AS_FORM,
   createHttp,
@@ -11,7 +11,7 @@ import {
   type HttpCall,
   type Step,
 } from 'kit/http'
-import { centre } from 'kit/signedRequest'
+import { VelmorClient } from 'kit/signing'
 
 /** Adds what the inquiry's servers ask of every call, whatever the caller says. */
 export async function getAppSignParams(params: Fields = {}) {

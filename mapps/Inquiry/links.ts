@@ -1,11 +1,11 @@
-import { useInitialState } from 'kit/client'
-import { isInHost } from 'kit/env'
-import { openInApp } from 'kit/openInApp'
-import { openPage, routeOf, windowsOf, type Opener, type Query } from 'kit/windows'
+import { openInApp } from 'kit/app/openInApp'
+import { openPage, routeOf, windowsOf, type Opener, type Query } from 'kit/frame/windows'
+import { isInHost } from 'kit/host/env'
+import { useInitialState } from 'kit/signing'
 import type { NewsRecord } from '#api/news'
 import { qv } from '#host'
 
-export { leave, openForReader, openPage, type Opener } from 'kit/windows'
+export { leave, openForReader, openPage, type Opener } from 'kit/frame/windows'
 
 /** Opens a page of the inquiry in a window of its own; in a browser in the same one. */
 export const openWindow = windowsOf('Inquiry')

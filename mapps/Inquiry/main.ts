@@ -1,5 +1,5 @@
-import { openConsoleOnFlag } from 'kit/boot'
-import { launch } from 'kit/launch'
+import { launch } from 'kit/app/launch'
+import { openConsoleOnFlag } from 'kit/host/boot'
 import { loadRoute } from 'kit/pages/loadRoute'
 import { askAhead } from '#ahead'
 import { qv } from '#host'

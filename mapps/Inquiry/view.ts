@@ -1,6 +1,6 @@
 import 'kit/theme.css'
 import { createApp } from 'vue'
-import AppRoot from 'kit/frame/AppRoot.vue'
+import AppRoot from 'kit/app/AppRoot.vue'
 import PageFrame from 'kit/frame/PageFrame.vue'
 import { createPages } from 'kit/pages'
 import start from '#pages/index/index.vue'

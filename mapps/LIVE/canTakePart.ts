@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { isInHost } from 'kit/env'
+import { isInHost } from 'kit/host/env'
 import { globalData, isInApp } from '#globalData'
 import { liveStore } from '#liveStore'
 

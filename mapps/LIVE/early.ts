@@ -1,5 +1,5 @@
-import { askEarly, mark } from 'kit/early'
-import { getQueryParam } from 'kit/env'
+import { getQueryParam } from 'kit/host/env'
+import { askEarly, mark } from 'kit/http/preload'
 
 interface Live {
   data: { staticData: { LIVE_CONFIG: string } }

@@ -1,4 +1,4 @@
-import { editionOfLive, siteOf, type ByEdition } from 'kit/editions'
+import { editionOfLive, siteOf, type ByEdition } from 'kit/host/editions'
 
 /** What single editions do in their own way. */
 interface Ways {

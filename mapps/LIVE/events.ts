@@ -1,4 +1,4 @@
-import { emit, on } from 'kit/events'
+import { emit, on } from 'kit/utils/events'
 import type { ChatItem, LiveJobPost } from '#records'
 
 /** What components ask of others, wherever those stand in the room. */

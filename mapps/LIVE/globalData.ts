@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
-import { md5 } from 'kit/crypto'
-import { getQueryParam, isInHost, isWeChat } from 'kit/env'
-import { getStorage, setStorage } from 'kit/storage'
-import { getDeviceId } from 'kit/system'
+import { md5 } from 'kit/crypto/md5'
+import { getQueryParam, isInHost, isWeChat } from 'kit/host/env'
+import { getDeviceId } from 'kit/host/system'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { editionOf } from '#editions'
 
 /** Where the room runs: in the host app or one like it, in WeChat, or in another browser. */

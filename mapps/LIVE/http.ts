@@ -1,9 +1,9 @@
-import { throwRefusals } from 'kit/answer'
-import { VelmorClient } from 'kit/client'
-import { isInHost } from 'kit/env'
+import { throwRefusals } from 'kit/api/responses'
+import { centre } from 'kit/api/signedRequest'
+import { isInHost } from 'kit/host/env'
 import { createHttp, timeMark, type HttpCall, type HttpFailure, type Step } from 'kit/http'
-import { centre } from 'kit/signedRequest'
-import { toast } from 'kit/toast'
+import { VelmorClient } from 'kit/signing'
+import { toast } from 'kit/ui/toast'
 import { globalData, isInApp } from '#globalData'
 
 /** Files may lie anywhere; nobody there learns who asks. */

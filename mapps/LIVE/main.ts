@@ -1,5 +1,5 @@
-import { openConsoleOnFlag } from 'kit/boot'
-import { defineInitState } from 'kit/client'
+import { openConsoleOnFlag } from 'kit/host/boot'
+import { defineInitState } from 'kit/signing'
 import { asksAtOnce } from '#globalData'
 import { qv } from '#host'
 import { askSite, loadRoom } from '#start'

@@ -1,10 +1,10 @@
-import { VelmorClient } from 'kit/client'
 import type { QvCloudBridge } from 'kit/cloud'
 import type { AppConfig, LoginRequest } from 'kit/cloud/partner'
 import { ask, fromHost } from 'kit/host'
 import { timeMark } from 'kit/http'
-import { once } from 'kit/once'
+import { VelmorClient } from 'kit/signing'
 import { setUser } from 'kit/user'
+import { once } from 'kit/utils/once'
 import { globalData, isInApp } from '#globalData'
 
 type PartnerUser = Parameters<NonNullable<LoginRequest['complete']>>[0]

@@ -1,4 +1,4 @@
-import { getStorage, setStorage } from 'kit/storage'
+import { getStorage, setStorage } from 'kit/utils/storage'
 
 /** What the room says in either language. Everything else is Chinese. */
 const TEXTS = {

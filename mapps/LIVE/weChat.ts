@@ -1,5 +1,5 @@
-import { loadScript } from 'kit/boot'
-import { once } from 'kit/once'
+import { loadScript } from 'kit/host/boot'
+import { once } from 'kit/utils/once'
 import { globalData } from '#globalData'
 
 interface Card {

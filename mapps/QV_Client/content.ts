@@ -1,6 +1,6 @@
-import { ContentType, ListPattern } from 'kit/widgets/news/content'
+import { ContentType, ListPattern } from 'kit/news/contentTypes'
 
-export * from 'kit/widgets/news/content'
+export * from 'kit/news/contentTypes'
 
 /** Alias of the channel whose children are towns to choose from. */
 export const LOCAL_CHANNEL_SOURCE = 'local_vandemir'

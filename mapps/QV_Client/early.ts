@@ -1,4 +1,4 @@
-import { askEarly, mark, opensWith } from 'kit/early'
+import { askEarly, mark, opensWith } from 'kit/http/preload'
 
 interface Site {
   topNewsInfo: { defaultChannel: { defaultCode?: string } }

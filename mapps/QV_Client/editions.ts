@@ -1,4 +1,4 @@
-import type { ByEdition } from 'kit/editions'
+import type { ByEdition } from 'kit/host/editions'
 
 /** A tab of the app's own bottom bar. */
 export interface TabItem {

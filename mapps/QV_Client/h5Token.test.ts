@@ -1,10 +1,10 @@
 import { createDecipheriv } from 'node:crypto'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { VelmorClient } from 'kit/client'
 import type { BridgeUserInfo, QvBridge } from 'kit/host'
 import type { HttpCall } from 'kit/http'
-import { getStorage, setStorage } from 'kit/storage'
+import { VelmorClient } from 'kit/signing'
 import { isUserKnown, setUser, user } from 'kit/user'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import type { SiteInfo } from '#api/global'
 import { h5TokenManager } from '#h5Token'
 import { apiClient, connectRequests } from '#http'
@@ -16,7 +16,7 @@ const host = vi.hoisted(() => ({
 }))
 vi.mock('#host', () => host)
 const toast = vi.hoisted(() => vi.fn())
-vi.mock('kit/toast', () => ({ toast }))
+vi.mock('kit/ui/toast', () => ({ toast }))
 
 const env = import.meta.env
 const LIVE = 'https://live.example'

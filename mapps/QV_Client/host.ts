@@ -1,6 +1,6 @@
 import { createBridge } from 'kit/host'
+import { getSystemInfo } from 'kit/host/system'
 import { navigateBack, navigateTo } from 'kit/pages'
-import { getSystemInfo } from 'kit/system'
 
 /** The phone, as this app speaks to it. */
 export const qv = createBridge()

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { getStorage, setStorage } from 'kit/storage'
 import { setUser } from 'kit/user'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { followHost } from '#launch'
 import { forgetStores } from '#stores/defineStore'
 import { useUserStore } from '#stores/user'

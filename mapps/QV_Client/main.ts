@@ -1,5 +1,5 @@
 import '#connect'
-import { VelmorClient } from 'kit/client'
+import { VelmorClient } from 'kit/signing'
 import { askForHome } from '#components/feed/ahead'
 import { qv } from '#host'
 import { launch } from '#launch'

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { readable, toRgb } from 'kit/readable'
+import { readable, toRgb } from 'kit/utils/contrast'
 import { qv } from '#host'
 
 /** The colour of the radio and TV pages, which the host sets. All others follow the edition's. */

@@ -1,4 +1,4 @@
-import { parseJson } from 'kit/json'
+import { parseJson } from 'kit/utils/json'
 import type { ServiceItem } from '#api/services'
 
 /** A number that may be written as a text. */

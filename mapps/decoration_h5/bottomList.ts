@@ -1,6 +1,6 @@
 import { computed, ref, watch, type Ref } from 'vue'
+import { usePaging, type PageLoader } from 'kit/lists/usePaging'
 import { usePage } from 'kit/pages'
-import { usePaging, type PageLoader } from 'kit/widgets/paging'
 import { onDecorationBottom } from '#pageEvents'
 import { getPlace, getPlaceAtOnce, isElsewhere, place, type Place, type Position } from '#place'
 

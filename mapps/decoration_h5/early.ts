@@ -1,5 +1,5 @@
-import { askEarly, opensWith } from 'kit/early'
-import { getQueryParam } from 'kit/env'
+import { getQueryParam } from 'kit/host/env'
+import { askEarly, opensWith } from 'kit/http/preload'
 import type { PageAssembly } from '#assembly'
 import { variant } from '#variant'
 

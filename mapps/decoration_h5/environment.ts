@@ -1,4 +1,4 @@
-import { isAlipay, isInHost, isMiniProgram, isWeChat } from 'kit/env'
+import { isAlipay, isInHost, isMiniProgram, isWeChat } from 'kit/host/env'
 
 /** Whose web view shows the page: a WeChat or an Alipay mini program's, or any other. */
 type EnvType = 'xcx' | 'zfb' | 'other'

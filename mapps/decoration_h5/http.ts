@@ -1,5 +1,5 @@
-import { readFile, throwRefusals } from 'kit/answer'
-import { digest } from 'kit/crypto'
+import { readFile, throwRefusals } from 'kit/api/responses'
+import { digest } from 'kit/crypto/md5'
 import { AS_FORM, createHttp, type Step } from 'kit/http'
 import { readerNamed, user } from '#reader'
 import { getSiteInfo, siteHost } from '#site'

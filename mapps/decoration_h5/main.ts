@@ -1,4 +1,4 @@
-import { openConsoleOnFlag } from 'kit/boot'
+import { openConsoleOnFlag } from 'kit/host/boot'
 import { loadRoute } from 'kit/pages/loadRoute'
 import { HOME, pages } from '#routes'
 import { start } from '#start'

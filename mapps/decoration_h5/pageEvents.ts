@@ -1,6 +1,6 @@
 import { onMounted, onUnmounted, type Ref } from 'vue'
 import { onPageScroll, usePage } from 'kit/pages'
-import { useResize } from 'kit/widgets/scroller'
+import { useResize } from 'kit/scrolling/useScroller'
 
 const SCROLL = 'decoration:page-scroll'
 const BOTTOM = 'decoration:reach-bottom'

@@ -6,7 +6,7 @@ const phone = vi.hoisted(() => ({
   asked: 0,
   answer: (_at: object) => {},
 }))
-vi.mock('kit/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
+vi.mock('kit/host/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
 vi.mock('kit/host', async (load) => ({
   ...(await load<object>()),
   callNative({ success }: { success: (answer: object) => void }) {

@@ -1,8 +1,8 @@
 import { shallowRef, watch } from 'vue'
-import { readJson } from 'kit/json'
+import { locate as askPhone, position, type Position } from 'kit/host/position'
 import { onAppShow } from 'kit/pages'
-import { locate as askPhone, position, type Position } from 'kit/position'
-import { getStorage, setStorage } from 'kit/storage'
+import { readJson } from 'kit/utils/json'
+import { getStorage, setStorage } from 'kit/utils/storage'
 
 export type { Position }
 

@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
-import { isInHost } from 'kit/env'
 import { ask, fromHost, insist, type SiteInfo } from 'kit/host'
+import { isInHost } from 'kit/host/env'
 import { createHttp } from 'kit/http'
-import { once } from 'kit/once'
+import { once } from 'kit/utils/once'
 import { qv } from '#host'
 import { variant } from '#variant'
 

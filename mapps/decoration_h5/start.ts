@@ -1,4 +1,4 @@
-import { loadScript } from 'kit/boot'
+import { loadScript } from 'kit/host/boot'
 import { readRoute } from 'kit/pages/route'
 import { loginExchange } from '#api/login'
 import { getEnvType } from '#environment'

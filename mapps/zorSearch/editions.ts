@@ -1,4 +1,4 @@
-import { editionOf, type ByEdition } from 'kit/editions'
+import { editionOf, type ByEdition } from 'kit/host/editions'
 import { getO2OBaseUrl } from '#stores/cloud'
 
 interface Edition {

@@ -1,7 +1,7 @@
-import { throwRefusals, type Answer } from 'kit/answer'
-import { VelmorClient } from 'kit/client'
+import { throwRefusals, type Answer } from 'kit/api/responses'
+import { centre } from 'kit/api/signedRequest'
 import { createHttp, type HttpCall, type Step } from 'kit/http'
-import { centre } from 'kit/signedRequest'
+import { VelmorClient } from 'kit/signing'
 import { marketApiBase } from '#editions'
 
 /** Goods come from the market, which is a server of its own. */

@@ -1,4 +1,4 @@
-import { VelmorClient } from 'kit/client'
+import { VelmorClient } from 'kit/signing'
 import { qv } from '#host'
 import { pageType } from '#query'
 import { loadHotList } from '#stores/hot'

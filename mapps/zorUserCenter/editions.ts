@@ -1,4 +1,4 @@
-import { editionOf, type ByEdition } from 'kit/editions'
+import { editionOf, type ByEdition } from 'kit/host/editions'
 import { isHostAfter } from '#hostVersion'
 
 /** What can stand on the tab below its header; an edition's own stand in its order. */

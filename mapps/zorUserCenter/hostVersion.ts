@@ -1,4 +1,4 @@
-import { getUserAgentValue } from 'kit/env'
+import { getUserAgentValue } from 'kit/host/env'
 
 const partsOf = (version: string) => version.split('.').map((part) => parseInt(part, 10) || 0)
 

@@ -1,7 +1,7 @@
-import { throwRefusals } from 'kit/answer'
-import { VelmorClient } from 'kit/client'
+import { throwRefusals } from 'kit/api/responses'
+import { centre } from 'kit/api/signedRequest'
 import { createHttp, timeMark, type HttpCall, type Step } from 'kit/http'
-import { centre } from 'kit/signedRequest'
+import { VelmorClient } from 'kit/signing'
 import { getToken, type TokenName } from '#tokens'
 
 /** Calls that name no server of their own go to that of the site. */

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { settings } from '../../stand-in/settings'
+import { settings } from '../../mock/settings'
 
 const asked = vi.hoisted(() => ({ granted: {} as Record<string, boolean> }))
 vi.mock('#permissions', () => ({

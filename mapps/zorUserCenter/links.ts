@@ -1,19 +1,19 @@
 import { watch } from 'vue'
-import { isInHost } from 'kit/env'
-import { CANNOT_OPEN } from 'kit/failures'
+import { openInApp } from 'kit/app/openInApp'
+import { windowsOf, type Query } from 'kit/frame/windows'
+import { isInHost } from 'kit/host/env'
+import { moduleWindow, openLink } from 'kit/host/links'
 import { timeMark } from 'kit/http'
-import { moduleWindow, openLink } from 'kit/links'
-import { openInApp } from 'kit/openInApp'
+import { CANNOT_OPEN } from 'kit/http/errorMessages'
 import { appShown } from 'kit/pages'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { requireUser } from 'kit/user'
-import { windowsOf, type Query } from 'kit/windows'
 import type { CarouselItem, Channel } from '#api/channels'
 import { edition, editionName } from '#editions'
 import { qv } from '#host'
 import { cloud } from '#settings'
 
-export { leave } from 'kit/windows'
+export { leave } from 'kit/frame/windows'
 
 /** Milliseconds that a window takes to come up. */
 const OPENING = 1000

@@ -1,4 +1,4 @@
-import { md5 } from 'kit/crypto'
+import { md5 } from 'kit/crypto/md5'
 import type { ResultPair } from 'kit/http'
 import * as files from '#api/permissions'
 import { edition, type Permission } from '#editions'

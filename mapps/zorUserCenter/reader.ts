@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { ask, inTime, type MemberInfo } from 'kit/host'
 import type { HttpFailure, ResultPair } from 'kit/http'
-import { getStorage, setStorage } from 'kit/storage'
 import { askUser, user } from 'kit/user'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { edition } from '#editions'
 import { qv } from '#host'
 

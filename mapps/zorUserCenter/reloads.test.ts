@@ -5,7 +5,7 @@ import { qv } from '#host'
 import { followShows, onReload, useReloaded } from '#reloads'
 import { isInReview } from '#settings'
 
-vi.mock('kit/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
+vi.mock('kit/host/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
 
 type Answer = (answer: object) => void
 let answers: Record<string, Answer>

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, shallowReactive, watch, type Ref } from 'vue'
 import { inTime } from 'kit/host'
-import { useLoad, type LoadStatus } from 'kit/load'
+import { useLoad, type LoadStatus } from 'kit/loading/useLoad'
 import { onPageShow } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
 import { getChannelInfo, type Channel } from '#api/channels'

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { ask, insist, type CloudInfo } from 'kit/host'
-import { getStorage, setStorage } from 'kit/storage'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { qv } from '#host'
 import { reader } from '#reader'
 

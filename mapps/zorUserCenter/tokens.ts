@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import { getStorage, removeStorage, setStorage } from 'kit/storage'
 import { isUserKnown } from 'kit/user'
+import { getStorage, removeStorage, setStorage } from 'kit/utils/storage'
 import { reader } from '#reader'
 
 const KEYS = {

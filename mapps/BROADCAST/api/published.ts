@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/answer'
+import type { ListAnswer } from 'kit/api/responses'
 import type { SiteInfo } from 'kit/host'
 import { timeMark } from 'kit/http'
 import { files } from '#http'

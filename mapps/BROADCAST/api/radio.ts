@@ -1,6 +1,6 @@
-import type { ListAnswer, PageQuery } from 'kit/answer'
+import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import { signedRequest } from 'kit/api/signedRequest'
 import { AS_FORM } from 'kit/http'
-import { signedRequest } from 'kit/signedRequest'
 
 export interface RadioChannel {
   id: string | number

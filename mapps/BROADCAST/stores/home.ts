@@ -1,8 +1,8 @@
-import { listOf, type ListAnswer } from 'kit/answer'
-import { isInHost } from 'kit/env'
+import { listOf, type ListAnswer } from 'kit/api/responses'
+import { isInHost } from 'kit/host/env'
+import { wordsOf } from 'kit/html/markup'
 import type { ResultPair } from 'kit/http'
-import { wordsOf } from 'kit/markup'
-import { once } from 'kit/once'
+import { once } from 'kit/utils/once'
 import { getCarousel, getChannelList, type NewsRecord } from '#api/published'
 import { getCategoryChoiceProgramList, getLiveList } from '#api/radio'
 

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
 import { circleHttp } from '#http'
 
 /** A circle: people with a common interest. */

@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
-import type { Comment } from 'kit/widgets/community/records'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { Comment } from 'kit/community/types'
 import type { Praise } from '#api/posts'
 import { circleHttp } from '#http'
 

@@ -1,5 +1,5 @@
-import type { Answer } from 'kit/answer'
-import type { Position } from 'kit/position'
+import type { Answer } from 'kit/api/responses'
+import type { Position } from 'kit/host/position'
 import { getJsonData } from '#api/files'
 
 /** Where a post is from: a place, or a shop. */

@@ -1,6 +1,6 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { Post, VoteOption } from 'kit/community/types'
 import { AS_JSON } from 'kit/http'
-import type { Post, VoteOption } from 'kit/widgets/community/records'
 import { circleHttp } from '#http'
 
 export type { Post }

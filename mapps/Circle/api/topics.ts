@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
-import type { Topic as TopicEntry } from 'kit/widgets/community/records'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { Topic as TopicEntry } from 'kit/community/types'
 import { circleHttp } from '#http'
 
 export type { TopicEntry }

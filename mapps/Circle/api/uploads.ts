@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/answer'
+import type { ListAnswer } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
 import { sendByPhone } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/answer'
+import type { Answer, ListAnswer } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import type { ServiceRegion } from '#api/orders'
 import { practiceHttp } from '#http'

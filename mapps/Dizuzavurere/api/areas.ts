@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/answer'
+import type { ListAnswer } from 'kit/api/responses'
 import { AS_FILE, practiceHttp } from '#http'
 
 /** A part of the city, or the city itself, with a practice centre of its own. */

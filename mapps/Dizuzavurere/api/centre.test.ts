@@ -1,7 +1,7 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { pagesOf } from 'kit/answer'
+import { pagesOf } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { setUser, user } from 'kit/user'
 import * as activities from '#api/activities'
@@ -26,13 +26,13 @@ import {
 import { fetchCpcUserInfo } from '#api/user'
 import * as volunteers from '#api/volunteers'
 import * as wishes from '#api/wishes'
-import { accounts } from '../../../stand-in/accounts'
-import { createCentre, type Family } from '../../../stand-in/centre'
-import { dayIn } from '../../../stand-in/centre/records/common'
-import { cases } from '../../../stand-in/centre/records/practice/activities'
-import { baseCases } from '../../../stand-in/centre/records/practice/bases'
-import { become } from '../../../stand-in/centre/records/practice/people'
-import { practiceReviews } from '../../../stand-in/centre/records/practice/reviews'
+import { accounts } from '../../../mock/accounts'
+import { dayIn } from '../../../mock/server/data/common'
+import { cases } from '../../../mock/server/data/practice/activities'
+import { baseCases } from '../../../mock/server/data/practice/bases'
+import { become } from '../../../mock/server/data/practice/people'
+import { practiceReviews } from '../../../mock/server/data/practice/reviews'
+import { createCentre, type Family } from '../../../mock/server/server'
 import * as love from './alliance'
 
 /** The platform's staff decides on what waits with that id. */
@@ -41,10 +41,10 @@ const review = (id: string, passes: boolean, opinion?: string) =>
     .find((one) => one.id === id)!
     .decide(passes, opinion)
 
-vi.mock('kit/signedRequest', () => ({ centre: () => {} }))
+vi.mock('kit/api/signedRequest', () => ({ centre: () => {} }))
 
 const [lin, chen, wang] = accounts
-const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
+const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })

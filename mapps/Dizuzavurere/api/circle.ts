@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/answer'
+import type { ListAnswer, PageQuery } from 'kit/api/responses'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
 
 /** Somebody whom the reader follows; of type 1 a volunteer. */

@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/answer'
+import type { ListAnswer } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 
 /** Leaves out of a list's answer what it says of further pages though it isn't so. */

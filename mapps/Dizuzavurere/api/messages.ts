@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
 import { byPages } from '#api/lists'
 import { AS_READER, practiceHttp } from '#http'
 

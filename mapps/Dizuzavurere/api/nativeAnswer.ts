@@ -1,4 +1,4 @@
-import { readJson } from 'kit/json'
+import { readJson } from 'kit/utils/json'
 
 /** What a server answered to the phone, which hands it on as a record or a text, bare or in another. */
 export function readNativeAnswer(answer: unknown): unknown {

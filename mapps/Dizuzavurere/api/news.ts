@@ -1,5 +1,5 @@
-import type { ListAnswer, PageQuery } from 'kit/answer'
-import { isInHost } from 'kit/env'
+import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import { isInHost } from 'kit/host/env'
 import { byPages } from '#api/lists'
 import { AS_FILE, practiceHttp } from '#http'
 

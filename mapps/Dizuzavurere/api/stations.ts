@@ -1,6 +1,6 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
-import { byPages } from '#api/lists'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
 import type { Region } from '#api/areas'
+import { byPages } from '#api/lists'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
 

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
 import type { HttpFailure, ResultPair } from 'kit/http'
 import { placeOf, type PhoneFile } from 'kit/uploads/phoneFiles'
 import { byPages } from '#api/lists'

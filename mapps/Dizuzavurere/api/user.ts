@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/answer'
+import type { Answer } from 'kit/api/responses'
 import { AS_READER, practiceHttp } from '#http'
 
 /** An organisation that somebody manages. */

@@ -1,6 +1,6 @@
-import type { Answer, ListAnswer } from 'kit/answer'
+import type { Answer, ListAnswer } from 'kit/api/responses'
+import { signedRequest } from 'kit/api/signedRequest'
 import type { ResultPair } from 'kit/http'
-import { signedRequest } from 'kit/signedRequest'
 
 /** A task that earns points. */
 export interface PointsTask {

@@ -1,10 +1,10 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { pagesOf } from 'kit/answer'
-import { VelmorClient } from 'kit/client'
+import { pagesOf } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
-import { pageOf } from 'kit/widgets/paging'
+import { pageOf } from 'kit/lists/usePaging'
+import { VelmorClient } from 'kit/signing'
 import * as advice from '#api/advice'
 import * as collect from '#api/collect'
 import * as comments from '#api/comments'
@@ -15,15 +15,15 @@ import * as news from '#api/news'
 import * as posts from '#api/posts'
 import * as questions from '#api/questions'
 import * as votes from '#api/votes'
-import { accounts } from '../../../stand-in/accounts'
-import { createCentre, type Family } from '../../../stand-in/centre'
-import { editions } from '../../../stand-in/editions'
+import { accounts } from '../../../mock/accounts'
+import { editions } from '../../../mock/editions'
+import { createCentre, type Family } from '../../../mock/server/server'
 
-vi.mock('kit/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
+vi.mock('kit/host/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
 
 const site = editions[0]!
 const lin = accounts[0]!
-const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
+const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
 import { AS_READER, inquiryHttp } from '#http'
 
 /** A comment on a question, an advice or a post. */

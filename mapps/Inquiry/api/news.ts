@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
-import { getUserAgentValue } from 'kit/env'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import { getUserAgentValue } from 'kit/host/env'
 import type { ResultPair } from 'kit/http'
 import { inquiryHttp } from '#http'
 

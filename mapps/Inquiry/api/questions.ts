@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
 import { AS_READER, inquiryHttp } from '#http'
 
 /** How the handling of a question stands, by codes that advice shares. */

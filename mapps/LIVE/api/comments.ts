@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/answer'
+import type { Answer } from 'kit/api/responses'
 import { liveRequest } from '#http'
 import type { ChatItem } from '#records'
 

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/answer'
+import type { Answer, ListAnswer } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
 import { liveRequest } from '#http'
 import type { ChatItem } from '#records'

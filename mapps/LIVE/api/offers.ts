@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/answer'
+import type { Answer, ListAnswer } from 'kit/api/responses'
 import { liveRequest } from '#http'
 import type { LiveProduct } from '#records'
 

@@ -1,6 +1,6 @@
 import { effectScope } from 'vue'
-import { emit, on } from 'kit/events'
-import { readJson } from 'kit/json'
+import { emit, on } from 'kit/utils/events'
+import { readJson } from 'kit/utils/json'
 import type {
   EndInfo,
   ChatItem,

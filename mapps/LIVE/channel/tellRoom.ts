@@ -1,7 +1,7 @@
-import { deliver, type DeliveryResult } from 'kit/deliver'
-import { toastError, defaultErrorMessage } from 'kit/failures'
 import { inTime } from 'kit/host'
 import { isLost, type ResultPair } from 'kit/http'
+import { toastError, defaultErrorMessage } from 'kit/http/errorMessages'
+import { deliver, type DeliveryResult } from 'kit/submission/deliver'
 import { listenFor, type LiveMessage } from './messages'
 
 interface Deed<Told> {

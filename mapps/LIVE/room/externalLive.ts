@@ -1,5 +1,5 @@
 import { inTime } from 'kit/host'
-import { wordsOf } from 'kit/markup'
+import { wordsOf } from 'kit/html/markup'
 import { addVisitCount } from '#api/room'
 import { qv } from '#host'
 import { getFileData } from '#http'

@@ -1,6 +1,6 @@
 import { getCookie } from 'kit/cloud/cookies'
-import { getQueryParam } from 'kit/env'
-import { isWebAddress } from 'kit/links'
+import { getQueryParam } from 'kit/host/env'
+import { isWebAddress } from 'kit/host/links'
 import { wxLogin } from '#api/room'
 import { serverTime, setClock } from '#clock'
 import { globalData, isInWeChat } from '#globalData'

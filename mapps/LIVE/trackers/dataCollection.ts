@@ -1,4 +1,4 @@
-import { isIos } from 'kit/env'
+import { isIos } from 'kit/host/env'
 import { isInApp } from '#globalData'
 import type { LiveDetail } from '#records'
 import { loadAgent, type LiveTracker } from './tracker'

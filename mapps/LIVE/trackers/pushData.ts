@@ -1,4 +1,4 @@
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 import { globalData, isInApp } from '#globalData'
 import type { LiveDetail, SiteInfo } from '#records'
 import { loadAgent, type LiveTracker } from './tracker'

@@ -1,5 +1,5 @@
 import { watchEffect } from 'vue'
-import type { ByEdition } from 'kit/editions'
+import type { ByEdition } from 'kit/host/editions'
 import { globalData } from '#globalData'
 import { liveStore } from '#liveStore'
 import type { LiveDetail, SiteInfo } from '#records'

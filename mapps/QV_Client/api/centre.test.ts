@@ -2,11 +2,11 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { VelmorClient } from 'kit/client'
-import { md5 } from 'kit/crypto'
-import { editionOf } from 'kit/editions'
+import { md5 } from 'kit/crypto/md5'
 import type { QvBridge } from 'kit/host'
+import { editionOf } from 'kit/host/editions'
 import type { HttpCall, ResultPair } from 'kit/http'
+import { VelmorClient } from 'kit/signing'
 import * as circle from '#api/circle'
 import type { SiteInfo } from '#api/global'
 import * as inquiry from '#api/inquiry'
@@ -22,10 +22,10 @@ import { useCircleStore } from '#stores/circle'
 import { forgetStores } from '#stores/defineStore'
 import { useSubscribeStore } from '#stores/subscribe'
 import { useUserStore } from '#stores/user'
-import { accounts } from '../../../stand-in/accounts'
-import { createCentre, type Family } from '../../../stand-in/centre'
-import { expireTokens } from '../../../stand-in/centre/families/live/production'
-import { editions } from '../../../stand-in/editions'
+import { accounts } from '../../../mock/accounts'
+import { editions } from '../../../mock/editions'
+import { expireTokens } from '../../../mock/server/routes/live/production'
+import { createCentre, type Family } from '../../../mock/server/server'
 
 const [lin, chen] = accounts
 const host = vi.hoisted(() => ({ qv: { getUserInfo: vi.fn(), getSystemInfo: vi.fn() } }))
@@ -44,7 +44,7 @@ vi.mock('kit/http/send', async (load) => {
   }
 })
 
-const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
+const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })

@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
-import type { Comment, Post, Topic, VoteOption } from 'kit/widgets/community/records'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { Comment, Post, Topic, VoteOption } from 'kit/community/types'
 import { apiClient } from '#http'
 
 /** Somebody as the community knows them. */

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
 import type { NewsRecord } from '#api/news'
 import type { MediaAccount } from '#api/subscribe'
 import { apiClient } from '#http'

@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/answer'
+import type { ListAnswer, PageQuery } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 export const LiveState = { UPCOMING: 1, ON_AIR: 2, REPLAY: 3 } as const

@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/answer'
+import type { Answer } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 /** Exchanges the host user's app token, enciphered in `params`, for a login token. */

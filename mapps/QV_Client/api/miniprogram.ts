@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/answer'
+import type { ListAnswer } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 /** Services of a kind that are mini programs. */

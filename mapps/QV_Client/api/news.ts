@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
-import type { NewsRecord } from 'kit/widgets/news/records'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { NewsRecord } from 'kit/news/types'
 import { CardType } from '#content'
 import { apiClient, fileClient } from '#http'
 

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/answer'
+import type { Answer, ListAnswer } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 /** The latest issue of a paper. */

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 export const RftType = { TV: 1, RADIO: 2 } as const

@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/answer'
+import type { ListAnswer } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 export const ServiceType = { WEB_PAGE: 1, MINI_PROGRAM: 4 } as const

@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/answer'
+import type { Answer } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 /** What the marketing platform knows a reader by. */

@@ -1,5 +1,5 @@
 import { ref, watch, type Ref } from 'vue'
-import type { Answer } from 'kit/answer'
+import type { Answer } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import * as circle from '#api/circle'
 import { defineStore } from '#stores/defineStore'

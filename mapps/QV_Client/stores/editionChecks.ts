@@ -1,4 +1,4 @@
-import { editionOf, type EditionName } from 'kit/editions'
+import { editionOf, type EditionName } from 'kit/host/editions'
 import { useAppStore } from '#stores/app'
 
 async function isOneOf(names: EditionName[]) {

@@ -1,5 +1,5 @@
 import { ref, watch, type Ref } from 'vue'
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import * as member from '#api/user'
 import type { UserInfo } from '#api/user'
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { VelmorClient } from 'kit/client'
 import type { QvBridge } from 'kit/host'
-import { getStorage, setStorage } from 'kit/storage'
+import { VelmorClient } from 'kit/signing'
 import { setUser } from 'kit/user'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { forgetStores } from '#stores/defineStore'
 import { useUserStore } from '#stores/user'
 

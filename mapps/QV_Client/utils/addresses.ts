@@ -1,4 +1,4 @@
-import { isInHost } from 'kit/env'
+import { isInHost } from 'kit/host/env'
 import { navigateTo } from 'kit/pages'
 import { qv } from '#host'
 

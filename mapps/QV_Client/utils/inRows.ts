@@ -1,4 +1,4 @@
-import { pageOf, type PageLoader } from 'kit/widgets/paging'
+import { pageOf, type PageLoader } from 'kit/lists/usePaging'
 
 /** Turns a list's pages into pages of rows. What fills no row waits for the page that follows. */
 export function inRows<Item>(load: PageLoader<Item>, across: number): PageLoader<Item[]> {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseJson } from 'kit/json'
+import { parseJson } from 'kit/utils/json'
 import type { NewsList, NewsRecord } from '#api/news'
 import { jsonFirst } from './jsonFirst'
 

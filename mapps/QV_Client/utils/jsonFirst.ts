@@ -1,6 +1,6 @@
 import type { ResultPair } from 'kit/http'
-import { sentLength } from 'kit/json'
-import type { PageLoader } from 'kit/widgets/paging'
+import type { PageLoader } from 'kit/lists/usePaging'
+import { sentLength } from 'kit/utils/json'
 import type { NewsList, NewsRecord } from '#api/news'
 
 interface JsonFirstOptions {

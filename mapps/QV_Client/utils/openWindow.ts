@@ -1,4 +1,4 @@
-import { windowsOf } from 'kit/windows'
+import { windowsOf } from 'kit/frame/windows'
 
 /** Opens a page in a window of its own, where the phone has windows. */
 export const openWindow = windowsOf('QV_Client', { hideTopView: 1, showstatusbar: 0 })

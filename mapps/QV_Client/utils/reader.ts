@@ -1,4 +1,4 @@
-import { getStorage, setStorage } from 'kit/storage'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import type { NewsRecord } from '#api/news'
 import { useUserStore } from '#stores/user'
 

@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
+import { share, tellWeChat, type ShareCard } from 'kit/app/share'
+import { isInHost } from 'kit/host/env'
 import { readRoute, writeQuery } from 'kit/pages/route'
-import { share, tellWeChat, type ShareCard } from 'kit/share'
 import type { ArticleDetail } from '#api/news'
 import { useAppStore } from '#stores/app'
 

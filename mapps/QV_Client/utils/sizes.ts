@@ -1,4 +1,4 @@
-import { rpxToPx } from 'kit/units'
+import { rpxToPx } from 'kit/utils/units'
 
 /** Measured on so many responsive pixels, because a single one is rounded to a whole pixel. */
 const LONG = 7500

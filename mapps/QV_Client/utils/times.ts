@@ -1,6 +1,6 @@
-import { formatClock, formatTime, type Time } from 'kit/format'
+import { formatClock, formatTime, type Time } from 'kit/utils/format'
 
-export { formatRelativeTime } from 'kit/format'
+export { formatRelativeTime } from 'kit/utils/format'
 
 /** As `2027-01-31`; what is no time gives "". */
 export const formatDate = (time: Time) => formatTime(time, 'YYYY-MM-DD')

@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/answer'
+import type { ListAnswer, PageQuery } from 'kit/api/responses'
 import type { NewsList } from '#api/channels'
 import { lifeClient, signedClient } from '#http'
 

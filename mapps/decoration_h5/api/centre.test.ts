@@ -13,16 +13,16 @@ import * as places from '#api/places'
 import * as services from '#api/services'
 import { blocksOf } from '#assembly'
 import { lesseeCode } from '#tenant'
-import { accounts } from '../../../stand-in/accounts'
-import { createCentre, type Family } from '../../../stand-in/centre'
-import { editions } from '../../../stand-in/editions'
+import { accounts } from '../../../mock/accounts'
+import { editions } from '../../../mock/editions'
+import { createCentre, type Family } from '../../../mock/server/server'
 
 vi.mock('#variant', () => ({ variant: { shopUrl: '', liveUrl: '', tokenApi: '' } }))
-vi.mock('kit/client', () => ({ VelmorClient: { setUserId() {} } }))
+vi.mock('kit/signing', () => ({ VelmorClient: { setUserId() {} } }))
 
 const site = editions.find(({ host }) => host === 'rownel')!
 const lin = accounts[0]!
-const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
+const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })

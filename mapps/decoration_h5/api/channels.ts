@@ -1,5 +1,5 @@
-import type { ListAnswer, PageQuery } from 'kit/answer'
-import type { NewsContent, NewsRecord as NewsItem } from 'kit/widgets/news/records'
+import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { NewsContent, NewsRecord as NewsItem } from 'kit/news/types'
 import { segment, signedClient, staticClient } from '#http'
 
 /** An article or the like, as channels list it. The phone opens it whole. */

@@ -1,6 +1,6 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
-import type { QuestionVote } from 'kit/widgets/community/questionVotes'
-import type { Question, Shares } from 'kit/widgets/community/records'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { Question, Shares } from 'kit/community/types'
+import type { QuestionVote } from 'kit/community/useQuestionVotes'
 import { signedClient } from '#http'
 
 /** What people praise. */

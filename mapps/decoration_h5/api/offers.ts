@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/answer'
+import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { getJsonData } from '#api/page'
 import { lifeClient } from '#http'

@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/answer'
+import type { ListAnswer, PageQuery } from 'kit/api/responses'
 import { signedClient, staticClient } from '#http'
 
 /** A place of the life circle. */

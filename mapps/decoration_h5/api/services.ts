@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/answer'
+import type { Answer, ListAnswer } from 'kit/api/responses'
 import { segment, signedClient, staticClient } from '#http'
 
 /** A service or another app, as grids show it. How it opens depends on which fields it has. */

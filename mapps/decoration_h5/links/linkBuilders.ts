@@ -1,5 +1,5 @@
-import { moduleWindow } from 'kit/links'
-import { routeOf, type Query } from 'kit/windows'
+import { routeOf, type Query } from 'kit/frame/windows'
+import { moduleWindow } from 'kit/host/links'
 import { tenantHost } from '#tenant'
 import { variant } from '#variant'
 

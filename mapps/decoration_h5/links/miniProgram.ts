@@ -1,7 +1,7 @@
-import { loadScript } from 'kit/boot'
-import { CANNOT_OPEN } from 'kit/failures'
 import { openOnce } from 'kit/host'
-import { toast } from 'kit/toast'
+import { loadScript } from 'kit/host/boot'
+import { CANNOT_OPEN } from 'kit/http/errorMessages'
+import { toast } from 'kit/ui/toast'
 import { getEnvType } from '#environment'
 import { whileNewest } from './taps'
 

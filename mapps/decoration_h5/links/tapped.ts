@@ -1,5 +1,5 @@
-import { CANNOT_OPEN } from 'kit/failures'
-import { toast } from 'kit/toast'
+import { CANNOT_OPEN } from 'kit/http/errorMessages'
+import { toast } from 'kit/ui/toast'
 
 type Ways = typeof import('./opening')
 

@@ -1,6 +1,6 @@
-import { sayBusy } from 'kit/busy'
-import { CANNOT_OPEN } from 'kit/failures'
-import { toast } from 'kit/toast'
+import { CANNOT_OPEN } from 'kit/http/errorMessages'
+import { sayBusy } from 'kit/overlays/loadingOverlay'
+import { toast } from 'kit/ui/toast'
 
 /** Milliseconds in which nothing is said: most links open at once. */
 const QUIET = 300

@@ -1,4 +1,4 @@
-import { parseJson } from 'kit/json'
+import { parseJson } from 'kit/utils/json'
 import type { ComponentRecord } from '#assembly'
 
 /** What an operator set for a seat. What can't be read counts as nothing. */

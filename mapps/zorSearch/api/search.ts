@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/answer'
+import type { ListAnswer } from 'kit/api/responses'
 import { AS_FORM, timeMark } from 'kit/http'
 import { http } from '#http'
 import { getLesseeCode } from '#stores/cloud'

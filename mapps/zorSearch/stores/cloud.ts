@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
 import { inTime } from 'kit/host'
-import { getStorage, setStorage } from 'kit/storage'
+import { isInHost } from 'kit/host/env'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { qma } from '#host'
 
 const KEPT = ['cloudAppId', 'cloudBaseUrl', 'O2OBaseUrl'] as const

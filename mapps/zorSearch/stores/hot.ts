@@ -1,5 +1,5 @@
 import { HostSilent } from 'kit/host'
-import { once } from 'kit/once'
+import { once } from 'kit/utils/once'
 import { getChannelList } from '#api/search'
 
 const channel = (alias: string) =>

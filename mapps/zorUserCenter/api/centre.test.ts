@@ -1,8 +1,8 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { VelmorClient } from 'kit/client'
 import type { ResultPair } from 'kit/http'
+import { VelmorClient } from 'kit/signing'
 import { setUser } from 'kit/user'
 import * as channels from '#api/channels'
 import { saveUserTags } from '#api/interests'
@@ -13,21 +13,21 @@ import { signingIn } from '#components/sign-in/signIn'
 import { edition } from '#editions'
 import { cloud } from '#settings'
 import { keepTokens } from '#tokens'
-import { accounts } from '../../../stand-in/accounts'
-import { createCentre, type Family } from '../../../stand-in/centre'
-import { editions } from '../../../stand-in/editions'
+import { accounts } from '../../../mock/accounts'
+import { editions } from '../../../mock/editions'
+import { createCentre, type Family } from '../../../mock/server/server'
 
 const site = editions.find(({ host }) => host === 'lurmos')!
 const lin = accounts[0]!
 
-vi.mock('kit/env', async (load) => ({
+vi.mock('kit/host/env', async (load) => ({
   ...(await load<object>()),
   isInHost: () => true,
   getUserAgentValue: (name: string) =>
     name === 'currentSiteId' ? import.meta.env.VITE_SITE_LURMOS : '',
 }))
 
-const families = import.meta.glob<Family>('../../../stand-in/centre/families/**/*.ts', {
+const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })

@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/answer'
+import type { Answer } from 'kit/api/responses'
 import { SIGNED, userCenterHttp } from '#http'
 
 /** Tells the service that recommends what somebody likes. `appId` is the phone's token. */

@@ -1,5 +1,5 @@
-import type { Answer } from 'kit/answer'
-import { getUserAgentValue } from 'kit/env'
+import type { Answer } from 'kit/api/responses'
+import { getUserAgentValue } from 'kit/host/env'
 import { AS_FORM } from 'kit/http'
 import { SIGNED, SIGNED_IN_BOTH, SIGNED_IN_QUERY, userCenterHttp } from '#http'
 

@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/answer'
+import type { Answer } from 'kit/api/responses'
 import { AS_FILE, SIGNED_IN_BOTH, userCenterHttp } from '#http'
 
 const file =

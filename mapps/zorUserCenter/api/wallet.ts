@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/answer'
+import type { Answer } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
 import { edition } from '#editions'
 import { SIGNED, userCenterHttp } from '#http'

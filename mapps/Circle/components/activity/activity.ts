@@ -1,4 +1,4 @@
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 
 /** Stands for an activity that has no picture. */
 export const COVER = '/static/activity/header_default.svg'

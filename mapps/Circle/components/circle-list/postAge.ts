@@ -1,4 +1,4 @@
-import { formatRelativeTime } from 'kit/format'
+import { formatRelativeTime } from 'kit/utils/format'
 
 const DAY = 24 * 60 * 60 * 1000
 

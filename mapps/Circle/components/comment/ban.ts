@@ -1,6 +1,6 @@
-import { recordOf } from 'kit/answer'
-import { confirm } from 'kit/confirm'
-import { getStorage } from 'kit/storage'
+import { recordOf } from 'kit/api/responses'
+import { confirm } from 'kit/overlays/confirm'
+import { getStorage } from 'kit/utils/storage'
 import { getCloseDetail } from '#api/people'
 
 /** Whether the reader may write. Somebody whose account is closed is told so. */

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import { getChildrenComment, getChildrenCommentReview, type ContentComment } from '#api/comments'
 
 /** The answers to a comment, which then knows how many there are; nothing when they can't be had. */

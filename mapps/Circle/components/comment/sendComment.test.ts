@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 import { addContentComment, getMyCommentList } from '#api/comments'
 import { sendComment } from './sendComment'
 

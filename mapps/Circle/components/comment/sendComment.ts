@@ -1,4 +1,4 @@
-import { deliver, hasRecentRow } from 'kit/deliver'
+import { deliver, hasRecentRow } from 'kit/submission/deliver'
 import { addContentComment, getMyCommentList, type NewComment } from '#api/comments'
 
 const nameOf = ({ contentId, pid, content }: Omit<NewComment, 'type'>) =>

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
-import { recordOf } from 'kit/answer'
-import { useOptimisticToggle } from 'kit/toggle'
+import { recordOf } from 'kit/api/responses'
+import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { user } from 'kit/user'
 import { addQuestionPraise, delQuestionPraise, yesOrNoQuestionPraise } from '#api/questions'
 

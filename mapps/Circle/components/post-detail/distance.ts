@@ -1,4 +1,4 @@
-import type { Position } from 'kit/position'
+import type { Position } from 'kit/host/position'
 
 const EARTH = 6378.137
 const radians = (degrees: number) => (degrees * Math.PI) / 180

@@ -1,4 +1,4 @@
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 import type { MerchantOffer } from '#api/life'
 
 const timeOf = (time: string | Date) => formatTime(time, 'YYYY-MM-DD HH:mm:ss')

@@ -1,4 +1,4 @@
-import { markupOf, wordsOf } from 'kit/markup'
+import { markupOf, wordsOf } from 'kit/html/markup'
 import type { Post } from '#api/posts'
 
 /** What a card calls a post: its title, or the words of its text. */

@@ -1,8 +1,8 @@
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import { inTime } from 'kit/host'
+import { pageOf, type PageLoader } from 'kit/lists/usePaging'
 import { onPageShow } from 'kit/pages'
 import { user } from 'kit/user'
-import { pageOf, type PageLoader } from 'kit/widgets/paging'
 import { getUserCityContentList, type Post, type PostForm } from '#api/posts'
 import { getReaderStorage, setReaderStorage } from '#components/profile/readerStorage'
 

@@ -1,4 +1,4 @@
-import { useDetail } from 'kit/detail'
+import { useDetail } from 'kit/api/useRecord'
 import { getContentDetail } from '#api/posts'
 
 /** The post that a page is about. */

@@ -1,6 +1,6 @@
-import { recordOf } from 'kit/answer'
-import { deliver } from 'kit/deliver'
-import { NOT_DONE } from 'kit/failures'
+import { recordOf } from 'kit/api/responses'
+import { NOT_DONE } from 'kit/http/errorMessages'
+import { deliver } from 'kit/submission/deliver'
 import { user } from 'kit/user'
 import { addPostsVote, getContentDetail, type Post } from '#api/posts'
 

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { recordOf } from 'kit/answer'
+import { recordOf } from 'kit/api/responses'
 import { user } from 'kit/user'
 import { getTheThirdDetails, updateSignature } from '#api/people'
 import { getReaderStorage, setReaderStorage } from './readerStorage'

@@ -1,5 +1,5 @@
-import { getStorage, setStorage } from 'kit/storage'
 import { user } from 'kit/user'
+import { getStorage, setStorage } from 'kit/utils/storage'
 
 const keyOf = (name: string) => `${name}_${user.value.id ?? ''}`
 

@@ -1,8 +1,8 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { recordOf } from 'kit/answer'
-import { emit } from 'kit/events'
-import { useLoad } from 'kit/load'
-import { useSubmission } from 'kit/submission'
+import { recordOf } from 'kit/api/responses'
+import { useLoad } from 'kit/loading/useLoad'
+import { useSubmission } from 'kit/submission/useSubmission'
+import { emit } from 'kit/utils/events'
 import { getTheThirdDetails, updateSignature, type CircleUser, type ProfileForm } from '#api/people'
 import { setReaderStorage } from './readerStorage'
 

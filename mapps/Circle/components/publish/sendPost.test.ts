@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { deliver } from 'kit/deliver'
+import { deliver } from 'kit/submission/deliver'
 import { getUserCityContentList, saveOrdinaryContent, updateOrdinaryContent } from '#api/posts'
 import type { PostForm } from '#api/posts'
 import { createSender } from './sendPost'

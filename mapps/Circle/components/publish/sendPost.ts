@@ -1,4 +1,4 @@
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import { isLost } from 'kit/http'
 import { user } from 'kit/user'
 import {

@@ -1,7 +1,7 @@
-import { recordOf } from 'kit/answer'
-import { toastError } from 'kit/failures'
+import { recordOf } from 'kit/api/responses'
+import { useQuestionVotes } from 'kit/community/useQuestionVotes'
+import { toastError } from 'kit/http/errorMessages'
 import { user } from 'kit/user'
-import { useQuestionVotes } from 'kit/widgets/community/questionVotes'
 import { getQuestionAndAnswerDetail, saveQuestionAndAnswer } from '#api/questions'
 
 /** Somebody who isn't logged in needs a name of their own. */

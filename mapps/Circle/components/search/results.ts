@@ -1,4 +1,4 @@
-import { pagesOf } from 'kit/answer'
+import { pagesOf } from 'kit/api/responses'
 import { getIndexUserList } from '#api/people'
 import { getIndexContentList } from '#api/posts'
 import { getTopicList } from '#api/topics'

@@ -1,4 +1,4 @@
-import { isInHost } from 'kit/env'
+import { isInHost } from 'kit/host/env'
 import { qv } from '#host'
 import { openWindow } from '#links'
 

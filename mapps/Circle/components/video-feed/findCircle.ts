@@ -1,4 +1,4 @@
-import { recordOf } from 'kit/answer'
+import { recordOf } from 'kit/api/responses'
 import { getPlateDetail, type Plate } from '#api/circles'
 
 /** Most films of a feed are from the same few circles. */

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
-import { pagesOf } from 'kit/answer'
-import { isFilm } from 'kit/widgets/community/records'
-import { usePaging } from 'kit/widgets/paging'
+import { pagesOf } from 'kit/api/responses'
+import { isFilm } from 'kit/community/types'
+import { usePaging } from 'kit/lists/usePaging'
 import { getVideoListByColumnCode, type Post } from '#api/posts'
 import { usePost } from '#components/post/usePost'
 

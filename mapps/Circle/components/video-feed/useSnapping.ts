@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { useResize } from 'kit/widgets/scroller'
+import { useResize } from 'kit/scrolling/useScroller'
 
 /** Tells which of the things that a box scrolls through is shown: each is as high as the box. */
 export function useSnapping(box: Ref<HTMLElement | null>) {

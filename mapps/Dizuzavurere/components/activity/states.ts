@@ -1,4 +1,4 @@
-import { readable } from 'kit/readable'
+import { readable } from 'kit/utils/contrast'
 import type { VolunteerActivity } from '#api/activities'
 import { REJECTED } from '#components/review/reviews'
 

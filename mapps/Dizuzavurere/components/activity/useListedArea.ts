@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { useLoad } from 'kit/load'
+import { useLoad } from 'kit/loading/useLoad'
 import { areaList, currentArea, loadAreaList } from '#areas'
 
 /**

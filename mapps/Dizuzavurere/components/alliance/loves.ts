@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import { findRow } from 'kit/findRow'
-import { readJson } from 'kit/json'
+import { findRow } from 'kit/api/findRow'
+import { readJson } from 'kit/utils/json'
 import { getLoveCommentList, type LoveComment, type LoveContent } from '#api/alliance'
 import { APPROVED } from '#components/review/reviews'
 import { handOver, takeOver } from '#handover'

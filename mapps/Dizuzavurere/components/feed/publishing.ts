@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { pagesOf, type ListCall } from 'kit/answer'
+import { pagesOf, type ListCall } from 'kit/api/responses'
 import { onPageShow } from 'kit/pages'
 import { user } from 'kit/user'
 import { openWindow, type Opener } from '#links'

@@ -1,6 +1,6 @@
 import { shallowReactive, type Ref } from 'vue'
+import { pageOf, type PageLoader } from 'kit/lists/usePaging'
 import { onPageShow } from 'kit/pages'
-import { pageOf, type PageLoader } from 'kit/widgets/paging'
 
 interface Renewal<Row> {
   /** Gives a page of the list. */

@@ -1,4 +1,4 @@
-import { faultOf } from 'kit/required'
+import { faultOf } from 'kit/forms/useValidation'
 
 /** Of a field for the number at which somebody can be called, in the words of its form. */
 export const phoneFault = (phone: string, missing: string, wrong: string) =>

@@ -1,4 +1,4 @@
-import { ahead } from 'kit/ahead'
+import { ahead } from 'kit/http/prefetch'
 import { loadChannelConfigByCode } from '#api/news'
 
 /** The channels of the home page, which may set out before its code is there. */

@@ -1,5 +1,5 @@
-import { isInHost } from 'kit/env'
-import { moduleWindow } from 'kit/links'
+import { isInHost } from 'kit/host/env'
+import { moduleWindow } from 'kit/host/links'
 import { qv } from '#host'
 import { openWindow } from '#links'
 

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
-import { listOf } from 'kit/answer'
-import { useLoad, type LoadStatus } from 'kit/load'
+import { listOf } from 'kit/api/responses'
+import { useLoad, type LoadStatus } from 'kit/loading/useLoad'
 import type { ChannelArticle } from '#api/news'
 import { loadSlides } from '#components/news/slides'
 import { newsChannels } from './newsChannels'

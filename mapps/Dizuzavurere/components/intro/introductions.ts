@@ -1,4 +1,4 @@
-import { cleanPlainly } from 'kit/html'
+import { cleanPlainly } from 'kit/html/sanitize'
 
 const TAG = /<[a-z][^>]*>/i
 const LINE_END = /<br\s*\/?>|<\/(p|div|li|h\d)>/gi

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { pageOf } from 'kit/widgets/paging'
+import { pageOf } from 'kit/lists/usePaging'
 import { loadNewsListJson, loadNewsPageList, type ChannelArticle } from '#api/news'
 import { channelBy, loadArticles } from './channelPages'
 import { clockOf, dayLabel, inDays } from './days'

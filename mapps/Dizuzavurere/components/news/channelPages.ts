@@ -1,6 +1,6 @@
-import { listOf, pagesOf, type PageQuery } from 'kit/answer'
-import { sentLength } from 'kit/json'
-import { pageOf, type Page } from 'kit/widgets/paging'
+import { listOf, pagesOf, type PageQuery } from 'kit/api/responses'
+import { pageOf, type Page } from 'kit/lists/usePaging'
+import { sentLength } from 'kit/utils/json'
 import {
   loadNewsListJson,
   loadNewsPageList,

@@ -1,5 +1,5 @@
-import { isInHost } from 'kit/env'
-import { moduleWindow, publishedAddress } from 'kit/links'
+import { isInHost } from 'kit/host/env'
+import { moduleWindow, publishedAddress } from 'kit/host/links'
 import { qv } from '#host'
 
 /** The news client's pages, by the number of the kind of content that they show. */

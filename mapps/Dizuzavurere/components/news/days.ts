@@ -1,4 +1,4 @@
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 import type { ChannelArticle } from '#api/news'
 import { formatRelativeTime, readTime } from '#times'
 

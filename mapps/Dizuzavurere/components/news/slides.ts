@@ -1,5 +1,5 @@
 import { heard } from 'kit/http'
-import { once } from 'kit/once'
+import { once } from 'kit/utils/once'
 import { loadNewsListJson } from '#api/news'
 
 const open = new Map<string, () => ReturnType<typeof loadNewsListJson>>()

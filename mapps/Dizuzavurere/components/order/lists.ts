@@ -1,4 +1,4 @@
-import type { PageQuery } from 'kit/answer'
+import type { PageQuery } from 'kit/api/responses'
 import {
   queryDistribute,
   queryMyAppraise,

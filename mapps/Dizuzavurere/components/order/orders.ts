@@ -1,4 +1,4 @@
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 import type { OrderService, ServiceRegion } from '#api/orders'
 import { readTime } from '#times'
 

@@ -1,5 +1,5 @@
-import type { SendFile } from 'kit/uploads/attachments'
 import type { PhoneFile } from 'kit/uploads/phoneFiles'
+import type { SendFile } from 'kit/uploads/useAttachments'
 import type { KeptPicture } from '#api/uploads'
 import { findLesseeId } from '#areas'
 

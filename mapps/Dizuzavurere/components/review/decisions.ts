@@ -1,5 +1,5 @@
-import type { Answer, ListCall, PageQuery } from 'kit/answer'
-import { findRow } from 'kit/findRow'
+import { findRow } from 'kit/api/findRow'
+import type { Answer, ListCall, PageQuery } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { examineEnter, queryEnterList } from '#api/signing'
 import { auditVtGroupApply, getVtGroupApplyList } from '#api/teams'

@@ -1,4 +1,4 @@
-import { confirm } from 'kit/confirm'
+import { confirm } from 'kit/overlays/confirm'
 
 /** How the review of something stands that people sent in. */
 export const PENDING = 1

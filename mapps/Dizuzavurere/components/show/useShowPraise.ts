@@ -1,4 +1,4 @@
-import { useOptimisticToggle } from 'kit/toggle'
+import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { getShowInfo, praiseShow, type PracticeShow } from '#api/shows'
 import { isMarked } from '#marks'
 

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { flatRecordOf } from 'kit/answer'
+import { flatRecordOf } from 'kit/api/responses'
 import { getTaskDetail } from '#api/tasks'
 import { openWindow } from '#links'
 import { reader } from '#reader'

@@ -1,4 +1,4 @@
-import { errorResult } from 'kit/deliver'
+import { errorResult } from 'kit/submission/deliver'
 import { user } from 'kit/user'
 import { claimWish, getWishInfo, type PracticeWish } from '#api/wishes'
 import { openWindow } from '#links'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dictionary } from '../../../../stand-in/centre/records/inquiry/dictionary.ts'
+import { dictionary } from '../../../../mock/server/data/inquiry/dictionary.ts'
 import districts from '../../public/static/map/districts.json'
 import { drawMap, type CityMap } from './cityMap'
 

@@ -1,4 +1,4 @@
-import { recordOf, type Answer } from 'kit/answer'
+import { recordOf, type Answer } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { getAreaRank, getFeildRank, type AdviceRankRow } from '#api/advice'
 

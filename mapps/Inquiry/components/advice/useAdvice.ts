@@ -1,7 +1,7 @@
 import { computed } from 'vue'
-import { useDetail } from 'kit/detail'
-import { on } from 'kit/events'
-import { useOptimisticToggle } from 'kit/toggle'
+import { useDetail } from 'kit/api/useRecord'
+import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
+import { on } from 'kit/utils/events'
 import { adviceDetails } from '#api/advice'
 import { doAdviceLike } from '#api/comments'
 

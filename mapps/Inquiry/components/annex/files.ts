@@ -1,4 +1,4 @@
-import { picture } from 'kit/picture'
+import { picture } from 'kit/images/staticUrl'
 import type { AnnexFile } from '#api/questions'
 
 const FILM = 1

@@ -1,5 +1,5 @@
-import { getStorage, removeStorage, setStorage } from 'kit/storage'
 import { user } from 'kit/user'
+import { getStorage, removeStorage, setStorage } from 'kit/utils/storage'
 import { openPage } from '#links'
 
 /** The film that the page for films plays, and its cover. */

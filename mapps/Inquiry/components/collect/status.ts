@@ -1,4 +1,4 @@
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 import type { CollectActivity } from '#api/collect'
 
 const OFFLINE = 2

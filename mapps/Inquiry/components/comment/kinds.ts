@@ -1,7 +1,7 @@
-import { pagesOf, type Answer, type ListCall } from 'kit/answer'
-import { findRow } from 'kit/findRow'
+import { findRow } from 'kit/api/findRow'
+import { pagesOf, type Answer, type ListCall } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
-import type { PageLoader } from 'kit/widgets/paging'
+import type { PageLoader } from 'kit/lists/usePaging'
 import {
   addTopicComment,
   adviceComment,

@@ -1,6 +1,6 @@
-import { deliver, hasRecentRow } from 'kit/deliver'
-import { unknownOutcomeMessage } from 'kit/failures'
 import type { HttpFailure } from 'kit/http'
+import { unknownOutcomeMessage } from 'kit/http/errorMessages'
+import { deliver, hasRecentRow } from 'kit/submission/deliver'
 import { user } from 'kit/user'
 import type { InteractComment } from '#api/comments'
 import { kindAt, type CommentKind } from './kinds'

@@ -1,5 +1,5 @@
-import { listOf } from 'kit/answer'
-import { moduleWindow } from 'kit/links'
+import { listOf } from 'kit/api/responses'
+import { moduleWindow } from 'kit/host/links'
 import { getChannelNewsList, getProgramVodList } from '#api/news'
 import { qv } from '#host'
 import { openChannel, openNews } from '#links'

@@ -1,5 +1,5 @@
-import { pagesOf } from 'kit/answer'
-import { formatTime } from 'kit/format'
+import { pagesOf } from 'kit/api/responses'
+import { formatTime } from 'kit/utils/format'
 import { latestQuestions } from '#ahead'
 import { getHotContentList, getLatestReply, type Classes } from '#api/questions'
 

@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
-import { escapeText } from 'kit/markup'
-import type { ShareCard } from 'kit/share'
+import type { ShareCard } from 'kit/app/share'
+import { isInHost } from 'kit/host/env'
+import { escapeText } from 'kit/html/markup'
 import type { InquiryPost, InquiryTopic } from '#api/posts'
 import { communityLink } from '#links'
 

@@ -1,4 +1,4 @@
-import { isInHost } from 'kit/env'
+import { isInHost } from 'kit/host/env'
 import { pickFilm, pickPictures, standFor } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'
 

@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
-import { useAttachments, type Attachment, type SendFile } from 'kit/uploads/attachments'
+import { isInHost } from 'kit/host/env'
 import { placeOf } from 'kit/uploads/phoneFiles'
+import { useAttachments, type Attachment, type SendFile } from 'kit/uploads/useAttachments'
 import { uploadFile, uploadFromPhone, type UploadedFile } from '#api/files'
 import type { PostFileRecord } from '#api/posts'
 import { forgetVideo } from '#components/annex/videoPreview'

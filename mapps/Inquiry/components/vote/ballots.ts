@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { getStorage, setStorage } from 'kit/storage'
 import { user } from 'kit/user'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import type { VoteButton } from '#api/votes'
 
 /** What somebody voted for on this phone. */

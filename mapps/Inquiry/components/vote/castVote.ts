@@ -1,5 +1,5 @@
 import { effectScope } from 'vue'
-import { useOptimisticToggle, type ToggleOptions } from 'kit/toggle'
+import { useOptimisticToggle, type ToggleOptions } from 'kit/submission/useOptimisticToggle'
 import { user } from 'kit/user'
 import { doVote, type DiscussVote, type VoteButton } from '#api/votes'
 import { noteVote, votedButton } from './ballots'

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
-import { hasRecentRow } from 'kit/deliver'
-import { useLeaveGuard } from 'kit/frame/useLeaveGuard'
-import { useRequired } from 'kit/required'
-import { useSubmission } from 'kit/submission'
+import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
+import { useRequired } from 'kit/forms/useValidation'
+import { hasRecentRow } from 'kit/submission/deliver'
+import { useSubmission } from 'kit/submission/useSubmission'
 import { getMyAdviceList, postAdvice, type NewAdvice } from '#api/advice'
 import type { Choice } from '#dictionary'
 

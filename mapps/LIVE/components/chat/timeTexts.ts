@@ -1,4 +1,4 @@
-import { dateOf, formatTime, type Time } from 'kit/format'
+import { dateOf, formatTime, type Time } from 'kit/utils/format'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE

@@ -1,5 +1,5 @@
-import { isInHost } from 'kit/env'
 import { ask, openOnce, type ChosenImage } from 'kit/host'
+import { isInHost } from 'kit/host/env'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
 import { globalData, isInWeChat } from '#globalData'
 import { qv } from '#host'

@@ -1,7 +1,7 @@
 import { getCookie } from 'kit/cloud/cookies'
 import { ask, fromHost } from 'kit/host'
-import { getStorage, setStorage } from 'kit/storage'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { getWxRecordingFile } from '#api/comments'
 import { globalData, isInWeChat } from '#globalData'
 import { qv } from '#host'

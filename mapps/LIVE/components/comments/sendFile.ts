@@ -1,5 +1,5 @@
-import { confirm } from 'kit/confirm'
-import { toast } from 'kit/toast'
+import { confirm } from 'kit/overlays/confirm'
+import { toast } from 'kit/ui/toast'
 import { inTurn } from './inTurn'
 import { sendComment, type Said } from './sendComment'
 

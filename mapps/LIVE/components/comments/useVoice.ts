@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { onAppHide } from 'kit/pages'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { stopVoice } from '#components/chat/entry/voices'
 import { tell } from '#events'
 import { recorder } from './recorder'

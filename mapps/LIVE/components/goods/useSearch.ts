@@ -1,5 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 
 /** What a keyword finds. Results stay until others come, or the keyword is cleared. */
 export function useSearch<Row>(find: (keyword: string) => Promise<Row[] | undefined>) {

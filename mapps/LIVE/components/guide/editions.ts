@@ -1,4 +1,4 @@
-import type { ByEdition } from 'kit/editions'
+import type { ByEdition } from 'kit/host/editions'
 import { globalData } from '#globalData'
 
 /** How an edition's app is presented; what is left out the site's own information tells. */

@@ -1,5 +1,5 @@
-import { isIos, isWeChat } from 'kit/env'
-import { isWebAddress } from 'kit/links'
+import { isIos, isWeChat } from 'kit/host/env'
+import { isWebAddress } from 'kit/host/links'
 import { globalData } from '#globalData'
 import type { SiteInfo } from '#records'
 import { appLink, hasLanding, landing } from './editions'

@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { noticeOf, onMessage } from '#channel/messages'
 import { hear } from '#events'
 import { getFileList } from '#http'

@@ -1,4 +1,4 @@
-import { formatTime, type Time } from 'kit/format'
+import { formatTime, type Time } from 'kit/utils/format'
 import { globalData } from '#globalData'
 import { t } from '#texts'
 

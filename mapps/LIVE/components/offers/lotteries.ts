@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { toastError, defaultErrorMessage } from 'kit/failures'
+import { toastError, defaultErrorMessage } from 'kit/http/errorMessages'
 import { user } from 'kit/user'
 import { getCommentLotteryRecordList } from '#api/offers'
 import { onMessage } from '#channel/messages'

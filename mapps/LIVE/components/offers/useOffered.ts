@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { serverTime } from '#clock'
 
 /** Milliseconds after a message in which a published file may not know yet what it told. */

@@ -1,4 +1,4 @@
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 
 export interface ProgrammeEntry {
   name?: string

@@ -1,9 +1,9 @@
-import { loadScript } from 'kit/boot'
-import { VelmorClient } from 'kit/client'
-import { openOverlay } from 'kit/pages/way'
-import { getStorage, removeStorage, setStorage } from 'kit/storage'
-import { toast } from 'kit/toast'
+import { loadScript } from 'kit/host/boot'
+import { openOverlay } from 'kit/pages/navigation'
+import { VelmorClient } from 'kit/signing'
+import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
+import { getStorage, removeStorage, setStorage } from 'kit/utils/storage'
 import './captcha.css'
 
 interface Captcha {

@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
 import { openOnce } from 'kit/host'
-import { toast } from 'kit/toast'
+import { isInHost } from 'kit/host/env'
+import { toast } from 'kit/ui/toast'
 import { globalData } from '#globalData'
 import { qv } from '#host'
 

@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { isLost, type HttpFailure } from 'kit/http'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
 import { receivePacket, type Prize } from '#api/offers'
 import { checkLogin } from '#checkLogin'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { on } from 'kit/events'
-import { setStorage } from 'kit/storage'
 import { setUser } from 'kit/user'
+import { on } from 'kit/utils/events'
+import { setStorage } from 'kit/utils/storage'
 import { packetStatusOf, saveRedpacketReceivedRecord as save } from './packetRecords'
 
 beforeEach(() => localStorage.clear())

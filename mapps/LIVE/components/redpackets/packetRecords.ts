@@ -1,5 +1,5 @@
-import { getStorage, setStorage } from 'kit/storage'
 import { user } from 'kit/user'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { tell } from '#events'
 import { globalData } from '#globalData'
 

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { getQueryParam } from 'kit/env'
 import { inTime } from 'kit/host'
+import { getQueryParam } from 'kit/host/env'
 import { replaceRoute, usePageRoute } from 'kit/pages'
 import { noticeOf, onMessage } from '#channel/messages'
 import { serverTime, setClock } from '#clock'

@@ -1,4 +1,4 @@
-import { showGallery } from 'kit/gallery'
+import { showGallery } from 'kit/images/gallery'
 import type { LiveReport } from '#records'
 
 const PICTURE = 1

@@ -1,4 +1,4 @@
-import { dateOf, formatTime, type Time } from 'kit/format'
+import { dateOf, formatTime, type Time } from 'kit/utils/format'
 
 /** A time to the second; of another day with its date. */
 export function renderTime(time: Time) {

@@ -1,4 +1,4 @@
-import { VelmorClient } from 'kit/client'
+import { VelmorClient } from 'kit/signing'
 
 // The moderators' service keeps addresses without their scheme: `/root/…` stands for that of the servers.
 

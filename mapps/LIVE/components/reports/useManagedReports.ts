@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { listOf } from 'kit/answer'
-import { sentLength } from 'kit/json'
+import { listOf } from 'kit/api/responses'
+import { sentLength } from 'kit/utils/json'
 import { queryReport } from '#api/moderator'
 import { onMessage } from '#channel/messages'
 import { globalData } from '#globalData'

@@ -1,5 +1,5 @@
-import { useAttachments, type Attachment, type SendFile } from 'kit/uploads/attachments'
 import { placeOf } from 'kit/uploads/phoneFiles'
+import { useAttachments, type Attachment, type SendFile } from 'kit/uploads/useAttachments'
 import { uploadImg } from '#api/moderator'
 import { globalData } from '#globalData'
 import type { LiveReport } from '#records'

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { getUserAgentValue, isInHost, isIos } from 'kit/env'
+import { getUserAgentValue, isInHost, isIos } from 'kit/host/env'
 import { serverTime } from '#clock'
 import { globalData } from '#globalData'
 import { liveStore } from '#liveStore'

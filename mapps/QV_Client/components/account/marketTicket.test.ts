@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getStorage, setStorage } from 'kit/storage'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { useUserStore } from '#stores/user'
 import { findOpening, LOGIN_NEEDED } from './marketTicket'
 

@@ -1,5 +1,5 @@
 import { isLost } from 'kit/http'
-import { getStorage, setStorage } from 'kit/storage'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { getTicketByToken, refreshToken, type MarketTokens } from '#api/weChatLogin'
 import { MARKET_TOKENS, useUserStore } from '#stores/user'
 import { getAppId, offersWeChatLogin } from '#utils/weChatProgram'

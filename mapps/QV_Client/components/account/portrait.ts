@@ -1,4 +1,4 @@
-import { throwRefusals } from 'kit/answer'
+import { throwRefusals } from 'kit/api/responses'
 import { ask, type ChosenImage } from 'kit/host'
 import { PORTRAIT_UPLOAD, type UploadAnswer } from '#api/user'
 import { qv } from '#host'

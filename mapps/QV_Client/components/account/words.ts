@@ -1,4 +1,4 @@
-import { defaultErrorMessage } from 'kit/failures'
+import { defaultErrorMessage } from 'kit/http/errorMessages'
 
 /** Messages for submissions to the member service, which sends its own text with a success. */
 export const MEMBER_SERVICE_MESSAGES = {

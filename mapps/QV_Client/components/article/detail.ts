@@ -1,7 +1,7 @@
 import { watch } from 'vue'
-import { flatRecordOf, type Answer } from 'kit/answer'
+import { flatRecordOf, type Answer } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
-import { useLoad } from 'kit/load'
+import { useLoad } from 'kit/loading/useLoad'
 import { user } from 'kit/user'
 
 /** The content that a page shows. */

@@ -1,4 +1,4 @@
-import { useOptimisticToggle } from 'kit/toggle'
+import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { getNewsDetail, type ArticleDetail } from '#api/news'
 import { addCollect, addPraise, cancelCollect, cancelPraise } from '#api/user'
 

@@ -1,5 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import type { ArticleDetail, NewsRecord } from '#api/news'
 import { useDetail } from '#components/article/detail'
 import { ContentType } from '#content'

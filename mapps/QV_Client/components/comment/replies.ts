@@ -1,4 +1,4 @@
-import { findRow } from 'kit/findRow'
+import { findRow } from 'kit/api/findRow'
 import { getFirstCommentList, type CommentItem } from '#api/user'
 import { router } from '#router'
 

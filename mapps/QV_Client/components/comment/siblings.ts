@@ -1,4 +1,4 @@
-import type { PageQuery } from 'kit/answer'
+import type { PageQuery } from 'kit/api/responses'
 import { getChildCommentList, getFirstCommentList, type CommentItem } from '#api/user'
 
 type Place = Pick<CommentItem, 'contentId' | 'firstCommentId'>

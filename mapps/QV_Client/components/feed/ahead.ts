@@ -1,4 +1,4 @@
-import { ahead } from 'kit/ahead'
+import { ahead } from 'kit/http/prefetch'
 import { useAppStore } from '#stores/app'
 import { useChannelStore } from '#stores/channel'
 import { useNewsStore } from '#stores/news'

@@ -1,4 +1,4 @@
-import type { PageLoader } from 'kit/widgets/paging'
+import type { PageLoader } from 'kit/lists/usePaging'
 
 /** Milliseconds that the rows wait for what stands above them, so that it doesn't push them down. */
 const PATIENCE = 300

@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
-import { useLoad } from 'kit/load'
-import { toast } from 'kit/toast'
+import { isInHost } from 'kit/host/env'
+import { useLoad } from 'kit/loading/useLoad'
+import { toast } from 'kit/ui/toast'
 import type { NewsRecord } from '#api/news'
 import { qvLocalDataUtils, type HistoryEntry, type HistoryKind } from './hostHistory'
 

@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
 import { ask, fromHost, HostSilent, insist } from 'kit/host'
-import { readJson } from 'kit/json'
+import { isInHost } from 'kit/host/env'
+import { readJson } from 'kit/utils/json'
 import { qv } from '#host'
 
 /** Under which keys the host keeps its lists. */

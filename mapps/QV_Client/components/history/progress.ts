@@ -1,4 +1,4 @@
-import { formatClock } from 'kit/format'
+import { formatClock } from 'kit/utils/format'
 import type { HistoryEntry, HistoryKind } from './hostHistory'
 
 /** Whole seconds; none for what is no length of time. */

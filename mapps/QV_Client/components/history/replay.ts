@@ -1,5 +1,5 @@
 import { writeQuery } from 'kit/pages/route'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { SITE_CONFIGS } from '#editions'
 import { qv } from '#host'
 import type { HistoryEntry, HistoryKind } from './hostHistory'

@@ -1,4 +1,4 @@
-import type { PageQuery } from 'kit/answer'
+import type { PageQuery } from 'kit/api/responses'
 
 /** What the list of lives can be narrowed to; 0 leaves a field out. */
 export const CHOICES = {

@@ -1,6 +1,6 @@
-import { readJson } from 'kit/json'
-import { getStorage, setStorage } from 'kit/storage'
 import { user } from 'kit/user'
+import { readJson } from 'kit/utils/json'
+import { getStorage, setStorage } from 'kit/utils/storage'
 
 export const QUALITIES = [
   { code: 'lp_sd', name: '标清' },

@@ -1,4 +1,4 @@
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { h5TokenManager } from '#h5Token'
 import { qv } from '#host'
 

@@ -1,4 +1,4 @@
-import { throwRefusals, type Answer } from 'kit/answer'
+import { throwRefusals, type Answer } from 'kit/api/responses'
 import { ask } from 'kit/host'
 import { h5TokenManager } from '#h5Token'
 import { qv } from '#host'

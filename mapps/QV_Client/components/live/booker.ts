@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { isInHost } from 'kit/env'
-import { useLoad, type LoadStatus } from 'kit/load'
+import { isInHost } from 'kit/host/env'
+import { useLoad, type LoadStatus } from 'kit/loading/useLoad'
 import { usePageQuery } from 'kit/pages'
 import { askUser, isUserKnown, requireUser, user } from 'kit/user'
 import { loginExchange } from '#api/bookerTicket'

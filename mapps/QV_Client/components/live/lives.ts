@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
-import type { ListAnswer } from 'kit/answer'
+import type { ListAnswer } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { LiveState, type LiveItem } from '#api/live'
 import { qv } from '#host'
 

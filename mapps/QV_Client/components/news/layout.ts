@@ -1,4 +1,4 @@
-import type { NewsContent } from 'kit/widgets/news/records'
+import type { NewsContent } from 'kit/news/types'
 import { CardType, ContentType, isBasicContentType, ListPattern, ShowType } from '#content'
 
 /** A card whose `cardType` comes as text is none that we know. */

@@ -1,4 +1,4 @@
-import { pagesOf } from 'kit/answer'
+import { pagesOf } from 'kit/api/responses'
 import { usePageQuery } from 'kit/pages'
 import { useNewsStore } from '#stores/news'
 

@@ -1,6 +1,6 @@
 import { watch, type Ref } from 'vue'
-import { flatRecordOf } from 'kit/answer'
-import { useLoad } from 'kit/load'
+import { flatRecordOf } from 'kit/api/responses'
+import { useLoad } from 'kit/loading/useLoad'
 import { useNewspaperStore } from '#stores/newspaper'
 
 /** The issue that a paper published on a day. */

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { listOf } from 'kit/answer'
-import { useLoad } from 'kit/load'
+import { listOf } from 'kit/api/responses'
+import { useLoad } from 'kit/loading/useLoad'
 import type { PaperHeadline } from '#api/newspaper'
 import { useNewspaperStore } from '#stores/newspaper'
 

@@ -1,4 +1,4 @@
-import { share, useShareCard } from 'kit/share'
+import { share, useShareCard } from 'kit/app/share'
 import type { PaperArticle } from '#api/newspaper'
 import { useAppStore } from '#stores/app'
 

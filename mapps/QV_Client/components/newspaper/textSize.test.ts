@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getStorage, setStorage } from 'kit/storage'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import { useTextSize } from './textSize'
 
 test.each([

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { getStorage, setStorage } from 'kit/storage'
+import { getStorage, setStorage } from 'kit/utils/storage'
 
 /** Classes of an article's text, from the smallest on. */
 const SIZES = [

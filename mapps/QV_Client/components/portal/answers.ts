@@ -1,6 +1,6 @@
-import type { ListAnswer } from 'kit/answer'
-import { toastError } from 'kit/failures'
+import type { ListAnswer } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
+import { toastError } from 'kit/http/errorMessages'
 import type { Id } from '#api/radioAndTv'
 
 /** The entries that can be opened. */

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { useLoad } from 'kit/load'
+import { useLoad } from 'kit/loading/useLoad'
 import { usePageQuery } from 'kit/pages'
 import { getLiveList } from '#api/portal'
 import { telling, withIds } from './answers'

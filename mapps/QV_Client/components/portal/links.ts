@@ -1,4 +1,4 @@
-import { isInHost } from 'kit/env'
+import { isInHost } from 'kit/host/env'
 import { writeQuery } from 'kit/pages/route'
 import type { Id, ProgrammeVod } from '#api/radioAndTv'
 import { router } from '#router'

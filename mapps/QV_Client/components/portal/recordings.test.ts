@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { getCameoList, getProgramVodList } from '#api/portal'
 import type { ProgrammeVod } from '#api/radioAndTv'
 import { TV } from './kinds'
 import { loadRecordings } from './recordings'
 
 vi.mock('#api/portal')
-vi.mock('kit/toast')
+vi.mock('kit/ui/toast')
 beforeEach(() => void vi.clearAllMocks())
 
 const vods = (...ids: number[]) => ids.map((id) => ({ id }) as ProgrammeVod)

@@ -1,5 +1,5 @@
-import { isInHost } from 'kit/env'
-import { share, tellWeChat, useShareCard, type ShareCard } from 'kit/share'
+import { share, tellWeChat, useShareCard, type ShareCard } from 'kit/app/share'
+import { isInHost } from 'kit/host/env'
 import type { RftChannel } from '#api/radioAndTv'
 import { buildPlayerShareLink } from '#utils/sharing'
 

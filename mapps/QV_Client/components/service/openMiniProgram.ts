@@ -1,5 +1,5 @@
-import { isInHost } from 'kit/env'
-import { toast } from 'kit/toast'
+import { isInHost } from 'kit/host/env'
+import { toast } from 'kit/ui/toast'
 import { qv } from '#host'
 import { openProgram, opensPrograms } from '#utils/weChatProgram'
 

@@ -1,4 +1,4 @@
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { ServiceType, type Service } from '#api/service'
 import { router } from '#router'
 import { openMiniProgram } from './openMiniProgram'

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch, type Ref } from 'vue'
-import { useLoad } from 'kit/load'
-import type { Playable } from 'kit/player/player'
+import { useLoad } from 'kit/loading/useLoad'
+import type { Playable } from 'kit/player/usePlayer'
 import { getProgramNewsList, type Broadcast, type ProgrammeNews } from '#api/programme'
 import { useClock } from './clock'
 import { LiveState, liveStateOf } from './liveState'

@@ -1,5 +1,5 @@
-import { listOf } from 'kit/answer'
-import { readJson } from 'kit/json'
+import { listOf } from 'kit/api/responses'
+import { readJson } from 'kit/utils/json'
 import { getCameoList, search, type ProgrammeSearchHit } from '#api/programme'
 import type { Id, ProgrammeVod } from '#api/radioAndTv'
 

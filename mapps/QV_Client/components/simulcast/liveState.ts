@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { formatClock } from 'kit/format'
+import { formatClock } from 'kit/utils/format'
 import type { Broadcast } from '#api/programme'
 import { formatDate } from '#utils/times'
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
-import type { Player, PlayerStatus } from 'kit/player/player'
+import type { Player, PlayerStatus } from 'kit/player/usePlayer'
 import { qvLocalDataUtils, type HistoryEntry } from '#components/history/hostHistory'
 import { qv } from '#host'
 import { usePlaybackTracker } from './playbackTracker'

@@ -1,5 +1,5 @@
 import { writeQuery } from 'kit/pages/route'
-import type { Playable } from 'kit/player/player'
+import type { Playable } from 'kit/player/usePlayer'
 import type { SimulcastTab } from '#api/programme'
 import type { Id } from '#api/radioAndTv'
 import { publishedRoute, shareMenu } from '#utils/sharing'

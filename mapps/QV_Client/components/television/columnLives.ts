@@ -1,4 +1,4 @@
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import { LiveState, type ColumnLive } from '#api/live'
 import { useLiveStore } from '#stores/live'
 

@@ -1,7 +1,7 @@
-import { isInHost } from 'kit/env'
 import { openOnce } from 'kit/host'
+import { isInHost } from 'kit/host/env'
 import { writeQuery } from 'kit/pages/route'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import type { Programme, RftChannel } from '#api/radioAndTv'
 import { qv } from '#host'
 

@@ -1,5 +1,5 @@
-import { VelmorClient } from 'kit/client'
 import { fromHost } from 'kit/host'
+import { VelmorClient } from 'kit/signing'
 import { useAppStore } from '#stores/app'
 
 function read(address = '', base?: string) {

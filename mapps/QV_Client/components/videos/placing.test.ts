@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { inColumns } from 'kit/widgets/columns'
+import { inColumns } from 'kit/lists/toColumns'
 import type { NewsRecord } from '#api/news'
 import { heightOf } from './placing'
 

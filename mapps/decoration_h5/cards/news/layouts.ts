@@ -1,19 +1,19 @@
 import type { Component } from 'vue'
-import BigPic169 from 'kit/widgets/news/BigPic169.vue'
-import CardTopicPicText from 'kit/widgets/news/CardTopicPicText.vue'
+import BigPic169 from 'kit/news/BigPic169.vue'
+import CardTopicPicText from 'kit/news/CardTopicPicText.vue'
 import {
   CardType,
   ContentType,
   isBasicContentType,
   ListPattern,
   ShowType,
-} from 'kit/widgets/news/content'
-import HorizontalVideo from 'kit/widgets/news/HorizontalVideo.vue'
-import NoPicText from 'kit/widgets/news/NoPicText.vue'
-import OnePicText from 'kit/widgets/news/OnePicText.vue'
-import type { NewsContent, NewsRecord } from 'kit/widgets/news/records'
-import ThreePicText from 'kit/widgets/news/ThreePicText.vue'
-import VerticalVideo from 'kit/widgets/news/VerticalVideo.vue'
+} from 'kit/news/contentTypes'
+import HorizontalVideo from 'kit/news/HorizontalVideo.vue'
+import NoPicText from 'kit/news/NoPicText.vue'
+import OnePicText from 'kit/news/OnePicText.vue'
+import ThreePicText from 'kit/news/ThreePicText.vue'
+import type { NewsContent, NewsRecord } from 'kit/news/types'
+import VerticalVideo from 'kit/news/VerticalVideo.vue'
 import CustomLayout from './CustomLayout.vue'
 import NewsItemVideo from './NewsItemVideo.vue'
 import TopicLayout from './TopicLayout.vue'

@@ -1,7 +1,7 @@
 import { ask } from 'kit/host'
+import { wordsOf } from 'kit/html/markup'
 import { createHttp } from 'kit/http'
-import { sentLength } from 'kit/json'
-import { wordsOf } from 'kit/markup'
+import { sentLength } from 'kit/utils/json'
 import { positionOf, type Position } from '#place'
 import { loadMapScript } from './mapScript'
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { loadScript } from 'kit/boot'
+import { loadScript } from 'kit/host/boot'
 import { loadMapScript } from './mapScript'
 
-vi.mock('kit/boot')
+vi.mock('kit/host/boot')
 
 test('who asks again for a script that hangs asks another address', () => {
   vi.useFakeTimers()

@@ -1,4 +1,4 @@
-import { rpxToPx } from 'kit/units'
+import { rpxToPx } from 'kit/utils/units'
 import type { ComponentRecord } from '#assembly'
 import { heightOf } from '#registry'
 

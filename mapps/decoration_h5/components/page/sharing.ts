@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useShareCard } from 'kit/share'
+import { useShareCard } from 'kit/app/share'
 import { siteInfo } from '#site'
 
 /** What names a reader, or is their login: nobody else's business. */

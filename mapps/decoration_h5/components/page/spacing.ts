@@ -1,4 +1,4 @@
-import { rpx } from 'kit/units'
+import { rpx } from 'kit/utils/units'
 import type { ComponentRecord } from '#assembly'
 
 const HALF = 12

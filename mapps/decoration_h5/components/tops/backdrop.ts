@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { listOf } from 'kit/answer'
-import { useLoad } from 'kit/load'
+import { listOf } from 'kit/api/responses'
+import { useLoad } from 'kit/loading/useLoad'
 import { fetchCarouselJson } from '#api/channels'
 import { openNewsItem } from '#links/opening'
 

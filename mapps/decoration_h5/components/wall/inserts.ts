@@ -1,5 +1,5 @@
-import { listOf, type ListAnswer } from 'kit/answer'
-import { pageOf, type PageLoader } from 'kit/widgets/paging'
+import { listOf, type ListAnswer } from 'kit/api/responses'
+import { pageOf, type PageLoader } from 'kit/lists/usePaging'
 import { getJsonData } from '#api/page'
 import type { InsertSettings } from '#assembly'
 import { useBottomList } from '#bottomList'

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'vue'
-import { rpx } from 'kit/units'
+import { rpx } from 'kit/utils/units'
 
 /** Addresses may hold numbers that look like sizes. */
 const SIZE = /(url\((?:"[^"]*"|'[^']*'|[^)]*)\))|(-?(?:\d+\.?\d*|\.\d+))px\b/gi

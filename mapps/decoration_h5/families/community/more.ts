@@ -1,4 +1,4 @@
-import { isInHost } from 'kit/env'
+import { isInHost } from 'kit/host/env'
 import type { ComponentRecord } from '#assembly'
 import { linkBuilders } from '#links/linkBuilders'
 import { openWindow } from '#links/opening'

@@ -1,6 +1,6 @@
 import { shallowRef, watch } from 'vue'
-import { useOptimisticToggle } from 'kit/toggle'
 import { onPageShow } from 'kit/pages'
+import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { addPraise, delPraise, getUserFollowLikeList, type Praised } from '#api/community'
 import { noted } from '#api/noted'
 import { user } from '#reader'

@@ -4,8 +4,11 @@ import { setUser } from 'kit/user'
 
 const server = vi.hoisted(() => ({ joined: ['2'], tellsMarks: true }))
 const done = async (ids: string[]) => [{ status: 200, list: ids.map((id) => ({ id, userNum: 5 })) }]
-vi.mock('kit/env', async (original) => ({ ...(await original<object>()), isInHost: () => true }))
-vi.mock('kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('kit/host/env', async (original) => ({
+  ...(await original<object>()),
+  isInHost: () => true,
+}))
+vi.mock('kit/ui/toast', () => ({ toast: vi.fn() }))
 vi.mock('#host', () => ({ qv: {} }))
 vi.mock('#reader', async () => ({
   ...(await import('kit/user')),

@@ -1,10 +1,10 @@
 import { computed, onScopeDispose, shallowRef, watch } from 'vue'
-import { listOf } from 'kit/answer'
-import { isInHost } from 'kit/env'
-import { useLoad } from 'kit/load'
-import { useOptimisticToggle } from 'kit/toggle'
+import { listOf } from 'kit/api/responses'
+import { isInHost } from 'kit/host/env'
+import { useLoad } from 'kit/loading/useLoad'
 import { usePage } from 'kit/pages'
-import { toast } from 'kit/toast'
+import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
+import { toast } from 'kit/ui/toast'
 import {
   batchGetPlateInfo,
   cancelRelatePlate,

@@ -1,5 +1,5 @@
-import { pagesOf, type ListAnswer } from 'kit/answer'
-import type { PageLoader } from 'kit/widgets/paging'
+import { pagesOf, type ListAnswer } from 'kit/api/responses'
+import type { PageLoader } from 'kit/lists/usePaging'
 import {
   getAllContentList,
   getContentByTopic,

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { listOf } from 'kit/answer'
-import { useLoad } from 'kit/load'
+import { listOf } from 'kit/api/responses'
+import { useLoad } from 'kit/loading/useLoad'
 import { batchGetTopicInfo, getTopicRankIndex, type Topic } from '#api/community'
 
 /** What the server knows of chosen topics; whether somebody visited them is the operator's to say. */

@@ -1,4 +1,4 @@
-import { useQuestionVotes } from 'kit/widgets/community/questionVotes'
+import { useQuestionVotes } from 'kit/community/useQuestionVotes'
 import { getQuestionAndAnswerDetail, saveQuestionAndAnswer } from '#api/community'
 
 export const { vote, withVote } = useQuestionVotes({

@@ -1,4 +1,4 @@
-import { ContentType } from 'kit/widgets/news/content'
+import { ContentType } from 'kit/news/contentTypes'
 import type { NewsRecord } from '#api/channels'
 
 /** As many as a block shows at most. */

@@ -1,5 +1,5 @@
 import { shallowRef, type Ref } from 'vue'
-import { pagesOf } from 'kit/answer'
+import { pagesOf } from 'kit/api/responses'
 import { getChannelListPage, type NewsRecord } from '#api/channels'
 import type { ChosenEntry, ComponentRecord, InsertSettings } from '#assembly'
 import { EntryKind } from '#cards/entryKind'

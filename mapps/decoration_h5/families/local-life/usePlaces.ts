@@ -1,4 +1,4 @@
-import { pagesOf } from 'kit/answer'
+import { pagesOf } from 'kit/api/responses'
 import { getLocationListPage, type LifePlace } from '#api/places'
 import { followDistances, useListAround } from '#bottomList'
 import { formatDistance, positionOf, type Position } from '#place'

@@ -1,4 +1,4 @@
-import { listOf, recordOf } from 'kit/answer'
+import { listOf, recordOf } from 'kit/api/responses'
 import { noted } from '#api/noted'
 import { detailByIds, type ServiceItem } from '#api/services'
 import type { ChosenEntry, ComponentRecord } from '#assembly'

@@ -1,5 +1,5 @@
-import { listOf, pagesOf } from 'kit/answer'
-import { pageOf, type PageLoader } from 'kit/widgets/paging'
+import { listOf, pagesOf } from 'kit/api/responses'
+import { pageOf, type PageLoader } from 'kit/lists/usePaging'
 import { noted } from '#api/noted'
 import { getOffersFile, type Goods, type Merchant } from '#api/offers'
 import type { ChosenEntry, InsertSettings } from '#assembly'

@@ -1,4 +1,4 @@
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { fetchCarouselJson, fetchChannelList, type NewsList } from '#api/channels'
 import type { ComponentRecord, PictureSettings } from '#assembly'

@@ -1,4 +1,4 @@
-import { isInHost } from 'kit/env'
+import { isInHost } from 'kit/host/env'
 import type { ComponentRecord } from '#assembly'
 import { readInstructions } from '#seats/instructions'
 

@@ -1,4 +1,4 @@
-import { routeOf } from 'kit/windows'
+import { routeOf } from 'kit/frame/windows'
 import { appAddress } from '#links/appAddress'
 
 /** Address of the composed page that lists all activities of a channel. */

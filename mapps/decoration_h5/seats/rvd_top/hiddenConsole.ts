@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
-import { openConsole } from 'kit/boot'
-import { toast } from 'kit/toast'
+import { openConsole } from 'kit/host/boot'
+import { toast } from 'kit/ui/toast'
 
 const TAPS = 10
 /** Milliseconds after which taps begin anew. */

@@ -1,4 +1,4 @@
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import { findNewPage, hotPoint, searchByLabel, type VenueActivity } from '#api/activities'
 import { fetchChannelJson, type NewsRecord } from '#api/channels'
 import { noted } from '#api/noted'

@@ -1,5 +1,5 @@
 import solarLunar from 'solarlunar'
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 
 export interface CalendarDay {
   /** One sign, such as "三". */

@@ -1,8 +1,8 @@
-import { busy } from 'kit/busy'
-import { VelmorClient } from 'kit/client'
-import { NOT_UPLOADED } from 'kit/failures'
 import type { ChosenImage } from 'kit/host'
-import { toast } from 'kit/toast'
+import { NOT_UPLOADED } from 'kit/http/errorMessages'
+import { busy } from 'kit/overlays/loadingOverlay'
+import { VelmorClient } from 'kit/signing'
+import { toast } from 'kit/ui/toast'
 import { pick, sendByPhone } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'
 

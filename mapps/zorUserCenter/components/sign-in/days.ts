@@ -1,4 +1,4 @@
-import { formatTime, dateOf } from 'kit/format'
+import { formatTime, dateOf } from 'kit/utils/format'
 import { formatAmount } from '#amounts'
 import type { ActivityModel, AwardType, SignRule } from '#api/signIn'
 import type { SigningIn } from './signIn'

@@ -1,5 +1,5 @@
+import { completeByHost } from 'kit/api/publicParams'
 import type { Fields } from 'kit/http'
-import { completeByHost } from 'kit/publicParams'
 import { requestUtokenInfo } from '#api/wallet'
 import { signingIn } from '#components/sign-in/signIn'
 import { edition } from '#editions'

@@ -1,6 +1,6 @@
+import type { Position } from 'kit/host/position'
 import { createHttp } from 'kit/http'
-import type { Position } from 'kit/position'
-import type { PageLoader } from 'kit/widgets/paging'
+import type { PageLoader } from 'kit/lists/usePaging'
 
 export interface Place {
   id: string

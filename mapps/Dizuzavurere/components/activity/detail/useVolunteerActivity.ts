@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { flatRecordOf } from 'kit/answer'
+import { flatRecordOf } from 'kit/api/responses'
 import { usePageQuery } from 'kit/pages'
 import { user } from 'kit/user'
 import { queryActivityDetail } from '#api/activities'

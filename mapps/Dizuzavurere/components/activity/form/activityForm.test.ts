@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useRequired } from 'kit/required'
+import { useRequired } from 'kit/forms/useValidation'
 import { publishersOf } from '#components/publish/publishers'
 import { fillForm, rulesOf, writeActivity, type ActivityForm } from './activityForm'
 

@@ -1,6 +1,6 @@
-import { flatRecordOf } from 'kit/answer'
-import { formatTime } from 'kit/format'
-import { faultOf } from 'kit/required'
+import { flatRecordOf } from 'kit/api/responses'
+import { faultOf } from 'kit/forms/useValidation'
+import { formatTime } from 'kit/utils/format'
 import {
   queryActivityDetail,
   type ActivityWriteParams,

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, toRef } from 'vue'
-import { errorResult } from 'kit/deliver'
-import { faultOf, useRequired } from 'kit/required'
+import { faultOf, useRequired } from 'kit/forms/useValidation'
+import { errorResult } from 'kit/submission/deliver'
 import type { VolunteerActivity } from '#api/activities'
 import { uploadActivityCover } from '#api/uploads'
 import { useWritten } from '#components/form/useWritten'

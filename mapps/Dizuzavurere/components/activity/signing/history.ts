@@ -1,4 +1,4 @@
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 import type { ActivitySignRecord } from '#api/signing'
 import { readTime } from '#times'
 

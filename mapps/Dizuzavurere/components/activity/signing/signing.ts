@@ -1,7 +1,7 @@
-import type { Answer } from 'kit/answer'
-import { errorResult } from 'kit/deliver'
-import { isInHost } from 'kit/env'
+import type { Answer } from 'kit/api/responses'
+import { isInHost } from 'kit/host/env'
 import type { ResultPair } from 'kit/http'
+import { errorResult } from 'kit/submission/deliver'
 import type { ActivitySignRecord } from '#api/signing'
 import { askPosition } from '#phone'
 

@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
-import { formatTime } from 'kit/format'
 import { onPageShow } from 'kit/pages'
+import { formatTime } from 'kit/utils/format'
 
 /** The date, which changes while a page stays open over midnight. */
 export function useDay() {

@@ -1,4 +1,4 @@
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import { querySignByVolunteer } from '#api/signing'
 import { useRecord } from '#useRecord'
 

@@ -1,5 +1,5 @@
-import { findRow } from 'kit/findRow'
-import { useOptimisticToggle } from 'kit/toggle'
+import { findRow } from 'kit/api/findRow'
+import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import {
   getLoveChildCommentList,
   getLoveCommentList,

@@ -1,4 +1,4 @@
-import { faultOf } from 'kit/required'
+import { faultOf } from 'kit/forms/useValidation'
 import type { LoveApplication, LoveMember } from '#api/alliance'
 import { phoneFault } from '#components/form/phone'
 import { regionOf } from '#components/region/regions'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useRequired } from 'kit/required'
+import { useRequired } from 'kit/forms/useValidation'
 import { baseOf, dayOf, dayTextOf, rulesOf } from './booking'
 
 test.each([

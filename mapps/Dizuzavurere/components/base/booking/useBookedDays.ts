@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { formatTime } from 'kit/format'
+import { formatTime } from 'kit/utils/format'
 import { getDateForIReservationList } from '#api/bases'
 
 const DAY = 'YYYY-MM-DD'

@@ -1,4 +1,4 @@
-import type { Query } from 'kit/windows'
+import type { Query } from 'kit/frame/windows'
 import type { LesseeOrgStatistic } from '#api/stations'
 
 /** What an area counts, and the page that lists it. */

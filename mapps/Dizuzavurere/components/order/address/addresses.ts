@@ -1,4 +1,4 @@
-import { getStorage, setStorage } from 'kit/storage'
+import { getStorage, setStorage } from 'kit/utils/storage'
 import type { OrderAddress } from '#api/addresses'
 import type { ServiceRegion } from '#api/orders'
 

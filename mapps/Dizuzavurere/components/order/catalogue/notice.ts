@@ -1,4 +1,4 @@
-import { confirm } from 'kit/confirm'
+import { confirm } from 'kit/overlays/confirm'
 
 /** Tells how services are listed and where they come. */
 export const showOrderNotice = () =>

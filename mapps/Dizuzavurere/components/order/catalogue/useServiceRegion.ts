@@ -1,6 +1,6 @@
 import { onMounted, ref, watch } from 'vue'
-import { confirm } from 'kit/confirm'
 import { inTime } from 'kit/host'
+import { confirm } from 'kit/overlays/confirm'
 import { usePage } from 'kit/pages'
 import { user } from 'kit/user'
 import { queryAddressList } from '#api/addresses'

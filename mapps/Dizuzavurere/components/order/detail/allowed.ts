@@ -1,4 +1,4 @@
-import { findRow } from 'kit/findRow'
+import { findRow } from 'kit/api/findRow'
 import { keepHearing } from 'kit/http'
 import { user } from 'kit/user'
 import type { OrderRecord } from '#api/orders'

@@ -1,4 +1,4 @@
-import { removeStorage } from 'kit/storage'
+import { removeStorage } from 'kit/utils/storage'
 import type { ServiceRegion } from '#api/orders'
 import { readStored, store } from '#stored'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useRequired } from 'kit/required'
+import { useRequired } from 'kit/forms/useValidation'
 import type { Viewer } from '#useViewer'
 import { emptyService, providersOf, rulesOf, writeService, type ServiceForm } from './service'
 

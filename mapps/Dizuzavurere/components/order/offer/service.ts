@@ -1,4 +1,4 @@
-import { faultOf } from 'kit/required'
+import { faultOf } from 'kit/forms/useValidation'
 import type { createService } from '#api/orders'
 import { publishersOf, type Publisher } from '#components/publish/publishers'
 import type { ChosenRegion } from '#components/region/regions'

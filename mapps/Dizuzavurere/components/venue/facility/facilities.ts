@@ -1,4 +1,4 @@
-import { people } from 'kit/icons'
+import { people } from 'kit/ui/icons'
 import type { DictionaryEntry } from '#api/areas'
 
 const OTHER =

@@ -1,4 +1,4 @@
-import { flatRecordOf } from 'kit/answer'
+import { flatRecordOf } from 'kit/api/responses'
 import { getVtApplyDetail, type VolunteerApplication } from '#api/volunteers'
 import { getDictionaryName } from '#dictionary'
 

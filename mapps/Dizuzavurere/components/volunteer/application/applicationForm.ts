@@ -1,5 +1,5 @@
-import { formatTime } from 'kit/format'
-import { faultOf } from 'kit/required'
+import { faultOf } from 'kit/forms/useValidation'
+import { formatTime } from 'kit/utils/format'
 import type { DictionaryEntry } from '#api/areas'
 import type { VolunteerApplication } from '#api/volunteers'
 import { regionOf } from '#components/region/regions'

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { toast } from 'kit/toast'
+import { toast } from 'kit/ui/toast'
 import { tell } from '#events'
 import type { ChatItem } from '#records'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { wordsOf } from 'kit/markup'
+import { wordsOf } from 'kit/html/markup'
 import { writeContent } from './content'
 
 /** The people that a comment marks, as the room would read it, each with the words that stand out. */

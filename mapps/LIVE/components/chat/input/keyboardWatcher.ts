@@ -1,4 +1,4 @@
-import { isIos } from 'kit/env'
+import { isIos } from 'kit/host/env'
 
 // Tells when the soft keyboard comes and goes, by the events "KeyboardUp" and "KeyboardDown" of the
 // document. Whoever listens to them imports this.

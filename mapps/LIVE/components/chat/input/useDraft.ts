@@ -1,6 +1,6 @@
 import { toRefs, watch, type Ref } from 'vue'
-import { draftOf } from 'kit/drafts'
-import { toast } from 'kit/toast'
+import { draftOf } from 'kit/forms/drafts'
+import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
 import { checkLogin } from '#checkLogin'
 import { sendComment } from '#components/comments/sendComment'

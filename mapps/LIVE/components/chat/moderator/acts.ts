@@ -1,5 +1,5 @@
-import { confirm } from 'kit/confirm'
 import type { ResultPair } from 'kit/http'
+import { confirm } from 'kit/overlays/confirm'
 import {
   acceptComment,
   cancelEstoppelUser,

@@ -1,4 +1,4 @@
-import { listOf } from 'kit/answer'
+import { listOf } from 'kit/api/responses'
 import { getAdminCommentList, initTopList } from '#api/moderator'
 import type { ChatEntry } from '#components/chat/entries'
 import { globalData } from '#globalData'

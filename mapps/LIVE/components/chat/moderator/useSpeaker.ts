@@ -1,10 +1,10 @@
 import { computed, ref } from 'vue'
-import { recordOf } from 'kit/answer'
-import { confirm } from 'kit/confirm'
-import { toastError, defaultErrorMessage } from 'kit/failures'
-import { wordsOf } from 'kit/markup'
-import { once } from 'kit/once'
-import { toast } from 'kit/toast'
+import { recordOf } from 'kit/api/responses'
+import { wordsOf } from 'kit/html/markup'
+import { toastError, defaultErrorMessage } from 'kit/http/errorMessages'
+import { confirm } from 'kit/overlays/confirm'
+import { toast } from 'kit/ui/toast'
+import { once } from 'kit/utils/once'
 import {
   checkSensitiveWord,
   getManagerInfo,

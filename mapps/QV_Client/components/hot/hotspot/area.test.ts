@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { playHost } from 'kit/host/playHost'
-import { toast } from 'kit/toast'
+import { playHost } from 'kit/host/mockHost'
+import { toast } from 'kit/ui/toast'
 import { useArea } from './area'
 
-vi.mock('kit/toast')
+vi.mock('kit/ui/toast')
 
 test('only who asked is told of a silent phone; when it answers at last, the area shows', async () => {
   vi.useFakeTimers()

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { locate as askPhone, position } from 'kit/position'
-import { toast } from 'kit/toast'
+import { locate as askPhone, position } from 'kit/host/position'
+import { toast } from 'kit/ui/toast'
 
 /** The name of the area where the reader is. Only the host knows it, and the reader may refuse. */
 export function useArea() {

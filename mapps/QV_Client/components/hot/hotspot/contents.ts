@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { listOf, pagesOf, type PageQuery } from 'kit/answer'
-import { pageOf } from 'kit/widgets/paging'
+import { listOf, pagesOf, type PageQuery } from 'kit/api/responses'
+import { pageOf } from 'kit/lists/usePaging'
 import { getContentListByPosition } from '#api/hot'
 import type { NewsRecord } from '#api/news'
 import { last7DaysRange } from '#utils/days'

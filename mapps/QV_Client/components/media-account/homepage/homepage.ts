@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
-import { flatRecordOf, recordOf } from 'kit/answer'
-import { useLoad } from 'kit/load'
+import { flatRecordOf, recordOf } from 'kit/api/responses'
+import { useLoad } from 'kit/loading/useLoad'
 import { onPageShow } from 'kit/pages'
 import type { CircleUser } from '#api/circle'
 import type { MediaAccount } from '#api/subscribe'

@@ -1,4 +1,4 @@
-import { moduleWindow } from 'kit/links'
+import { moduleWindow } from 'kit/host/links'
 import { qv } from '#host'
 
 /** Opens a page of the community, which is a mini-app of its own. */

@@ -1,5 +1,5 @@
-import { unknownOutcomeMessage } from 'kit/failures'
-import type { Post } from 'kit/widgets/community/records'
+import type { Post } from 'kit/community/types'
+import { unknownOutcomeMessage } from 'kit/http/errorMessages'
 import { addVote } from '#api/circle'
 
 /** Votes in a post, as `VoteBox` wants it. The record keeps the new shares, for when its row is drawn anew. */

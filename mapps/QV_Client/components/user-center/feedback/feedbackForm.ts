@@ -1,11 +1,11 @@
 import { computed, reactive } from 'vue'
-import { busy } from 'kit/busy'
-import { hasRecentRow } from 'kit/deliver'
-import { emit } from 'kit/events'
-import { defaultErrorMessage } from 'kit/failures'
-import { useRequired } from 'kit/required'
-import { useSubmission } from 'kit/submission'
-import { useAttachments } from 'kit/uploads/attachments'
+import { useRequired } from 'kit/forms/useValidation'
+import { defaultErrorMessage } from 'kit/http/errorMessages'
+import { busy } from 'kit/overlays/loadingOverlay'
+import { hasRecentRow } from 'kit/submission/deliver'
+import { useSubmission } from 'kit/submission/useSubmission'
+import { useAttachments } from 'kit/uploads/useAttachments'
+import { emit } from 'kit/utils/events'
 import { getFeedbackList, submitFeedback, submitFeedbackWithPictures } from '#api/user'
 
 /** Raised when feedback may have reached the editors: the answer can be lost on its way back. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { ref } from 'vue'
-import type { Page } from 'kit/widgets/paging'
+import type { Page } from 'kit/lists/usePaging'
 import type { CollectionItem } from '#api/user'
 import { useCollections } from './collections'
 

@@ -1,9 +1,9 @@
 import { shallowReactive, type Ref } from 'vue'
-import { toastError } from 'kit/failures'
 import { inTime } from 'kit/host'
 import { keepHearing } from 'kit/http'
-import { sentLength } from 'kit/json'
-import type { PageLoader } from 'kit/widgets/paging'
+import { toastError } from 'kit/http/errorMessages'
+import type { PageLoader } from 'kit/lists/usePaging'
+import { sentLength } from 'kit/utils/json'
 import type { NewsRecord } from '#api/news'
 import {
   cancelCollect,

@@ -2,7 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { qv } from '#host'
 import { readHistory } from './history'
 
-vi.mock('kit/env', async (original) => ({ ...(await original<object>()), isInHost: () => true }))
+vi.mock('kit/host/env', async (original) => ({
+  ...(await original<object>()),
+  isInHost: () => true,
+}))
 
 const record = { id: '1', contentType: 1, data: { title: '春天来了', readTime: '1' } }
 

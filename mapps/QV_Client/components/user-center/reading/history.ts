@@ -1,6 +1,6 @@
-import { isInHost } from 'kit/env'
 import { ask, fromHost, insist } from 'kit/host'
-import { readJson } from 'kit/json'
+import { isInHost } from 'kit/host/env'
+import { readJson } from 'kit/utils/json'
 import { qv } from '#host'
 import { clearReadHistory, getReadHistory, type ReadRecord } from '#utils/reader'
 

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { editionOf } from 'kit/editions'
+import { editionOf } from 'kit/host/editions'
 import { onPageShow } from 'kit/pages'
 import { useAppStore } from '#stores/app'
 import { PVTR } from '#stores/editionChecks'

@@ -1,5 +1,5 @@
-import { isInHost } from 'kit/env'
-import { toast } from 'kit/toast'
+import { isInHost } from 'kit/host/env'
+import { toast } from 'kit/ui/toast'
 
 /** Whether the host app is there, which alone can do this; says so when it isn't. */
 export function isAppThere() {

@@ -1,4 +1,4 @@
-import { listOf, type ListAnswer } from 'kit/answer'
+import { listOf, type ListAnswer } from 'kit/api/responses'
 import { files } from '#ahead'
 
 /** A picture that leads somewhere, for as long as the editors want it. */

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { listOf, pagesOf } from 'kit/answer'
-import { pageOf, type PageLoader } from 'kit/widgets/paging'
+import { listOf, pagesOf } from 'kit/api/responses'
+import { pageOf, type PageLoader } from 'kit/lists/usePaging'
 import { files, lives, posts } from '#ahead'
 import type { LiveItem } from '#api/lives'
 import type { Post } from '#api/posts'

@@ -1,0 +1,14 @@
+import { ask, callNative, fromHost, insist } from '../host/call'
+import type { Fields } from '../http'
+
+/**
+ * Has the host complete a record with what its servers ask of every call, and sign it. Gives nothing
+ * when it can't, and rejects when it keeps silent.
+ */
+export function completeByHost(data: Fields = {}): Promise<Fields | undefined> {
+  const complete = () =>
+    ask<Fields | undefined>((success) =>
+      callNative({ actionName: 'getApiPublicUnParams', parameters: { data }, success }),
+    )
+  return fromHost(insist(complete))
+}

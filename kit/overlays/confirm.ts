@@ -1,0 +1,71 @@
+import './popup.css'
+import 'vant/es/button/index.css'
+import 'vant/es/dialog/index.css'
+import 'vant/es/loading/index.css'
+import { closeDialog, showConfirmDialog, type DialogOptions } from 'vant'
+import { watch } from 'vue'
+import { currentStep, openOverlay } from '../pages/navigation'
+import { user } from '../user'
+
+interface ConfirmOptions {
+  title?: string
+  confirmText?: string
+  /** '' hides the cancel button. */
+  cancelText?: string
+  /** Runs on confirm, while the button shows a spinner. Return `false` to keep the dialog open. */
+  onConfirm?: () => Promise<boolean>
+  /** Reactive. The dialog cancels itself as soon as this returns `false`. */
+  isStillValid?: () => boolean
+}
+
+/**
+ * Asks the user to confirm something. Returns `false` if they cancel or go back, if the page is left, or
+ * if the logged-in user changes.
+ */
+export const confirm = (
+  message: string,
+  {
+    title = '提示',
+    confirmText = '确认',
+    cancelText = '取消',
+    onConfirm,
+    isStillValid = () => true,
+  }: ConfirmOptions = {},
+) =>
+  new Promise<boolean>((resolve) => {
+    const settle = (isConfirmed: boolean) => () => {
+      window.removeEventListener('popstate', cancelIfPageLeft)
+      unwatch()
+      removeOverlay()
+      resolve(isConfirmed)
+    }
+    const cancel = () => {
+      closeDialog()
+      settle(false)()
+    }
+    const removeOverlay = openOverlay(cancel)
+    const userId = user.value.id
+    const isSameUser = () => !userId || user.value.id === userId
+    const unwatch = watch(
+      () => isStillValid() && isSameUser(),
+      (isValid) => {
+        if (!isValid) cancel()
+      },
+    )
+    const { position } = currentStep()
+    function cancelIfPageLeft() {
+      if (currentStep().position !== position) cancel()
+    }
+    window.addEventListener('popstate', cancelIfPageLeft)
+    const options: DialogOptions & { zIndex: number } = {
+      title,
+      message,
+      beforeClose: (action) => action !== 'confirm' || !onConfirm || onConfirm(),
+      closeOnPopstate: false,
+      zIndex: 10_001, // above the comment sheet
+      confirmButtonText: confirmText,
+      cancelButtonText: cancelText,
+      showCancelButton: !!cancelText,
+    }
+    showConfirmDialog(options).then(settle(true), settle(false))
+  })

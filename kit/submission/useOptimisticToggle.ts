@@ -1,0 +1,191 @@
+import { computed, reactive, shallowReactive, watch } from 'vue'
+import type { ResultPair } from '../http'
+import { NOT_DONE } from '../http/errorMessages'
+import { toast } from '../ui/toast'
+import { requireUser, user } from '../user'
+import { deliver } from './deliver'
+
+export interface ToggleOptions<Data> {
+  /**
+   * Identifies the action and its target, e.g. `like post 17`. Buttons with the same key share their
+   * state.
+   */
+  key: () => string
+  /** Whether it is on, according to the loaded record. */
+  isOn: () => boolean
+  /** How many users have it on, according to the same record. */
+  count?: () => number | string | undefined
+  /** Saves the new state. */
+  save: (isOn: boolean) => Promise<ResultPair<Data>>
+  /**
+   * Reads the state from the server: after a login, and when a response was lost. `undefined` if that
+   * fails.
+   */
+  fetchState?: () => Promise<boolean | undefined>
+  /**
+   * Writes the new state and count into the record. `response` is missing if it was lost. Without this
+   * callback the state is kept in memory, for records that many pages load separately.
+   */
+  updateRecord?: (isOn: boolean, count: number, response?: Data) => unknown
+  /** Confirmation text before it is switched off. */
+  confirmOffMessage?: string
+  successMessage?: (isOn: boolean) => string
+  /** Used if the server sends no message. */
+  errorMessage?: (isOn: boolean) => string
+  /** Runs before a change and cancels it with a falsy result. By default, asks guests to log in. */
+  requireAccess?: () => Promise<unknown>
+}
+
+// These maps have the user's id in their keys.
+
+/** States that users have chosen, until the records have them, too. */
+const chosenStates = reactive(new Map<string, boolean>())
+const savingKeys = reactive(new Set<string>())
+/** Result of the last change, with the server's response. */
+const results = shallowReactive(new Map<string, { response?: unknown }>())
+
+/** Milliseconds in which a second tap is ignored: many users tap everything twice. */
+const DOUBLE_TAP = 300
+let lastTap = { key: '', time: -Infinity }
+
+function isDoubleTap(key: string) {
+  const previous = lastTap
+  lastTap = { key, time: performance.now() }
+  return key === previous.key && lastTap.time - previous.time < DOUBLE_TAP
+}
+
+/** Loads the dialog's code on demand, as first screens don't need it. */
+async function confirmLazily(message: string) {
+  const module = await import('../overlays/confirm').catch(() => {
+    toast(NOT_DONE)
+  })
+  return module?.confirm(message)
+}
+
+/**
+ * A button that switches something on and off for the user: like, follow, join, book. It changes at once
+ * and switches back if the server rejects it. A guest who logs in first gets what the button offered.
+ *
+ * @example
+ * const { isOn, count, toggle } = useOptimisticToggle({
+ *   key: () => `like post ${post.id}`,
+ *   isOn: () => post.isLiked,
+ *   save: (isOn) => (isOn ? addLike(post.id) : removeLike(post.id)),
+ * })
+ */
+export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
+  const { fetchState, updateRecord, confirmOffMessage, requireAccess = requireUser } = options
+  const userKey = computed(() => `${user.value.id ?? ''} ${options.key()}`)
+  const isOn = computed(() => chosenStates.get(userKey.value) ?? options.isOn())
+  const isSaving = computed(() => savingKeys.has(userKey.value))
+  const recordedCount = () => Number(options.count?.()) || 0
+  const count = computed(() =>
+    Math.max(recordedCount() + Number(isOn.value) - Number(options.isOn()), 0),
+  )
+
+  /** Arguments for the next call of `updateRecord`. */
+  let pendingUpdate: [isOn: boolean, count: number, response?: Data] | undefined
+  function prepareUpdate(result = results.get(userKey.value)) {
+    const isChanged = result && isOn.value !== options.isOn()
+    pendingUpdate = isChanged ? [isOn.value, count.value, result.response as Data] : undefined
+  }
+  function applyUpdate() {
+    const update = pendingUpdate
+    pendingUpdate = undefined
+    if (update) updateRecord?.(...update)
+  }
+  // Every button with this key updates its own record, as lists load new records after a login. All of
+  // them compute the count before the first update, which may change a record that they share.
+  watch(() => results.get(userKey.value), prepareUpdate, { flush: 'sync' })
+  watch(
+    isSaving,
+    (is) => {
+      if (!is) applyUpdate()
+    },
+    { flush: 'sync' },
+  )
+
+  /** Loads the state of a user who has just logged in: the record was loaded for a guest. */
+  async function fetchOwnState() {
+    const state = await fetchState?.()
+    if (state === undefined || state === options.isOn()) return isOn.value
+    if (updateRecord) updateRecord(state, recordedCount())
+    else chosenStates.set(userKey.value, state)
+    return state
+  }
+
+  /**
+   * Saves a state. If an earlier response was lost, the server is asked for the state first, because many
+   * services have a single endpoint that toggles it.
+   */
+  async function saveState(key: string, state: boolean): Promise<ResultPair<Data | undefined>> {
+    let response: Data | undefined
+    const [, error] = (await deliver<Data>(`${key} ${state}`, {
+      async send() {
+        const result = await options.save(state)
+        response = result[0]
+        return result
+      },
+      wasReceived:
+        fetchState &&
+        (async () => {
+          const current = await fetchState()
+          return current === undefined ? undefined : current === state
+        }),
+    }))!
+    return error ? [undefined, error] : [response, undefined]
+  }
+
+  /** Saves the user's latest choice, also if it changes meanwhile. Returns an error message if that fails. */
+  async function saveLatest(key: string) {
+    let savedState = !chosenStates.get(key)
+    let response: Data | undefined
+    let errorText: string | undefined
+    savingKeys.add(key)
+    while (errorText === undefined && chosenStates.get(key) !== savedState) {
+      const state = !savedState
+      const [newResponse, error] = await saveState(key, state)
+      if (error) {
+        errorText = error.msg || options.errorMessage?.(state) || NOT_DONE
+      } else {
+        response = newResponse
+        savedState = state
+      }
+    }
+    chosenStates.set(key, savedState)
+    results.set(key, { response })
+    if (key === userKey.value) prepareUpdate() // the watchers have stopped if the button is unmounted
+    savingKeys.delete(key)
+    applyUpdate()
+    return errorText
+  }
+
+  async function toggle() {
+    const newState = !isOn.value
+    if (isDoubleTap(userKey.value)) return
+    const wasGuest = !user.value.id
+    if (!(await requireAccess())) return
+    const currentState = wasGuest && user.value.id ? await fetchOwnState() : isOn.value
+    if (currentState === newState) return
+    if (!newState && confirmOffMessage && !(await confirmLazily(confirmOffMessage))) return
+
+    const key = userKey.value
+    chosenStates.set(key, newState)
+    if (savingKeys.has(key)) return // the running `saveLatest` saves this state, too
+    const errorText = await saveLatest(key)
+    if (key !== userKey.value) return // another user, or another record
+    const finalState = isOn.value // read it first: this button's record may be out of date
+    if (updateRecord) chosenStates.delete(key)
+    if (errorText) toast(errorText)
+    else if (options.successMessage) toast(options.successMessage(finalState))
+  }
+
+  return {
+    /** Includes a change that is still being saved. */
+    isOn,
+    isSaving,
+    /** Includes a change that is still being saved. */
+    count,
+    toggle,
+  }
+}

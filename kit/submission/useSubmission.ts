@@ -1,0 +1,169 @@
+import { computed, getCurrentScope, ref } from 'vue'
+import { isLost, type HttpFailure } from '../http'
+import { MAYBE_DONE, NOT_DONE } from '../http/errorMessages'
+import { confirm } from '../overlays/confirm'
+import { toast } from '../ui/toast'
+import { requireUser, user } from '../user'
+import { deliver, errorResult, type Delivery, type DeliveryResult } from './deliver'
+import { useToastAndLeave } from './useToastAndLeave'
+
+const CONFIRM_RETRY = '上次提交没有收到答复，可能已经成功。是否再次提交'
+
+export interface Submission<Data, Sender> {
+  /** Text of a confirmation dialog. Without it the request is sent at once. */
+  confirmMessage?: string
+  /** Label of the dialog's confirm button. */
+  confirmText?: string
+  /** Keeps the dialog open while sending, and after a lost response, so that the user can retry. */
+  keepDialogOpen?: boolean
+  /** Sends the request. Must not throw. `undefined` ends the submission without a message. */
+  send: (sender: Sender) => ReturnType<Delivery<Data>['send']>
+  /**
+   * Asks the server whether an earlier attempt arrived. Called when its response was lost and before a
+   * retry. `undefined` means that this is unknown.
+   *
+   * @param since time of the first attempt
+   */
+  wasReceived?: (sender: Sender, since: number) => Promise<boolean | undefined>
+  /**
+   * Asks the user before a retry that may create a duplicate. Set it where `wasReceived` can't be
+   * implemented.
+   */
+  warnBeforeRetry?: boolean
+  /** Tells one content from another for that warning, e.g. the text of a comment. */
+  contentKey?: unknown
+  /** Toast after a success. The function gets the server's message. */
+  successMessage?: string | ((serverMessage?: string) => string)
+  /**
+   * Toast after an error for which the server sent no message. With `warnBeforeRetry`, a lost response has a
+   * message of its own.
+   */
+  errorMessage?: string | ((error: HttpFailure) => string)
+  /** Runs after every attempt unless the page is left. `isSubmitting` stays true until it resolves. */
+  onSettled?: () => unknown
+  /** Leaves the page after a success. */
+  leaveOnSuccess?: boolean
+}
+
+interface SubmissionOptions<Sender> {
+  /** Milliseconds for which the success message is shown before the page is left. */
+  leaveDelay?: number
+  /** Leaves the page. By default, goes back one page or closes the window. */
+  onLeave?: () => unknown
+  /**
+   * Returns the user to send as. By default the logged-in one, after a login if needed. `undefined`
+   * cancels without a message; a rejection shows `errorMessage`.
+   */
+  getSender?: () => Promise<Sender | undefined>
+}
+
+type LoggedInUser = NonNullable<Awaited<ReturnType<typeof requireUser>>>
+
+/**
+ * Sends a form or an action once per confirmation and shows the result in a toast.
+ *
+ * @example
+ * const { isSubmitting, submit } = useSubmission()
+ * const publish = () =>
+ *   submit({ send: () => addPost(draft), successMessage: '发布成功', leaveOnSuccess: true })
+ */
+export function useSubmission<Sender = LoggedInUser>({
+  leaveDelay,
+  onLeave,
+  getSender = requireUser as () => Promise<Sender | undefined>,
+}: SubmissionOptions<Sender> = {}) {
+  const scope = getCurrentScope()!
+  const toastAndLeave = useToastAndLeave(leaveDelay, onLeave)
+  const isRunning = ref(false)
+  const isDone = ref(false)
+  const errorText = ref('')
+  let wasResponseLost = false
+  /** Content keys of requests that may have arrived, where the server can't be asked. */
+  const possiblySent = new Set<unknown>()
+  const deliveryKey = Symbol('submission')
+
+  /** Returns `undefined` if the submission was cancelled. */
+  async function attempt<Data>(
+    submission: Submission<Data, Sender>,
+    userId?: string,
+  ): Promise<DeliveryResult<Data> | undefined> {
+    const { send, wasReceived, warnBeforeRetry, contentKey, errorMessage = NOT_DONE } = submission
+    const messageFor = (error: HttpFailure) =>
+      typeof errorMessage === 'string' ? errorMessage : errorMessage(error)
+    let sender: Sender | undefined
+    try {
+      sender = await getSender()
+    } catch {
+      return [undefined, { msg: messageFor({}) }]
+    }
+    if (userId && userId !== user.value.id) return errorResult('登录账号已切换，请重新操作')
+    if (!sender) return
+    const result = await deliver<Data>(deliveryKey, {
+      send: () => send(sender),
+      wasReceived: wasReceived && ((since) => wasReceived(sender, since)),
+    })
+    const error = result?.[1]
+    if (!error) return result
+    if (warnBeforeRetry && isLost(error)) possiblySent.add(contentKey)
+    const message = possiblySent.has(contentKey) && !error.response ? MAYBE_DONE : messageFor(error)
+    return [undefined, { ...error, msg: error.msg || message }]
+  }
+
+  async function run<Data>(submission: Submission<Data, Sender>, userId?: string) {
+    const { successMessage = '', onSettled, leaveOnSuccess } = submission
+    isRunning.value = true
+    errorText.value = ''
+    const [response, error] = (await attempt(submission, userId)) ?? []
+    errorText.value = error?.msg ?? ''
+    wasResponseLost = isLost(error)
+
+    let message = errorText.value
+    if (response) {
+      possiblySent.delete(submission.contentKey)
+      const { msg } = response as HttpFailure
+      message = typeof successMessage === 'string' ? successMessage : successMessage(msg)
+    }
+    if (response && leaveOnSuccess && scope.active) {
+      isDone.value = true
+      toastAndLeave(message)
+      return true
+    }
+    if (message) toast(message) // also if the user has left the page
+    if (!scope.active) return !!response
+    await onSettled?.()
+    isRunning.value = false
+    return !!response
+  }
+
+  async function submit<Data>(submission: Submission<Data, Sender>): Promise<boolean> {
+    if (isRunning.value) return false
+    const { confirmText, keepDialogOpen, contentKey } = submission
+    const message = possiblySent.has(contentKey) ? CONFIRM_RETRY : submission.confirmMessage
+    const userId = user.value.id
+    const send = () => run(submission, userId)
+    if (!message) return send()
+    const isStillValid = () => user.value.id === userId
+    if (!keepDialogOpen) {
+      const isConfirmed = await confirm(message, { confirmText, isStillValid })
+      return isConfirmed && scope.active && send()
+    }
+    let isReceived = false
+    async function onConfirm() {
+      isReceived = await send()
+      return isReceived || !wasResponseLost
+    }
+    await confirm(message, { confirmText, isStillValid, onConfirm })
+    return isReceived
+  }
+
+  return {
+    /** True while sending and until `onSettled` resolves, but no longer once the page is about to be left. */
+    isSubmitting: computed(() => isRunning.value && !isDone.value),
+    /** Sent, and the page is about to be left: there are no unsaved changes any more. */
+    isDone,
+    /** Message of the last error, or ''. */
+    errorText,
+    /** Returns whether the submission succeeded. */
+    submit,
+  }
+}

@@ -1,0 +1,28 @@
+import { ref, watch } from 'vue'
+import { leave } from '../frame/windows'
+import { usePage } from '../pages'
+import { toast } from '../ui/toast'
+
+/**
+ * Returns a function that shows a toast and then leaves the page. If the page is hidden by then, it is
+ * left when it is shown again.
+ *
+ * @param delay milliseconds between the two
+ * @param onLeave leaves the page; by default, goes back one page
+ */
+export function useToastAndLeave(delay = 1200, onLeave: () => unknown = leave) {
+  const { shown } = usePage()
+  const isDelayOver = ref(false)
+  watch(
+    () => isDelayOver.value && shown.value,
+    (canLeave) => {
+      if (canLeave) onLeave()
+    },
+  )
+  return (message: string) => {
+    toast(message)
+    setTimeout(() => {
+      isDelayOver.value = true
+    }, delay)
+  }
+}

@@ -1,0 +1,36 @@
+// @vitest-environment node
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { editions } from '../../editions.ts'
+import { PENDING, postsOf } from '../data/community/posts.ts'
+import { questionsOf } from '../data/inquiry/questions.ts'
+import { playStaff } from './staff.ts'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+test('what is written passes after a minute and is answered after another; what waited before stays', () => {
+  const site = editions[0]!
+  const [posts, questions] = [postsOf(site), questionsOf(site)]
+  const before = posts.filter(({ state }) => state === PENDING)
+  expect(before).not.toEqual([])
+  playStaff(() => [site, undefined])
+  vi.advanceTimersByTime(2000)
+
+  const post = { ...posts[0]!, id: 'post', state: PENDING }
+  const question = { ...questions.find(({ reply }) => !reply)!, id: 'question', reviewStatus: 0 }
+  posts.unshift(post)
+  questions.unshift(question)
+  vi.advanceTimersByTime(58_000)
+  expect(post.state).toBe(PENDING)
+  vi.advanceTimersByTime(5000)
+  expect(post.state).not.toBe(PENDING)
+  expect(question).toMatchObject({ reviewStatus: 1, replyStatus: 0 })
+
+  post.state = PENDING // its author has changed it
+  vi.advanceTimersByTime(50_000)
+  expect(post.state).toBe(PENDING)
+  vi.advanceTimersByTime(15_000)
+  expect(post.state).not.toBe(PENDING)
+  expect(question.reply).toBeTruthy()
+  expect(posts.filter(({ state }) => state === PENDING)).toEqual(before)
+})

@@ -1,6 +1,0 @@
-import { openShare, type Card } from '../screens/share'
-import type { Methods } from '.'
-
-export default {
-  showShareMenu: (card: Card) => openShare(card),
-} satisfies Methods
