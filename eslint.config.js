@@ -18,6 +18,23 @@ const closed = (files, forbidden, why) => ({
 
 const apps = readdirSync('mapps')
 
+/** One effect per statement, and literals that read as they are. */
+const plainSyntax = [
+  {
+    selector:
+      ':matches(ObjectExpression, ArrayExpression) > SpreadElement > :matches(ObjectExpression, ArrayExpression).argument',
+    message: 'Write the entries of this literal out instead of spreading it.',
+  },
+  {
+    selector: 'ArrowFunctionExpression > AssignmentExpression.body',
+    message: 'Put the assignment into a block, as a statement of its own.',
+  },
+  {
+    selector: ':not(ExpressionStatement) > UnaryExpression[operator="void"]',
+    message: 'Use `void` only as a statement, for a promise that is deliberately not awaited.',
+  },
+]
+
 export default defineConfig(
   { ignores: ['dist', '**/node_modules', '.cache'] },
   ts.configs.recommended,
@@ -45,12 +62,14 @@ export default defineConfig(
     },
   },
   { files: ['tools/**', 'e2e/**', 'mock/**'], rules: { 'no-console': 'off' } },
+  { rules: { 'no-restricted-syntax': ['error', ...plainSyntax] } },
   {
     files: ['kit/**', 'mapps/**'],
     ignores: ['**/*.test.ts'],
     rules: {
       'no-restricted-syntax': [
         'error',
+        ...plainSyntax,
         ...[
           ':not(MemberExpression) > MemberExpression[property.name="env"] > ',
           ':not(MemberExpression) > ',

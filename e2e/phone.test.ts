@@ -39,7 +39,9 @@ async function ask(frame: Frame, actionName: string, parameters = {}) {
     const answer: { value?: unknown } = {}
     const qvWebJSBridge = {
       actionCallback: { answer: () => {} },
-      nativeCallJS: (call: { parameters: unknown }) => (answer.value = call.parameters),
+      nativeCallJS: (call: { parameters: unknown }) => {
+        answer.value = call.parameters
+      },
     }
     Object.assign(window, { qvWebJSBridge })
     return answer

@@ -22,7 +22,9 @@ const check = (command: string, ...args: string[]) =>
     })
     let told = '' // at once it would stand among the tests' lines
     for (const output of [child.stdout, child.stderr]) {
-      output.setEncoding('utf8').on('data', (text: string) => (told += text))
+      output.setEncoding('utf8').on('data', (text: string) => {
+        told += text
+      })
     }
     child.on('close', (code) => {
       if (code === 0) return passed()

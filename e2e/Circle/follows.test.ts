@@ -21,7 +21,9 @@ async function open(route: string, { name }: Account) {
 }
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 const rowOf = (app: Frame, name: string) =>
   app.locator('.follow-row:visible, .topic-item:visible', { hasText: name })

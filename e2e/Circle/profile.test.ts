@@ -9,7 +9,9 @@ const stage = useStage()
 const site = editions.find(({ host }) => host === 'medran')!
 const chen = accounts[1]!
 const wang = accounts[2]!
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 test('a profile is changed on a new phone and stays whole', async () => {
   const { headImg: _, ...before } = profileOf(site, chen.id)!

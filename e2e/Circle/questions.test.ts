@@ -15,7 +15,9 @@ const detailOf = (beginning: string) =>
 
 const votes = () =>
   stage.centre.calls.filter(({ path }) => path.endsWith('cityQuestionAndAnswerApi/save'))
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 test('a question takes one vote, however often and wherever it is tapped', async () => {
   const { app } = await stage.inPhone('Circle', '/pages/discussSquare/discussSquare')

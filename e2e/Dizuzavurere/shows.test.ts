@@ -8,7 +8,9 @@ import { topWindow, useStage } from '../setup.ts'
 declare const phone: Phone // in the browser
 
 const stage = useStage()
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 const practice = (route: string, user?: string) =>

@@ -18,7 +18,9 @@ const practice = (route: string, user: string) =>
   stage.inPhone('Dizuzavurere', route, { site: 'rownel', user })
 
 const OWN = '13900010009'
-const bind = (number: string) => void (findMember(siteOf('rownel'), newcomer.id)!.phone = number)
+function bind(number: string) {
+  findMember(siteOf('rownel'), newcomer.id)!.phone = number
+}
 beforeEach(() => bind(''))
 
 test.each([

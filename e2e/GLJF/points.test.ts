@@ -145,10 +145,9 @@ test.each([
   const page = await stage.phone(`?user=${encodeURIComponent('林晓雨')}`)
   const questions = ['getUserInfo', 'getSystemInfo', 'getSiteJson', 'getClientSign']
   await page.evaluate((all) => all.forEach((one) => phone.spoil(one, null)), questions)
-  await page.evaluate(
-    (link) => void phone.open(link),
-    `MediaConvergenceVelmor-GLJF#/pages/integral/${name}`,
-  )
+  await page.evaluate((link) => {
+    phone.open(link)
+  }, `MediaConvergenceVelmor-GLJF#/pages/integral/${name}`)
   const retry = view(page).getByText('点击重试').last()
   await retry.waitFor()
   await page.evaluate((all) => all.forEach((one) => phone.spoil(one)), questions)

@@ -90,7 +90,9 @@ test('another phone number than the known one is proved by a code', async () => 
 test('in a browser, back asks before it drops a question, which the notice leaves as it was', async () => {
   const page = await stage.web('inquiry/index.html#/pages/departments/departments')
   await page.getByText('市教育局').waitFor()
-  await page.evaluate(() => (location.hash = '#/pages/publishQa/publishQa'))
+  await page.evaluate(() => {
+    location.hash = '#/pages/publishQa/publishQa'
+  })
   const title = page.getByLabel('标题', { exact: true })
   await title.fill('路灯不亮')
   await page.getByText('《问政须知》').click()

@@ -14,7 +14,9 @@ const stage = useStage()
 const site = editions.find(({ host }) => host === 'medran')!
 const [reader, other] = accounts
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 test('a comment on an advice is answered after a first try that failed', async () => {
   const [advice] = approvedAdvice(site)

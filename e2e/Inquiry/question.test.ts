@@ -20,7 +20,9 @@ const SECRET = /宅基地|邻居|官方回复/
 const secretPage = `/pages/qaDetail/qaDetail?id=${secret.id}`
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 test('a private question stands in the phone for its asker, and for nobody else who reads there', async () => {
   const { page, app } = await stage.inPhone('Inquiry', secretPage, { user: other!.name })
@@ -58,7 +60,9 @@ test('lists and searches tell nothing of what somebody else asked in private', a
   await expect.poll(() => search.inputValue()).toBe('')
   expect(await app.locator('.questions-item').count()).toBe(0)
   const { departmentId } = secret
-  await app.evaluate((id) => (location.hash = `/pages/depHome/depHome?id=${id}`), departmentId)
+  await app.evaluate((id) => {
+    location.hash = `/pages/depHome/depHome?id=${id}`
+  }, departmentId)
   await app.getByText('未公开的问题').first().waitFor()
   await app.getByText('关于我家宅基地').first().waitFor()
 })

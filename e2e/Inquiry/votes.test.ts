@@ -12,7 +12,9 @@ const stage = useStage()
 const site = editions.find(({ host }) => host === 'medran')!
 const [reader, other] = accounts
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 test('two readers of one phone vote, each once, and take back only what is theirs', async () => {
   const { page, app } = await stage.inPhone('Inquiry', '/pages/discuss/discuss')

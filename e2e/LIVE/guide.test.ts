@@ -86,7 +86,9 @@ test("WeChat's menu shares the room under its own words, and visits are counted"
   })
   await page.addInitScript(() => {
     const told: Record<string, unknown> = {}
-    const keep = (name: string) => (what: unknown) => void (told[name] = what)
+    const keep = (name: string) => (what: unknown) => {
+      told[name] = what
+    }
     const wx = { told, config: keep('config'), ready: (run: () => void) => setTimeout(run) }
     Object.assign(window, {
       wx: {

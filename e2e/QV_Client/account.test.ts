@@ -21,10 +21,14 @@ const PORTRAIT = {
 }
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 const go = (page: Page, route: string) =>
-  page.evaluate((route) => (location.hash = `#${route}`), route)
+  page.evaluate((route) => {
+    location.hash = `#${route}`
+  }, route)
 /** Pages below the top one stay in the document. */
 const top = (app: App) => app.locator('.page').last()
 const field = (app: App, name: string) => top(app).getByRole('textbox', { name })

@@ -121,7 +121,9 @@ test('a wide window splits once, and the second column shows what is opened', as
   await app.getByText('岑购').click()
   await column.frameLocator('.web iframe').getByText('同城好物').waitFor()
   const first = await (await app.waitForSelector('.second-column iframe')).contentFrame()
-  await first!.evaluate(() => (document.title = 'as it was'))
+  await first!.evaluate(() => {
+    document.title = 'as it was'
+  })
 
   await app.getByText('岑购').click() // the same again
   await expect.poll(() => titleOf(column)).not.toBe('as it was')

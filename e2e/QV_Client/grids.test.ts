@@ -61,7 +61,9 @@ test('in a browser the videos of a channel are only looked at', async () => {
   await page.locator('.video-card').first().waitFor()
   expect(await page.locator('.video-columns button').count()).toBe(0)
   const list = page.locator('.video-columns')
-  await list.evaluate((element) => (element.scrollTop = element.scrollHeight))
+  await list.evaluate((element) => {
+    element.scrollTop = element.scrollHeight
+  })
   await expect
     .poll(() => callsOf('getContentList').map((call) => call.query.pageNum))
     .toContain('5')

@@ -98,7 +98,9 @@ test('all that was written about a theme, though a page of it fails at first', a
 
   await app.getByLabel('返回').last().click()
   await app.getByAltText('热门主题').waitFor()
-  await app.evaluate(() => (location.hash = '#/pages/mediaNew/hotThemeDetail/index?id=over'))
+  await app.evaluate(() => {
+    location.hash = '#/pages/mediaNew/hotThemeDetail/index?id=over'
+  })
   await app.getByText('该主题不存在或已结束').waitFor()
   expect(await app.locator('.page:not(.page-covered) .theme-head').count()).toBe(0)
 })

@@ -120,7 +120,9 @@ test('a stranger reads why their question was refused, and it goes on after the 
 
 test('going back closes an open list of choices, keeps the form, and asks before that is lost', async () => {
   const page = await stage.web('QV_Client/index.html#/pages/vdmr/mine-inquiry')
-  await page.evaluate(() => (location.hash = '#/pages/vdmr/publishQa'))
+  await page.evaluate(() => {
+    location.hash = '#/pages/vdmr/publishQa'
+  })
   await page.getByLabel('问题标题').fill('路灯不亮')
   await page.getByRole('button', { name: '诉求类型' }).click()
   const choices = page.locator('.van-popup')
@@ -177,7 +179,9 @@ test('markup in a reply cannot run, and a failed question can be asked for again
     }),
   )
   await page.route('**/questionDetails?*', (route) => route.abort(), { times: 1 })
-  await page.evaluate(() => (location.hash = '#/pages/vdmr/questionDetail?id=1'))
+  await page.evaluate(() => {
+    location.hash = '#/pages/vdmr/questionDetail?id=1'
+  })
   await page.getByText('点击重试').click()
   await page.locator('.reply-box b', { hasText: '已修复' }).waitFor()
   await page.getByText('<i>原文</i>').waitFor()

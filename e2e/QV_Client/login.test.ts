@@ -10,11 +10,15 @@ const web = (address: string) => `/pages/web/web?url=${encodeURIComponent(addres
 
 const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
 
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 /** Opens a route on top of the page that is shown. */
 const go = (page: Page, route: string) =>
-  page.evaluate((route) => (location.hash = `#${route}`), route)
+  page.evaluate((route) => {
+    location.hash = `#${route}`
+  }, route)
 
 /** An edition with terms of its own, on a first page and the one asked for. */
 async function open(route: string, options = {}) {
@@ -110,7 +114,9 @@ test('who leaves during a login stays where they went, and nobody is logged in',
 async function openTab(route: string) {
   const opener = await stage.web('QV_Client/index.html#/pages/search/search')
   const tab = opener.waitForEvent('popup')
-  await opener.evaluate((route) => void window.open(`#${route}`), route)
+  await opener.evaluate((route) => {
+    window.open(`#${route}`)
+  }, route)
   return tab
 }
 
@@ -181,7 +187,11 @@ test('a web page is shown, or why it is not', async () => {
   const [, site] = page.frames()
   await page.locator('.title-bar', { hasText: new URL(site!.url()).host }).waitFor()
   // What is named in the bar can't take the bar's place.
-  await expect(site!.evaluate(() => void (top!.location.href = '/'))).rejects.toThrow('permission')
+  await expect(
+    site!.evaluate(() => {
+      top!.location.href = '/'
+    }),
+  ).rejects.toThrow('permission')
 
   // All else works as in a window of its own.
   const file = page.waitForEvent('download')

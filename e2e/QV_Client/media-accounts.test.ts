@@ -93,7 +93,9 @@ test('in a browser, films and articles of accounts open, and back leads where on
   const list = page.locator('.account-panel .paged-list')
   const place = () => list.evaluate((list) => list.scrollTop)
   const title = await list.locator('h3').nth(4).innerText()
-  await list.evaluate((list) => (list.scrollTop = 300))
+  await list.evaluate((list) => {
+    list.scrollTop = 300
+  })
   await list.getByText(title).click()
   await onTop(page).getByRole('heading', { name: title }).waitFor()
   const left = await place()

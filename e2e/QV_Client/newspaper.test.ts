@@ -23,7 +23,10 @@ test('a reader goes from the papers to an issue, to another day and an article, 
   await shown.locator('.paper-headlines li').first().waitFor()
   const [first] = await shown.locator('.paper-headlines li').allInnerTexts()
 
-  const swipe = () => shown.locator('.card-carousel').evaluate((cards) => (cards.scrollLeft = 265))
+  const swipe = () =>
+    shown.locator('.card-carousel').evaluate((cards) => {
+      cards.scrollLeft = 265
+    })
   await swipe()
   await expect.poll(() => shown.locator('.paper-headlines li').first().innerText()).not.toBe(first)
   await shown.getByText('阅读全部').click()

@@ -63,7 +63,9 @@ test('back from an article everything is as it was left', async () => {
   await tab(page, '头条').click()
   await found(page).first().waitFor()
   const list = page.locator('.paged-list')
-  await list.evaluate((element) => (element.scrollTop = 900))
+  await list.evaluate((element) => {
+    element.scrollTop = 900
+  })
   await page.waitForTimeout(300) // the rows there are drawn
   const asked = searches().length
   const place = await list.evaluate((element) => element.scrollTop)

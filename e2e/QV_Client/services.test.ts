@@ -10,7 +10,9 @@ const stage = useStage()
 
 const [lin, chen] = accounts as [(typeof accounts)[0], (typeof accounts)[0]]
 
-beforeEach(() => void stage.centre.calls.splice(0))
+beforeEach(() => {
+  stage.centre.calls.splice(0)
+})
 
 async function openInPhone(route: string) {
   const link = encodeURIComponent(`MediaConvergenceVelmor-QV_Client#${route}`)
@@ -57,7 +59,9 @@ test('an order goes to the pay program, and whoever comes back is asked whether 
   await page.addInitScript({ content: weChatScript })
   await page.reload()
   const open = () =>
-    page.evaluate((hash) => (location.hash = hash), `#/pages/zeb_home/pay/index?params=${params}`)
+    page.evaluate((hash) => {
+      location.hash = hash
+    }, `#/pages/zeb_home/pay/index?params=${params}`)
   await open()
 
   const question = page.getByText('是否支付完成？')
@@ -154,10 +158,9 @@ test('in a browser the ticket tells whose bookings are shown, whoever the link n
   expect(bookers()).toEqual([])
 
   stage.centre.trouble([{ path: '/loginExchangeDH', kind: 'fail', times: 1 }])
-  await page.evaluate(
-    (hash) => (location.hash = hash),
-    `#${BOOKED}?userId=${lin.id}&ticket=ticket-${chen.id}`,
-  )
+  await page.evaluate((hash) => {
+    location.hash = hash
+  }, `#${BOOKED}?userId=${lin.id}&ticket=ticket-${chen.id}`)
   await page.getByText('点击重试').click()
   await page.getByRole('tab', { name: '已开始' }).click()
   await expect.poll(() => bookers().length).toBeGreaterThan(1)

@@ -113,7 +113,9 @@ test('the centre belongs to whoever is logged in', async () => {
   const isAboutFormer = (request: Request) =>
     request.url().endsWith('/interpreterOrNot') && request.postData()!.includes(accounts[1]!.phone)
   let release = () => {}
-  const held = new Promise<void>((go) => (release = go))
+  const held = new Promise<void>((go) => {
+    release = go
+  })
   await page.route('**/interpreterOrNot', async (route) => {
     if (isAboutFormer(route.request())) await held
     await route.continue()

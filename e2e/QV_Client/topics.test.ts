@@ -44,7 +44,9 @@ const lastCall = (path: string) =>
 test('a topic goes on after its published file', async () => {
   const page = await openTopic(false)
   await page.locator('.news-list-item').first().waitFor()
-  await page.locator('.paged-list').evaluate((list) => (list.scrollTop = list.scrollHeight))
+  await page.locator('.paged-list').evaluate((list) => {
+    list.scrollTop = list.scrollHeight
+  })
   await expect.poll(() => lastCall('getTopicContents')?.query.pageNum).toBe('3')
 })
 

@@ -57,7 +57,9 @@ test('without a position or a map a place is still found by its name', async () 
   const opener = await stage.web('decoration_h5/index.html#/?code=short')
   const [tab] = await Promise.all([
     opener.waitForEvent('popup'),
-    opener.evaluate((route) => void window.open(`#${route}`), PICKER),
+    opener.evaluate((route) => {
+      window.open(`#${route}`)
+    }, PICKER),
   ])
   await tab.getByText('加载失败，请检查网络').waitFor()
   await tab.getByPlaceholder(FIELD).fill('体育馆')

@@ -82,7 +82,9 @@ test('a finger on a row that scrolls moves the row, and the tabs only from its e
   await drag(questions, { across: -150 })
   expect(await chosen.innerText()).toBe('社区')
   await expect.poll(left).toBeGreaterThan(0)
-  await questions.evaluate((row) => (row.scrollLeft = row.scrollWidth))
+  await questions.evaluate((row) => {
+    row.scrollLeft = row.scrollWidth
+  })
   await drag(questions, { across: -150 })
   await expect.poll(() => chosen.innerText()).toBe('已选')
 })

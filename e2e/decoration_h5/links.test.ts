@@ -97,7 +97,9 @@ test('a browser opens one window for a tap, or goes there when it may not', asyn
   expect(windows).toHaveLength(1)
   expect(await windows[0]!.evaluate(() => window.opener)).toBe(null) // or it could lead this page on
 
-  await page.evaluate(() => (window.open = () => null))
+  await page.evaluate(() => {
+    window.open = () => null
+  })
   await tap(page, '带参数的网页')
   await page.waitForURL(/\?a=1&b=2#\/route&userId=$/)
 })

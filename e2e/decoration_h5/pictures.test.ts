@@ -35,7 +35,9 @@ async function inHost(code: string) {
 async function inBrowser(code: string): Promise<Place> {
   const app = await stage.web(`decoration_h5/index.html#/?code=${code}`)
   const links: string[] = []
-  await app.exposeFunction('tell', (link: string) => void links.push(link))
+  await app.exposeFunction('tell', (link: string) => {
+    links.push(link)
+  })
   await app.evaluate(() => {
     const { tell } = window as unknown as { tell: (link: unknown) => void }
     window.open = (link) => (tell(link), window)

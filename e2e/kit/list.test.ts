@@ -89,7 +89,9 @@ test('a row above that grows late leaves what is read where it is', async () => 
   const rows = page.locator('.paged-list-row')
   const read = rows.getByText(await rows.nth(12).locator('h2').innerText())
   const before = await placeOf(read)
-  await rows.first().evaluate((row) => (row.style.paddingTop = '400px'))
+  await rows.first().evaluate((row) => {
+    row.style.paddingTop = '400px'
+  })
   await scrollBy(list, 0)
   expect(await placeOf(read)).toBeCloseTo(before!, 0)
 })

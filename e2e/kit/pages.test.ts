@@ -77,7 +77,10 @@ test.each(['', '#', '#/', '#/?from=host', '#pages/home', '#/pages/home'])(
 test('an address typed by hand opens above the page that is shown', async () => {
   const page = await stage.web('playground/index.html')
   await page.fill('textarea', '写了一半')
-  const type = (route: string) => page.evaluate((hash) => void (location.hash = hash), route)
+  const type = (route: string) =>
+    page.evaluate((hash) => {
+      location.hash = hash
+    }, route)
   await type('/pages/nowhere')
   await see(page, '页面不存在')
   await type('/pages/rows?from=1&note=50%25')
@@ -89,7 +92,9 @@ test('an address typed by hand opens above the page that is shown', async () => 
 
 test('going back closes what lies over a page, the latest first, and the page stays', async () => {
   const page = await stage.web('playground/index.html')
-  await page.evaluate(() => void (location.hash = '/pages/overlays'))
+  await page.evaluate(() => {
+    location.hash = '/pages/overlays'
+  })
   await shown(page).locator('textarea').fill('写了一半')
   const isOpen = (text: string) => shown(page).getByText(text, { exact: true }).isVisible()
   await tap(page, '打开面板')
@@ -112,7 +117,9 @@ test('going back closes what lies over a page, the latest first, and the page st
 
 test('what was closed by a tap leaves no step behind', async () => {
   const page = await stage.web('playground/index.html')
-  await page.evaluate(() => void (location.hash = '/pages/overlays'))
+  await page.evaluate(() => {
+    location.hash = '/pages/overlays'
+  })
   await tap(page, '打开面板')
   await tap(page, '关闭面板')
   await tap(page, '打开面板')
@@ -149,7 +156,9 @@ test('before the first page lies the site that led to it; a tab that began with 
   await page.getByText('别的网站').waitFor()
 
   const opened = page.waitForEvent('popup')
-  await page.evaluate((url) => void window.open(url), address)
+  await page.evaluate((url) => {
+    window.open(url)
+  }, address)
   const tab = await opened
   await tap(tab, '下一段')
   await see(tab, '第 2 页')
@@ -172,7 +181,9 @@ test('a page whose code cannot be fetched offers another try', async () => {
 
 test('a page that cannot be set up says so, and the others go on', async () => {
   const page = await stage.web('playground/index.html')
-  await page.evaluate(() => void (location.hash = '/pages/frame-broken?record={'))
+  await page.evaluate(() => {
+    location.hash = '/pages/frame-broken?record={'
+  })
   await see(page, '加载失败')
   await page.goBack()
   await tap(page, '打开列表')
@@ -239,7 +250,9 @@ test('a finger scrolls to more rows and pulls down to refresh', async () => {
 
   await pull(200, 400)
   expect(await page.textContent('.told')).not.toContain('刷新')
-  await shown(page).evaluate((element) => (element.scrollTop = 0))
+  await shown(page).evaluate((element) => {
+    element.scrollTop = 0
+  })
   await pull(200, 400)
   await see(page, '刷新')
 })

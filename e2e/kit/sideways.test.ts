@@ -21,7 +21,9 @@ test('slides move under a finger, unless what it touches has a use of its own fo
     await goOn(on(what))
     expect(await told(), what).toBe('1')
   }
-  await on('.side-row').evaluate((row) => (row.scrollLeft = 0))
+  await on('.side-row').evaluate((row) => {
+    row.scrollLeft = 0
+  })
   await goBack(on('.side-row'))
   await expect.poll(told).toBe('0') // the row was at its beginning
   await goOn(page.getByText('第一张'))

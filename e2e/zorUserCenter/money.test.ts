@@ -26,7 +26,9 @@ const calls = (path: string) => stage.centre.calls.filter((call) => call.path.en
 /** Has the server answer once more, but keeps that from the page until it's told to. */
 async function holdAnswer(page: Page, path: string) {
   let letGo = () => {}
-  const free = new Promise<void>((go) => (letGo = go))
+  const free = new Promise<void>((go) => {
+    letGo = go
+  })
   let arrived: Promise<void> | undefined
   let isNext = true
   await page.route(`**/${path}`, async (route) => {

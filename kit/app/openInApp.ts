@@ -22,7 +22,9 @@ declare global {
 
 let tellToolkit: (toolkit: MediaToolkit) => void
 /** Settles when the guide bar stands; where there is none, never. */
-export const toolkitReady = new Promise<MediaToolkit>((ready) => (tellToolkit = ready))
+export const toolkitReady = new Promise<MediaToolkit>((ready) => {
+  tellToolkit = ready
+})
 
 const pageLoaded = () =>
   new Promise<unknown>((loaded) => {

@@ -26,7 +26,9 @@ test("WeChat's menu gets the latest card as soon as the toolkit stands, which ma
   runIn('MicroMessenger')
   const scripts: HTMLScriptElement[] = []
   const append = vi.spyOn(document.body, 'append')
-  append.mockImplementation((script) => void scripts.push(script as HTMLScriptElement))
+  append.mockImplementation((script) => {
+    scripts.push(script as HTMLScriptElement)
+  })
   const load = async (event: string) => {
     const invited = inviteToApp({ name: '云岭' })
     await settled()

@@ -53,7 +53,9 @@ export function useShareCard(card: () => ShareCard | undefined, tell = tellWeCha
     const current = shown.value && card()
     if (!current) return
     let isShown = true
-    onCleanup(() => (isShown = false))
+    onCleanup(() => {
+      isShown = false
+    })
     tell(current, () => isShown).catch(() => {}) // the page does as well without
   })
 }

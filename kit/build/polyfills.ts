@@ -50,7 +50,9 @@ if (equals.sort(() => 0)[0]) {
     if (!compare) return sort.call(this)
     const places = this.map((item, at) => (item === undefined ? undefined : { item, at }))
     sort.call(places, (a, b) => compare(a.item, b.item) || a.at - b.at)
-    places.forEach((place, at) => (this[at] = place?.item as Item))
+    places.forEach((place, at) => {
+      this[at] = place?.item as Item
+    })
     return this
   }
 }

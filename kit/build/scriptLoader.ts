@@ -38,7 +38,10 @@ function ask(file: string, done: () => void, failed: (reason: Error) => void) {
     : Object.assign(document.createElement('script'), { src: address })
   const lost = () => {
     element.remove()
-    if (first.includes(file)) return void setTimeout(ask, ANOTHER_TRY, file, done, failed)
+    if (first.includes(file)) {
+      setTimeout(ask, ANOTHER_TRY, file, done, failed)
+      return
+    }
     fetches[file] = undefined // so that another try can help
     failed(new Error(`${file} did not load`))
   }
@@ -56,8 +59,10 @@ function ask(file: string, done: () => void, failed: (reason: Error) => void) {
   document.head.appendChild(element)
 }
 
-const fetchFile = (file: string) =>
-  (fetches[file] ??= new Promise<void>((done, failed) => ask(file, done, failed)))
+function fetchFile(file: string) {
+  fetches[file] ??= new Promise<void>((done, failed) => ask(file, done, failed))
+  return fetches[file]
+}
 
 const withNeeds = (file: string) => [...(needs[file] ?? []), file]
 

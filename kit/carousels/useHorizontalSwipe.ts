@@ -52,7 +52,10 @@ export function followSideways() {
       if (!isSideways) {
         if (Math.max(Math.abs(across), Math.abs(down)) <= CLEAR) return
         isSideways = Math.abs(across) >= Math.abs(down) && !isTaken(event, -Math.sign(across))
-        if (!isSideways) return void (start = undefined)
+        if (!isSideways) {
+          start = undefined
+          return
+        }
       }
       return { across, down }
     },

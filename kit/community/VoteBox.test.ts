@@ -42,7 +42,12 @@ test('each reader of a phone votes once, whatever was kept there before', async 
 test('a vote is sent once at a time, and again when it was refused', async () => {
   setUser({ id: 'c' })
   let answer = (_: Answer) => {}
-  const vote = vi.fn(() => new Promise<Answer>((settle) => (answer = settle)))
+  const vote = vi.fn(
+    () =>
+      new Promise<Answer>((settle) => {
+        answer = settle
+      }),
+  )
   const { tap } = show(vote)
   await tap('要')
   await tap('提交投票')

@@ -46,6 +46,8 @@ test('a text that nobody went on with for months is gone', async () => {
   const { draft } = await openWindow('a')
   draft.text = '明天见'
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60 * 24 * 60 * 60_000 })
-  onTestFinished(() => void vi.useRealTimers())
+  onTestFinished(() => {
+    vi.useRealTimers()
+  })
   expect((await openWindow('a')).draft.text).toBe('')
 })

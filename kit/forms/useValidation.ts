@@ -56,7 +56,9 @@ export function useRequired<Field extends string>(
    * Somebody has left a field. What it says moves all that stands below, so it waits until the tap
    * that left it has arrived.
    */
-  const visit = (field: Field) => void setTimeout(() => checked.add(field))
+  function visit(field: Field) {
+    setTimeout(() => checked.add(field))
+  }
 
   /** Begins anew: nothing is wrong until somebody has been there. */
   const forget = () => checked.clear()

@@ -11,6 +11,8 @@ interface GroundOptions {
 /** How much, from 0 to 1, a ground covers of what scrolls away under the window's top. */
 export function useGround({ distance, scrolled }: GroundOptions) {
   const top = ref(0)
-  onPageScroll((pixels) => (top.value = pixels))
+  onPageScroll((pixels) => {
+    top.value = pixels
+  })
   return computed(() => Math.min(Math.max((scrolled() ?? top.value) / distance(), 0), 1))
 }

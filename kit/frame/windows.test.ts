@@ -37,8 +37,9 @@ test.each<[string, agent: string, Place, pages: number, expected: unknown[]]>([
     const taken: unknown[] = []
     const take =
       (name: string) =>
-      (...given: unknown[]) =>
-        void taken.push(name, ...given)
+      (...given: unknown[]) => {
+        taken.push(name, ...given)
+      }
     vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
     vi.spyOn(operations, 'closeWindow').mockImplementation(take('close'))
     vi.spyOn(window.parent, 'postMessage').mockImplementation(take('tell'))

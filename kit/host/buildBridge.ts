@@ -28,7 +28,11 @@ const miniProgram = () => import('./miniProgram')
 export function buildBridge(weChat: boolean) {
   /** The road that an operation takes in WeChat, if the app wants it. */
   const road = (take: (roads: Awaited<ReturnType<typeof weChatRoads>>) => unknown) =>
-    weChat ? () => void weChatRoads().then(take) : undefined
+    weChat
+      ? () => {
+          weChatRoads().then(take)
+        }
+      : undefined
 
   return {
     ...operations,
@@ -49,10 +53,13 @@ export function buildBridge(weChat: boolean) {
         weChat ? { wx: road((roads) => roads.config(options)) } : { actionName: 'config' },
       ),
 
-    loadVConsole: () => void openConsole(),
+    loadVConsole: () => {
+      openConsole()
+    },
 
-    initClientFont: (options?: Answered<{ status: boolean }>) =>
-      void import('./clientFont').then((font) => font.initClientFont(options)),
+    initClientFont: (options?: Answered<{ status: boolean }>) => {
+      import('./clientFont').then((font) => font.initClientFont(options))
+    },
 
     getUserInfo: (options: UserQuery = {}) =>
       getUserInfo(
@@ -70,8 +77,9 @@ export function buildBridge(weChat: boolean) {
         wx: road((roads) => roads.getUserProfile(options)),
       }),
 
-    faceAuthCYX: (options: Answered<object>) =>
-      void import('./faceAuth').then((face) => face.faceAuthCYX(options)),
+    faceAuthCYX: (options: Answered<object>) => {
+      import('./faceAuth').then((face) => face.faceAuthCYX(options))
+    },
 
     openMiniApp: (options: AnyOptions & { type?: number } = {}) =>
       callNative({
@@ -88,13 +96,18 @@ export function buildBridge(weChat: boolean) {
     initDulvo: (initData: { code?: string }) => {
       window.dulvoInfo = { ...window.dulvoInfo, initData }
     },
-    updateDulvoShareCustomData: (data: object) =>
-      void miniProgram().then((program) => program.updateDulvoShareCustomData(data)),
-    getDulvoShareCustomData: (options: Answered<object>) =>
-      void miniProgram().then((program) => program.getDulvoShareCustomData(options)),
-    shareDulvo: () => void miniProgram().then((program) => program.shareDulvo()),
-    execWgtUniMethod: (request: UniRequest) =>
-      void miniProgram().then((program) => program.execWgtUniMethod(request)),
+    updateDulvoShareCustomData: (data: object) => {
+      miniProgram().then((program) => program.updateDulvoShareCustomData(data))
+    },
+    getDulvoShareCustomData: (options: Answered<object>) => {
+      miniProgram().then((program) => program.getDulvoShareCustomData(options))
+    },
+    shareDulvo: () => {
+      miniProgram().then((program) => program.shareDulvo())
+    },
+    execWgtUniMethod: (request: UniRequest) => {
+      miniProgram().then((program) => program.execWgtUniMethod(request))
+    },
 
     previewImage: (parameters: Gallery) =>
       callNative({

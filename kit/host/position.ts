@@ -33,7 +33,10 @@ async function askPhone(): Promise<Told | undefined> {
 
 function begin() {
   const question = askPhone()
-    .catch((error) => void console.warn('The position is lost:', error))
+    .catch((error) => {
+      console.warn('The position is lost:', error)
+      return undefined
+    })
     .finally(() => {
       if (asking === question) asking = undefined
     })

@@ -77,7 +77,9 @@ export function usePaging<Row extends object>({
     try {
       return await hearFailures(
         () => load(number, size()),
-        (reason) => (failure.value = reason),
+        (reason) => {
+          failure.value = reason
+        },
       )
     } catch (error) {
       if (import.meta.env.DEV) console.error(error)
@@ -112,7 +114,10 @@ export function usePaging<Row extends object>({
   }
 
   /** Asks once more for a page that takes long. Whichever answer comes first counts. */
-  const retry = () => (open ? void attempt(page + 1) : next())
+  function retry() {
+    if (open) attempt(page + 1)
+    else next()
+  }
 
   /** Some of the last rows were taken away, and can be loaded again. */
   function reopen() {

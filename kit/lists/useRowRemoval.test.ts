@@ -16,7 +16,9 @@ function openList(length: number) {
   )
   return {
     ids: () => rows.value.map(({ id }) => id).join(' '),
-    break: (is: boolean) => (isDown = is),
+    break: (is: boolean) => {
+      isDown = is
+    },
     async show(page: number) {
       const found = await load(page, 3)
       if (!found || Array.isArray(found)) return

@@ -61,7 +61,9 @@ test('what gets no answer asks again where something above lets it, until that g
   let isHopeless = false
   let load!: ReturnType<typeof useLoad<object>>
   const Part = {
-    setup: () => void (load = useLoad(ask)),
+    setup: () => {
+      load = useLoad(ask)
+    },
     render: () => '',
   }
   const app = createApp({

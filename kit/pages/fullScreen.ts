@@ -25,7 +25,9 @@ export function useFullScreen(
     const element = fullElement()
     isFullScreen.value = !!element && (element === box.value || element === film.value)
   }
-  const begin = () => (isFullScreen.value = true)
+  function begin() {
+    isFullScreen.value = true
+  }
   const leave = () =>
     fullElement()
       ? call(document, 'exitFullscreen', 'webkitExitFullscreen')

@@ -67,7 +67,9 @@ let settling: Promise<void> | undefined
 /** Brings the history in line with what lies over the page. */
 export function settle() {
   if (overlaysHere().length === current.overlays) return
-  settling ??= reconcile().finally(() => (settling = undefined))
+  settling ??= reconcile().finally(() => {
+    settling = undefined
+  })
   return settling
 }
 

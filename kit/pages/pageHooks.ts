@@ -27,7 +27,9 @@ export const pageKey: InjectionKey<Page> = Symbol('page')
 /** Whether the app is in front: no other window or app covers it. */
 export const appShown = shallowRef(!document.hidden)
 
-const look = ({ type }: Event) => (appShown.value = type !== 'pagehide' && !document.hidden)
+function look({ type }: Event) {
+  appShown.value = type !== 'pagehide' && !document.hidden
+}
 document.addEventListener('visibilitychange', look)
 // Older web views that leave for another address and come back say nothing else.
 window.addEventListener('pagehide', look)
@@ -70,7 +72,11 @@ export function closeOnBack(open: Ref<boolean | undefined>, isWhole = false) {
   let closed: (() => void) | undefined
   const follow = (is?: boolean) => {
     closed?.()
-    closed = is ? openOverlay(() => (open.value = false), isWhole) : undefined
+    closed = is
+      ? openOverlay(() => {
+          open.value = false
+        }, isWhole)
+      : undefined
   }
   watch(open, follow, { immediate: true, flush: 'sync' })
   onScopeDispose(follow)

@@ -4,7 +4,9 @@ const players = new Map<EventTarget, () => void>()
 /** Has a player hear of it, as of the viewer's own pause, when another one starts. */
 export function silencedBy(media: HTMLMediaElement, pause: () => void) {
   players.set(media, pause)
-  return () => void players.delete(media)
+  return () => {
+    players.delete(media)
+  }
 }
 
 function silence(heard?: EventTarget | null) {

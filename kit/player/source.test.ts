@@ -12,12 +12,16 @@ class Library {
   static ErrorTypes = { MEDIA_ERROR: 'media', NETWORK_ERROR: 'network' }
   media = { currentTime: 0 }
   handlers: Record<string, Handler> = {}
-  on = (event: string, handler: Handler) => (this.handlers[event] = handler)
+  on = (event: string, handler: Handler) => {
+    this.handlers[event] = handler
+  }
   tell = (event: string, data = {}) => this.handlers[event]!(event, data)
   loadSource = vi.fn()
   startLoad = vi.fn()
   recoverMediaError = vi.fn()
-  attachMedia = () => (Library.latest = this)
+  attachMedia = () => {
+    Library.latest = this
+  }
   destroy = () => this.tell('destroying')
 }
 vi.mock('hls.js/light', () => ({ default: Library }))

@@ -42,7 +42,9 @@ const playFile =
         if (place) media.currentTime = place
       }, PAUSE)
     }
-    const begin = () => (left = tries)
+    function begin() {
+      left = tries
+    }
 
     media.addEventListener('error', askAgain)
     media.addEventListener('canplay', begin)

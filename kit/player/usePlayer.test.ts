@@ -18,7 +18,9 @@ vi.mock('./source', () => ({
   },
 }))
 
-beforeEach(() => void vi.useFakeTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+})
 
 /** A player whose element does only what the test has it do. */
 async function start(playable: Partial<Playable> = {}, options: PlayerOptions = {}) {
@@ -30,8 +32,12 @@ async function start(playable: Partial<Playable> = {}, options: PlayerOptions = 
     currentTime: 0,
     duration: 60,
     readyState: 4,
-    play: vi.fn(async () => void (media.paused = false)),
-    pause: vi.fn(() => (media.paused = true)),
+    play: vi.fn(async () => {
+      media.paused = false
+    }),
+    pause: vi.fn(() => {
+      media.paused = true
+    }),
   }
   let player!: Player
   const shown = shallowRef(true)

@@ -236,7 +236,9 @@ export function usePlayer(
     /** What broke off is asked for again. */
     emptied: () => isWanted && expect(),
     /** Nothing was played on the way to where it begins. */
-    seeking: () => (startedFrom = media.value?.currentTime ?? 0),
+    seeking: () => {
+      startedFrom = media.value?.currentTime ?? 0
+    },
     durationchange() {
       const { duration = NaN } = media.value ?? {}
       if (isFinite(duration) && !current.value?.isLive) total.value = duration

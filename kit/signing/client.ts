@@ -103,7 +103,9 @@ export class VelmorClient {
   }
 
   private static tellSite: () => void
-  private static siteTold = new Promise<void>((told) => (this.tellSite = told))
+  private static siteTold = new Promise<void>((told) => {
+    this.tellSite = told
+  })
 
   private static tries = 0
 

@@ -43,7 +43,11 @@ test('a double tap is one praise; a tap of its own takes it back, also while the
 
   later()
   let answer!: (told: [Told, undefined]) => void
-  send.mockReturnValueOnce(new Promise((told) => (answer = told)))
+  send.mockReturnValueOnce(
+    new Promise((told) => {
+      answer = told
+    }),
+  )
   const back = toggle()
   await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2))
   later()

@@ -44,7 +44,10 @@ function start(given: Partial<Form>, identify = async () => ({ id: 'a' })) {
 
 test('one tap at a time, until the page shows what came of it', async () => {
   let show!: () => void
-  const reload = () => new Promise<void>((shown) => (show = shown))
+  const reload = () =>
+    new Promise<void>((shown) => {
+      show = shown
+    })
   const { send, isBusy, submit } = start({ onSettled: reload })
   const first = submit()
   await vi.waitFor(() => expect(said()).toBe('报名成功'))

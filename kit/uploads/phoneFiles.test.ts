@@ -6,8 +6,9 @@ test('pictures that the phone hands over late do not join the film that was chos
   const answers: Record<string, (chosen: object) => void> = {}
   const picker =
     (name: string) =>
-    ({ success }: { success: (chosen: object) => void }) =>
-      (answers[name] = success)
+    ({ success }: { success: (chosen: object) => void }) => {
+      answers[name] = success
+    }
   const qv = { chooseImage: picker('pictures'), chooseVideo: picker('film') }
   const taken = vi.fn()
   pickPictures(qv as unknown as QvBridge, 9).then(taken)

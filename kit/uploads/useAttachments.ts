@@ -90,7 +90,9 @@ export function useAttachments<Kept>(
       if (!isWanted(one)) return
       const record = await sendFile(file, file !== shown, {
         onStart: (abort) => (isWanted(one) ? (one.abort = abort) : abort()),
-        onProgress: (part) => (one.progress = (sent + part * file.size) / whole),
+        onProgress: (part) => {
+          one.progress = (sent + part * file.size) / whole
+        },
       })
       kept.push(record)
       sent += file.size

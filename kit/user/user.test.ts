@@ -38,7 +38,9 @@ async function cover(is: boolean) {
   await settled()
 }
 
-beforeEach(() => void vi.resetModules())
+beforeEach(() => {
+  vi.resetModules()
+})
 
 test('the host is asked at each show, and pages hear when it names somebody else', async () => {
   const { followUser, user, VelmorClient, changes } = await load()

@@ -3,7 +3,9 @@ import { once } from './once'
 
 test('callers share a load; who comes when it hangs asks anew, for all who wait', async () => {
   vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
+  onTestFinished(() => {
+    vi.useRealTimers()
+  })
   const answers: ((found: string) => void)[] = []
   const load = once(() => new Promise<string>((answer) => answers.push(answer)))
   const first = [load(), load()]

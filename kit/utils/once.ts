@@ -15,7 +15,9 @@ export function once<T>(load: () => Promise<T>): () => Promise<T> {
   function ask() {
     const mine = ++question
     isHopeless = false
-    const timer = setTimeout(() => (isHopeless = mine === question), HOPELESS)
+    const timer = setTimeout(() => {
+      isHopeless = mine === question
+    }, HOPELESS)
     load()
       .then(
         (found) => {

@@ -14,7 +14,11 @@ const known = (info: CpcUserInfo): Answer => [info, undefined]
 
 test('what a former reader is counts for nobody else, and callers share a question', async () => {
   let answer!: (answer: Answer) => void
-  ask.mockReturnValueOnce(new Promise((told) => (answer = told)))
+  ask.mockReturnValueOnce(
+    new Promise((told) => {
+      answer = told
+    }),
+  )
   logIn('a')
   followIdentity()
   const [one, other] = [askIdentity(), askIdentity()]
@@ -50,7 +54,11 @@ test('who binds a phone stays known until the platform has told what they are by
   await askIdentity()
   let answer!: (answer: Answer) => void
   ask.mockResolvedValue(known({}))
-  ask.mockReturnValueOnce(new Promise((told) => (answer = told)))
+  ask.mockReturnValueOnce(
+    new Promise((told) => {
+      answer = told
+    }),
+  )
   logIn('e')
   expect(identityState.value).toBe('ready')
   answer(known({ vt: { id: 'v' } }))

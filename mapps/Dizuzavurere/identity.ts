@@ -81,7 +81,9 @@ export function followIdentity() {
 /** True as soon as the identity is known, or has had its time to be: lists that it changes wait for that. */
 export function awaitIdentity() {
   const isOver = ref(!!identity.value)
-  tryIdentity().then(() => (isOver.value = true))
+  tryIdentity().then(() => {
+    isOver.value = true
+  })
   return isOver
 }
 

@@ -6,7 +6,10 @@ import { openAddress } from '#links'
 
 /** Calls a number, which the phone offers first. */
 export function callNumber(number: string) {
-  if (!isInHost()) return void (location.href = `tel:${number}`)
+  if (!isInHost()) {
+    location.href = `tel:${number}`
+    return
+  }
   const data = { phoneNumber: number } // older hosts look for it there
   qv.makeCall({ ...data, tel: number, mobile: number, data })
 }

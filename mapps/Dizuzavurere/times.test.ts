@@ -3,7 +3,9 @@ import { formatRelativeTime, formatServed } from '#times'
 
 const at = (...parts: [number, number, number, number?, number?, number?]) => new Date(...parts)
 beforeEach(() => vi.useFakeTimers({ now: at(2024, 4, 1, 10, 0, 30) }))
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 test.each([
   ['2024-05-01 10:00', '刚刚'],

@@ -23,8 +23,17 @@ let latest: Promise<number> | undefined
  * Sets the clock. Until then, and where the server doesn't tell, it's the phone's. Callers share only
  * a question that is still open: people correct their phone's clock.
  */
-export const setClock = () => (latest ??= askTime().finally(() => (latest = undefined)))
+export function setClock() {
+  latest ??= askTime().finally(() => {
+    latest = undefined
+  })
+  return latest
+}
 
-const setAgain = (isDue: boolean) => void (isDue && setClock().catch(() => {}))
+function setAgain(isDue: boolean) {
+  if (isDue) {
+    setClock().catch(() => {})
+  }
+}
 watch(appShown, setAgain)
 hear('connected', ({ isAgain }) => setAgain(isAgain))

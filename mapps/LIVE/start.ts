@@ -39,7 +39,9 @@ const OFFLINE = 3
 
 /** Why there is no room to show: one of the three above. */
 export const absence = shallowRef<number>()
-export const takeOffline = () => (absence.value = OFFLINE)
+export function takeOffline() {
+  absence.value = OFFLINE
+}
 
 /** Why the room can't be had now. */
 export const failure = shallowRef<HttpFailure>()

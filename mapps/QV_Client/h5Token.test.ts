@@ -129,7 +129,9 @@ test('whose token is good is known when the host has named the reader', async ()
   setUser({})
   isUserKnown.value = false
   let name = (_: BridgeUserInfo) => {}
-  host.qv.getUserInfo.mockImplementation(({ success }) => (name = success))
+  host.qv.getUserInfo.mockImplementation(({ success }) => {
+    name = success
+  })
   const call = apiClient.post(PUBLISH)
   await vi.waitFor(() => expect(host.qv.getUserInfo).toHaveBeenCalled())
   expect(server.send).not.toHaveBeenCalled()
@@ -146,7 +148,9 @@ test('calls that find the token expired share one renewal; a late one keeps the 
   answers['/publish'] = (call) => {
     if (!call.body) return answer(call)
     answers['/publish'] = answer
-    return new Promise((done) => (answerLate = () => done({ status: 406 })))
+    return new Promise((done) => {
+      answerLate = () => done({ status: 406 })
+    })
   }
   const late = apiClient.post(PUBLISH, { late: true })
   const calls = [apiClient.post(PUBLISH), apiClient.post(PUBLISH), apiClient.post(PUBLISH)]

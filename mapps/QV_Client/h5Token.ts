@@ -92,7 +92,9 @@ export const h5TokenManager = {
         console.error('error ===== >', error)
         throw error
       })
-      .finally(() => (refreshing = undefined))
+      .finally(() => {
+        refreshing = undefined
+      })
     return refreshing
   },
 

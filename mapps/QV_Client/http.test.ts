@@ -192,7 +192,10 @@ test.each(['/mediaApi/live/ulapi/live/publish', '/contentapi/api/content/addComm
     let reader = 'reader'
     connectRequests({ ...known, getUserId: () => reader })
     send.mockResolvedValueOnce({ status: 406 })
-    tokens.getH5Token.mockImplementation(async () => (reader = 'another'))
+    tokens.getH5Token.mockImplementation(async () => {
+      reader = 'another'
+      return reader
+    })
     expect(await apiClient.post(url, {})).toEqual([undefined, expect.any(Error)])
     expect(send.mock.calls.length).toBeLessThan(2)
   },

@@ -134,7 +134,10 @@ export const router = {
 
   /** Opens a route on this page, or in a new window of the host. */
   navigateTo(route: string, newWindow = false, showStatusBar = false) {
-    if (!newWindow) return void navigateTo(route)
+    if (!newWindow) {
+      navigateTo(route)
+      return
+    }
     const flags = { hideTopView: 1, showstatusbar: showStatusBar ? 1 : 0 }
     qv.openWindow({ url: moduleWindow('QV_Client', route, {}, flags) })
   },

@@ -90,7 +90,10 @@ export function choosePlace(record: object, isManualSelected = true) {
 /** Takes over what another window of this app has put in use. */
 function readPlace() {
   const written = getStorage(PLACE)
-  if (!written) return void (place.value = undefined) // the storage was emptied
+  if (!written) {
+    place.value = undefined
+    return
+  } // the storage was emptied
   const kept = readJson<Partial<Place> & { source?: string }>(written)
   if (kept) place.value = placeOf(kept, kept.isManualSelected ?? kept.source === 'user')
 }

@@ -5,7 +5,11 @@ import { isInReview } from '#settings'
 
 const account = ownData(getUserIntegral)
 
-export const loadPoints = async () => void (isInReview.value || (await account.load()))
+export async function loadPoints() {
+  if (!isInReview.value) {
+    await account.load()
+  }
+}
 
 /** The reader's points; nothing for who has no account of them, and while an app store is looking. */
 export const points = computed(() => {

@@ -51,7 +51,13 @@ export const readerName = computed(() => {
 /** A value that belongs to whoever reads: when that changes, it is as at first. */
 export function ownValue<Value>(first: Value) {
   const value = shallowRef(first)
-  watch(readerId, () => (value.value = first), { flush: 'sync' })
+  watch(
+    readerId,
+    () => {
+      value.value = first
+    },
+    { flush: 'sync' },
+  )
   return value
 }
 

@@ -72,7 +72,9 @@ export const sectionsState = computed<LoadStatus>(() => {
 })
 
 /** Another try: where a section is missing, the figures and the calendar mostly are, too. */
-export const loadAgain = () => void loads.value++
+export function loadAgain() {
+  loads.value++
+}
 
 /** Stands for a section that isn't published: it's known, and holds nothing. */
 const UNPUBLISHED: Channel = { id: '' }

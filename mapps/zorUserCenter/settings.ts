@@ -35,6 +35,8 @@ export async function loadSettings() {
       ask<{ isChecking?: boolean }>((success) =>
         qv.execCustomMethod('appStoreChecking', { success }),
       ),
-    ).then((answer) => (isInReview.value = answer?.isChecking === true)),
+    ).then((answer) => {
+      isInReview.value = answer?.isChecking === true
+    }),
   ])
 }

@@ -39,7 +39,10 @@ async function read() {
 }
 
 /** Asks the media centre who its members are by now; without an answer the last one holds. */
-export const readAccounts = () => (reading = read().catch(() => {}))
+export function readAccounts() {
+  reading = read().catch(() => {})
+  return reading
+}
 
 /** Whoever is logged in, once the phone knows what was read last. */
 export async function knownAccount() {

@@ -51,7 +51,8 @@ export async function hear(page: Page, text: unknown) {
     call = read(text)
   } catch (error) {
     const remark = `${(error as Error).message}：${text}`
-    return void log({ kind: 'nonsense', window, action: '', parameters: {}, remark, isFault: true })
+    log({ kind: 'nonsense', window, action: '', parameters: {}, remark, isFault: true })
+    return
   }
 
   const { action, parameters, callback } = call

@@ -18,7 +18,9 @@ export const entries: Entry[] = []
 
 const listeners: ((entry: Entry) => void)[] = []
 /** Runs for every entry, and again when something is added to it. */
-export const onLog = (run: (entry: Entry) => void) => void listeners.push(run)
+export function onLog(run: (entry: Entry) => void) {
+  listeners.push(run)
+}
 
 export const tell = (entry: Entry) => listeners.forEach((run) => run(entry))
 

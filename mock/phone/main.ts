@@ -113,7 +113,9 @@ onChange((part) => {
 })
 draw()
 void readAccounts()
-addEventListener('focus', () => void readAccounts()) // somebody may have been busy in another tab
+addEventListener('focus', () => {
+  readAccounts()
+}) // somebody may have been busy in another tab
 if (state.trouble) void misbehave(state.trouble) // the servers may have started anew
 
 stack.append(home())

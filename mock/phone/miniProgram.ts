@@ -48,7 +48,12 @@ export function lendProgram(page: Page, program: keyof typeof NAMES) {
   const methods = Object.fromEntries(Object.keys(actions).map((name) => [name, ask(name)]))
   const lent = { ...methods, getEnv: (tell: (env: object) => void) => tell({ miniprogram: true }) }
 
-  if (program === 'alipay') return void page.setTimeout(() => (page.my = lent), LATE)
+  if (program === 'alipay') {
+    page.setTimeout(() => {
+      page.my = lent
+    }, LATE)
+    return
+  }
   // The page may clear it and load WeChat's own script, which would know no program here.
   const wx = { miniProgram: lent }
   Object.defineProperty(page, 'wx', { get: () => wx, set() {}, configurable: true })

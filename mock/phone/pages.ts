@@ -82,7 +82,11 @@ function keepOwnHistory({ navigation, history, location }: Page) {
     const at = (target ?? navigation.currentEntry.index) + steps
     const entry = navigation.entries()[at]
     if (!entry) return
-    const arrive = () => void (target === at && (target = undefined))
+    function arrive() {
+      if (target === at) {
+        target = undefined
+      }
+    }
     target = at
     navigation.traverseTo(entry.key).finished.then(arrive, arrive)
   }

@@ -64,7 +64,9 @@ const PLACE = 'phone'
 export const state: State = { ...start, ...JSON.parse(localStorage.getItem(PLACE) ?? '{}') }
 
 const listeners: ((part: Partial<State>) => void)[] = []
-export const onChange = (run: (part: Partial<State>) => void) => void listeners.push(run)
+export function onChange(run: (part: Partial<State>) => void) {
+  listeners.push(run)
+}
 
 /** Chooses anew; a reload of the phone keeps it. */
 export function change(part: Partial<State>) {

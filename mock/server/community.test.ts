@@ -20,7 +20,9 @@ const server = createServer((request, response) =>
   centre.answer(request, response, `${site.host}.localhost`),
 )
 beforeAll(() => new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready)))
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 interface Answer {
   status: unknown

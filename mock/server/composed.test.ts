@@ -21,7 +21,9 @@ beforeAll(async () => {
   centre = createCentre(80, await loadFamilies())
   await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready))
 })
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- every call has fields of its own
 type Answer = any

@@ -21,7 +21,9 @@ const server = createServer((request, response) =>
 )
 const address = () => `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 beforeAll(() => new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready)))
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 const site = editions.find(({ host }) => host === 'lurmos')!
 const token = platformTokens.give({ site, userId: accounts[0]!.id })

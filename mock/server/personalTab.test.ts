@@ -22,7 +22,9 @@ let host = ''
 const centre = createCentre(80, [coins, mall, member, practice, shop, signing])
 const server = createServer((request, response) => centre.answer(request, response, host))
 beforeAll(() => new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready)))
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- every call has fields of its own
 async function ask(address: string, body?: object, headers = {}): Promise<any> {

@@ -17,7 +17,9 @@ const call = (path: string, options?: RequestInit) =>
   fetch(`http://127.0.0.1:${(server.address() as AddressInfo).port}${path}`, options)
 
 beforeAll(() => new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready)))
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 const upload = new FormData()
 upload.append('ids[]', '7')

@@ -181,15 +181,22 @@ export function createCentre(port: number, families: Family[]) {
 
     async answer(request: IncomingMessage, response: ServerResponse, host: string) {
       const headers = letIn(request.headers)
-      if (request.method === 'OPTIONS') return void response.writeHead(204, headers).end()
+      if (request.method === 'OPTIONS') {
+        response.writeHead(204, headers).end()
+        return
+      }
 
       const body = await readBody(request).catch(() => undefined)
-      if (!body) return void response.writeHead(400, headers).end()
+      if (!body) {
+        response.writeHead(400, headers).end()
+        return
+      }
 
       const { pathname: path, searchParams } = new URL(`http://${host}${request.url}`)
       if (path === '/trouble') {
         trouble(body.json.list as Trouble[])
-        return void response.writeHead(204, headers).end()
+        response.writeHead(204, headers).end()
+        return
       }
 
       const { site, server } = addressed(host)
@@ -210,7 +217,10 @@ export function createCentre(port: number, families: Family[]) {
       if (kind === 'silent') return
       if (kind === 'late') await setTimeout(ms)
       call.answer = isMishap(kind) ? MISHAPS[kind] : await handle(call, server)
-      if (kind === 'lost') return void lose(response, headers)
+      if (kind === 'lost') {
+        lose(response, headers)
+        return
+      }
 
       const { body: given, type, status } = toReply(call.answer)
       const content = type === 'application/json' ? writeOut(String(given), kind) : given

@@ -20,7 +20,9 @@ const server = createServer((request, response) =>
 )
 beforeAll(() => new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready)))
 afterEach(() => expect(centre.refused()).toEqual([]))
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 const [lin, chen, wang] = accounts.map(({ id }) => id) as [string, string, string]
 

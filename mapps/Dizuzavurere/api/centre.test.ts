@@ -72,7 +72,9 @@ beforeAll(async () => {
   vi.stubEnv('VITE_PRACTICE_SERVER', address)
 })
 beforeEach(() => logIn(lin))
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 const logIn = ({ id, phone }: (typeof accounts)[number] = lin!) =>
   setUser({ id, info: { id, phoneNum: phone } })

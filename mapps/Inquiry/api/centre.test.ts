@@ -47,7 +47,9 @@ beforeEach(() => {
     clientSign: { sign: site.clientSign, subDomain },
   }))
 })
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 /** What a call gives, which must not fail. */
 async function given<Body>(call: Promise<ResultPair<Body>>) {

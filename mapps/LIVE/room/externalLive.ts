@@ -23,7 +23,14 @@ export async function leaveFor({ id, linkUrl, staticData, ...live }: LiveDetail)
   frameWindow()
   let config: LiveConfig | undefined
   const askConfig = getFileData<LiveConfig>(staticData.LIVE_CONFIG)
-  await inTime(Promise.all([askConfig.then((known) => (config = known)), addVisitCount(id)]))
+  await inTime(
+    Promise.all([
+      askConfig.then((known) => {
+        config = known
+      }),
+      addVisitCount(id),
+    ]),
+  )
 
   const { shareDescription = '', shareImg = '' } = config ?? {}
   const card = { title, desc: shareDescription, link: linkUrl!, imgUrl: shareImg }

@@ -1,15 +1,21 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RandomReleaseQueue } from './releaseQueue'
 
-beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 const names = Array.from({ length: 100 }, (_, at) => `visitor ${at}`)
 
 test('each one comes once and in time, and the end is told', () => {
   const released: string[] = []
   const onFinish = vi.fn(() => expect(released).toHaveLength(names.length))
-  const onPop = (name: string) => void released.push(name)
+  function onPop(name: string) {
+    released.push(name)
+  }
   new RandomReleaseQueue([...names], { totalTime: 1000, onPop, onFinish }).start()
   vi.advanceTimersByTime(1000)
   expect([...released].sort()).toEqual([...names].sort())

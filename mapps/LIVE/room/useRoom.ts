@@ -26,7 +26,9 @@ const WHITE = 2
 export function useRoom(live: Ref<LiveDetail | null | undefined>) {
   useLightStatusBar(() => live.value?.type !== 1 || live.value.styleTheme !== WHITE)
   inTime(askLive().catch(() => {})).then(() => qv.execCustomMethod('loadingFinished', {}))
-  takeIn(askSite, (site) => (liveStore.siteInfoData = site))
+  takeIn(askSite, (site) => {
+    liveStore.siteInfoData = site
+  })
 
   hear('openApp', () => canTakePart.value || toast('请在客户端内参与'))
   useSharing()
@@ -52,12 +54,16 @@ function enter({ staticData, endInfo }: LiveDetail) {
   takeSum(endInfo)
   watch(
     () => liveStore.liveDetail!.title,
-    (title) => (document.title = wordsOf(title)),
+    (title) => {
+      document.title = wordsOf(title)
+    },
     { immediate: true },
   )
   takeIn(askModerator, () => {})
   takeIn(setClock, () => {})
-  takeIn(askGlobalConfig, ({ data = {} }) => (liveStore.globalConfig = data))
+  takeIn(askGlobalConfig, ({ data = {} }) => {
+    liveStore.globalConfig = data
+  })
   logInToWeChat()
   countVisit()
   useBackground()
@@ -70,9 +76,15 @@ function enter({ staticData, endInfo }: LiveDetail) {
     if (title || description) liveDetail!.description = description // one that was emptied is missing
     Object.assign(liveConfigData, settle(config))
   })
-  onMessage('visitCount', ({ visitsNum }) => (liveStore.visitCount = visitsNum))
-  onMessage('praiseCount', ({ praiseNum }) => (liveStore.praiseCount = praiseNum))
-  onMessage('start', () => (liveStore.liveState = 2))
+  onMessage('visitCount', ({ visitsNum }) => {
+    liveStore.visitCount = visitsNum
+  })
+  onMessage('praiseCount', ({ praiseNum }) => {
+    liveStore.praiseCount = praiseNum
+  })
+  onMessage('start', () => {
+    liveStore.liveState = 2
+  })
   onMessage('end', (sum) => {
     takeSum(sum)
     liveStore.liveState = 3

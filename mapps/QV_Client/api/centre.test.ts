@@ -83,7 +83,9 @@ beforeEach(() => {
   }))
 })
 afterEach(() => expect(centre.refused()).toEqual([]))
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 /** The body of an answer that came. */
 async function bodyOf<T>(call: Promise<ResultPair<T>>) {

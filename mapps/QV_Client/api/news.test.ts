@@ -22,7 +22,9 @@ import { createCentre } from '../../../mock/server/server'
 import { signatureOf } from '../../../mock/server/signature'
 
 let edition = editions[0]!
-const start = (host: string) => (edition = editions.find((one) => one.host === host)!)
+function start(host: string) {
+  edition = editions.find((one) => one.host === host)!
+}
 
 const centre = createCentre(80, [channels, content, papers, services, site])
 const server = createServer((request, response) =>
@@ -30,7 +32,9 @@ const server = createServer((request, response) =>
 )
 beforeAll(() => new Promise<void>((ready) => server.listen(0, 'localhost', ready)))
 afterEach(() => expect(centre.refused()).toEqual([]))
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 /** Sends a call as the request layer does: files as they are, all others signed. */
 const send = vi.hoisted(() => ({

@@ -42,7 +42,11 @@ test('another reader has another list; late answers of the former change nothing
   const reader = ref<UserInfo | undefined>({ id: 'a' })
   const { isFollowed, wantFollows, addSubscribe, followMediaList } = useFollows(reader)
   let answer!: (body: unknown) => void
-  post.mockReturnValueOnce(new Promise((done) => (answer = done)))
+  post.mockReturnValueOnce(
+    new Promise((done) => {
+      answer = done
+    }),
+  )
   const following = addSubscribe('m1')
   post.mockResolvedValueOnce(done(['m1']))
   wantFollows()

@@ -25,10 +25,20 @@ export const useGlobalStore = defineStore('global', () => {
 
   return {
     globalInfo,
-    setEnv: (env: EnvType) => (globalInfo.env = env),
-    setDeviceId: (id: string) => (globalInfo.deviceId = id),
-    setStatusBarHeight: (height: number) => (globalInfo.statusBarHeight = height),
-    setSafeArea: (area: { bottomHeight: number }) => (globalInfo.safeArea = area),
-    setIsTablet: (is: boolean) => (globalInfo.isTablet = is),
+    setEnv: (env: EnvType) => {
+      globalInfo.env = env
+    },
+    setDeviceId: (id: string) => {
+      globalInfo.deviceId = id
+    },
+    setStatusBarHeight: (height: number) => {
+      globalInfo.statusBarHeight = height
+    },
+    setSafeArea: (area: { bottomHeight: number }) => {
+      globalInfo.safeArea = area
+    },
+    setIsTablet: (is: boolean) => {
+      globalInfo.isTablet = is
+    },
   }
 })

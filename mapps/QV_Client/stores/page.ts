@@ -12,7 +12,11 @@ export const usePageStore = defineStore('page', () => {
 
   return {
     pageInfo,
-    setSubFrameUrl: (route: string) => (pageInfo.subFrameUrl = route),
-    setActiveTabBar: (key: string) => (pageInfo.activeTabBar = key),
+    setSubFrameUrl: (route: string) => {
+      pageInfo.subFrameUrl = route
+    },
+    setActiveTabBar: (key: string) => {
+      pageInfo.activeTabBar = key
+    },
   }
 })

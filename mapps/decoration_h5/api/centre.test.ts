@@ -38,7 +38,9 @@ beforeAll(async () => {
   happyDOM.setURL(`http://localhost:${(server.address() as AddressInfo).port}/`)
 })
 beforeEach(() => setUser({ id: lin.id }))
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 /** What a call gives, which must not fail. */
 async function given<Body extends object>(call: Promise<ResultPair<Body>>) {

@@ -15,7 +15,9 @@ let timer: number | undefined
 function begin(on: string) {
   newest = { on }
   clearTimeout(timer)
-  timer = window.setTimeout(() => (notice ??= sayBusy('正在打开...')), QUIET)
+  timer = window.setTimeout(() => {
+    notice ??= sayBusy('正在打开...')
+  }, QUIET)
   return newest
 }
 

@@ -8,7 +8,9 @@ const KEPT = ['cloudAppId', 'cloudBaseUrl', 'O2OBaseUrl'] as const
 type CloudInfo = Partial<Record<(typeof KEPT)[number], string>>
 
 let told: () => void
-const isTold = new Promise<void>((done) => (told = done))
+const isTold = new Promise<void>((done) => {
+  told = done
+})
 
 /** Asks the host for the edition's cloud settings. They are kept: the next start needs them sooner. */
 export function readCloudInfo() {

@@ -59,7 +59,9 @@ beforeEach(() => {
   vi.spyOn(VelmorClient, 'stateInit').mockResolvedValue()
   vi.spyOn(VelmorClient, 'useState').mockResolvedValue(state)
 })
-afterAll(() => void server.close())
+afterAll(() => {
+  server.close()
+})
 
 /** What a call gives, which must not fail. */
 async function given<Body>(call: Promise<ResultPair<Body>>) {

@@ -28,7 +28,9 @@ export async function postComment(contentId: string, txt: string, replyId?: stri
 }
 
 /** The editors publish what waits for them. The phone hears of it from the pages. */
-export const publishComments = async () => void (await tellCentre('publish'))
+export async function publishComments() {
+  await tellCentre('publish')
+}
 
 /** What the reader wrote in the host app itself and nobody else can read yet. */
 export default {

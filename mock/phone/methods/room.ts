@@ -70,7 +70,10 @@ export default {
   openMiniApp({ type, code, path }: MiniApp) {
     if (type !== 2 || !code) throw new Error('不是微信小程序')
     const ticket = /[?&]exchangeCode=([^&]+)/.exec(path)?.[1]
-    if (ticket) return void cashOut(decodeURIComponent(ticket))
+    if (ticket) {
+      cashOut(decodeURIComponent(ticket))
+      return
+    }
     openNative('微信小程序', `${code}\n${path}`)
   },
   hideNativeNavigation: ({ isShow }: { isShow: boolean }, page: Page) =>

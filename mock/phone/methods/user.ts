@@ -38,7 +38,9 @@ export default {
     await readAccounts()
     return toAnswer(account())
   },
-  goLogin: () => void askLogin(),
+  goLogin: () => {
+    askLogin()
+  },
   logout() {
     change({ user: '' })
     return {}

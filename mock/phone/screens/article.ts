@@ -64,7 +64,9 @@ function text(markup: string) {
   frame.sandbox.add('allow-same-origin', 'allow-popups')
   frame.onload = () => {
     const { body } = frame.contentDocument!
-    new ResizeObserver(() => (frame.style.height = `${body.offsetHeight}px`)).observe(body)
+    new ResizeObserver(() => {
+      frame.style.height = `${body.offsetHeight}px`
+    }).observe(body)
   }
   return frame
 }

@@ -45,7 +45,9 @@ function choice<Key extends Choice>(
 /** Where what people write in the apps is reviewed. */
 function review() {
   const link = make('a', { target: '_blank' }, '审核市民写的内容')
-  const draw = () => (link.href = `${edition().subDomain}/review/`)
+  function draw() {
+    link.href = `${edition().subDomain}/review/`
+  }
   onChange(draw)
   draw()
   return make('p', {}, link)

@@ -184,7 +184,12 @@ function tile(name: string, sign: IconName, color: string, onclick: () => void) 
 /** What lies below all windows: the host app's own first screen. */
 export function home() {
   const name = make('h1')
-  const person = make('button', { className: 'me', onclick: () => void askLogin() })
+  const person = make('button', {
+    className: 'me',
+    onclick: () => {
+      askLogin()
+    },
+  })
   const search = make(
     'button',
     { className: 'search-pill', onclick: openSearch },
@@ -196,7 +201,11 @@ export function home() {
     .map(([app, { name, color }]) => tile(name, ICONS[app]!, color, () => open(app)))
 
   const entrances = (list: Entrance[], app = 'QV_Client') =>
-    list.map((one) => tile(one.name, one.sign, one.color, () => void enter(one, app)))
+    list.map((one) =>
+      tile(one.name, one.sign, one.color, () => {
+        enter(one, app)
+      }),
+    )
 
   function draw() {
     const user = account()

@@ -8,8 +8,8 @@ import './login.css'
 let asked: Promise<Account | undefined> | undefined
 
 /** Lets somebody log in. Gives nobody when the screen is left without. */
-export const askLogin = () =>
-  (asked ??= new Promise<Account | undefined>((done) => {
+export function askLogin() {
+  asked ??= new Promise<Account | undefined>((done) => {
     const choose = (account: Account) => () => {
       change({ user: account.id })
       done(account)
@@ -46,4 +46,8 @@ export const askLogin = () =>
     draw()
     void knownAccount().then(draw) // the phone may just be reading them
     show(screen)
-  }).finally(() => (asked = undefined)))
+  }).finally(() => {
+    asked = undefined
+  })
+  return asked
+}

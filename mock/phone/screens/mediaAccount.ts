@@ -13,7 +13,9 @@ export async function openMediaAccount(mediaId: string) {
 
   const button = make('button', { className: 'primary' })
   button.style.marginTop = '24px'
-  const draw = (follows: number) => (button.textContent = follows ? '已关注' : '关注')
+  function draw(follows: number) {
+    button.textContent = follows ? '已关注' : '关注'
+  }
   draw(isSubscribe)
   button.onclick = async () => {
     if (!state.user && !(await askLogin())) return

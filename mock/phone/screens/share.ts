@@ -40,7 +40,16 @@ export function openShare({ title = '', desc = '', link = '', imgUrl }: Card) {
       'div',
       { className: 'targets' },
       ...TARGETS.map(([name, sign]) =>
-        make('button', { onclick: () => void share(name) }, icon(sign), name),
+        make(
+          'button',
+          {
+            onclick: () => {
+              share(name)
+            },
+          },
+          icon(sign),
+          name,
+        ),
       ),
     ),
   )

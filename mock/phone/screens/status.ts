@@ -17,7 +17,9 @@ const DARK = [
 /** The phone's own line above everything. */
 export function statusBar() {
   const clock = make('time')
-  const tick = () => (clock.textContent = new Date().toTimeString().slice(0, 5))
+  function tick() {
+    clock.textContent = new Date().toTimeString().slice(0, 5)
+  }
   tick()
   setInterval(tick, 5000)
   const bar = make('div', { className: 'status' }, clock, make('span', { innerHTML: SIGNS }))

@@ -13,7 +13,9 @@ const pageIn = (frame: HTMLIFrameElement) =>
 function askTitle(frame: HTMLIFrameElement, place: HTMLElement) {
   place.textContent = new URL(frame.src).hostname
   const { port1, port2 } = new MessageChannel()
-  port1.onmessage = ({ data }) => (place.textContent = data)
+  port1.onmessage = ({ data }) => {
+    place.textContent = data
+  }
   frame.contentWindow!.postMessage('title', '*', [port2])
 }
 
@@ -21,7 +23,9 @@ function askTitle(frame: HTMLIFrameElement, place: HTMLElement) {
 function followTitle(frame: HTMLIFrameElement, place: HTMLElement) {
   const page = pageIn(frame)
   if (!page) return askTitle(frame, place)
-  const write = () => (place.textContent = page.document.title)
+  const write = () => {
+    place.textContent = page.document.title
+  }
   write()
   new MutationObserver(write).observe(page.document.head, { childList: true, subtree: true })
 }
@@ -29,7 +33,9 @@ function followTitle(frame: HTMLIFrameElement, place: HTMLElement) {
 const shared = new WeakMap<HTMLIFrameElement, Card>()
 
 /** What goes out when somebody shares a page by the host app's own button. */
-export const setShared = (frame: HTMLIFrameElement, card: Card) => void shared.set(frame, card)
+export function setShared(frame: HTMLIFrameElement, card: Card) {
+  shared.set(frame, card)
+}
 
 /** Puts the host app's title bar above a page that opened without one, or takes it away again. */
 export function setBar(frame: HTMLIFrameElement, isShown: boolean) {

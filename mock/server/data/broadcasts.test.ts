@@ -7,8 +7,12 @@ import { findByCode } from './radio.ts'
 const site = editions[0]!
 const TODAY = '2027-01-01'
 
-beforeEach(() => void vi.useFakeTimers({ now: new Date(`${TODAY}T12:00:00`) }))
-afterEach(() => void vi.useRealTimers())
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(`${TODAY}T12:00:00`) })
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 /** Whether the programme has begun and ended by now. */
 function stateOf(code: string) {

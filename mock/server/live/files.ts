@@ -164,7 +164,9 @@ const FILES: Record<string, (room: Room) => unknown> = {
 let cache: Map<string, string> | undefined
 
 /** Puts a cache before the files: whoever asks for the same address again gets what it held before. */
-export const setCache = (isOn: boolean) => void (cache = isOn ? new Map() : undefined)
+export function setCache(isOn: boolean) {
+  cache = isOn ? new Map() : undefined
+}
 
 /** What a file holds for somebody who asks for this address. */
 export function cached(address: string, read: () => unknown) {

@@ -25,7 +25,9 @@ interface Prize {
 const purses = new Map<string, Purse>()
 const prizes: Prize[] = []
 
-export const fillPurse = (batchNo: string, purse: Purse = {}) => void purses.set(batchNo, purse)
+export function fillPurse(batchNo: string, purse: Purse = {}) {
+  purses.set(batchNo, purse)
+}
 
 /** How a packet looks to somebody who gets nothing more out of it. */
 const EXPIRED = 3

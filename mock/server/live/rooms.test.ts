@@ -48,8 +48,12 @@ function visit(who: object = visitor, sign = signatureOf({ ...who })) {
     heard.push(String(data))
     if (heard.length === 1) socket.send(JSON.stringify({ ...who, sign }))
   })
-  socket.on('error', (error) => (guest.end = error.message))
-  socket.on('close', (code) => (guest.end ??= code))
+  socket.on('error', (error) => {
+    guest.end = error.message
+  })
+  socket.on('close', (code) => {
+    guest.end ??= code
+  })
   return guest
 }
 

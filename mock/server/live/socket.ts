@@ -25,7 +25,9 @@ const guests = new Set<Guest>()
 const sockets = new Set<WebSocket>()
 let fault: LineFault | undefined
 
-export const misbehave = (how?: LineFault) => void (fault = how)
+export function misbehave(how?: LineFault) {
+  fault = how
+}
 
 /** Cuts the connections, of one room or all: the phone has lost its network. */
 export function drop(room?: Room) {

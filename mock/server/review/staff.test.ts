@@ -5,8 +5,12 @@ import { PENDING, postsOf } from '../data/community/posts.ts'
 import { questionsOf } from '../data/inquiry/questions.ts'
 import { playStaff } from './staff.ts'
 
-beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 test('what is written passes after a minute and is answered after another; what waited before stays', () => {
   const site = editions[0]!

@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { isOver } from './activity'
 
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 test.each([
   ['2027-03-10 12:00:00', false],

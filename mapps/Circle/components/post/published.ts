@@ -63,7 +63,9 @@ export function usePublished(
     async (number, size) => {
       if (number > 1) return load(number, size)
       let waiting: Post[] = []
-      const finding = findWaiting(belongs).then((found) => (waiting = found))
+      const finding = findWaiting(belongs).then((found) => {
+        waiting = found
+      })
       const [page] = await Promise.all([load(number, size), inTime(finding)])
       if (!page) return
       const { rows, more } = pageOf(page, size)

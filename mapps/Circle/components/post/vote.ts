@@ -6,7 +6,10 @@ import { addPostsVote, getContentDetail, type Post } from '#api/posts'
 
 /** Votes in a post, whose record keeps the new shares; as `VoteBox` wants it. */
 export const voteIn = (post: Post) => async (optionId: string) => {
-  const takeIn = ({ optionInfo }: Partial<Post>) => (post.optionInfo = optionInfo)
+  function takeIn({ optionInfo }: Partial<Post>) {
+    post.optionInfo = optionInfo
+    return optionInfo
+  }
 
   const [answer, error] = (await deliver(`vote ${post.id} ${user.value.id}`, {
     send: () => addPostsVote({ contentId: post.id, optionId }),

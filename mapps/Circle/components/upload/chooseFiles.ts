@@ -32,8 +32,14 @@ export async function chooseImages(count: number) {
 export async function chooseVideo() {
   const film = await pickFilm(qv)
   if (!film) return
-  if (!/^(mp4|mov)$/i.test(film.fileType)) return void toast('仅支持上传MP4、MOV格式视频')
-  if (film.size > 300 * MEGABYTE) return void toast('请上传大小300M以内的视频')
+  if (!/^(mp4|mov)$/i.test(film.fileType)) {
+    toast('仅支持上传MP4、MOV格式视频')
+    return
+  }
+  if (film.size > 300 * MEGABYTE) {
+    toast('请上传大小300M以内的视频')
+    return
+  }
   return film
 }
 
@@ -42,5 +48,8 @@ export async function chooseAndUploadImage(): Promise<UploadedFile | undefined> 
   const [image] = await chooseImages(1)
   if (!image) return
   const sent = busy('正在上传，请稍等...', () => uploadFile(image.path))
-  return sent.catch(() => void toast(NOT_UPLOADED))
+  return sent.catch(() => {
+    toast(NOT_UPLOADED)
+    return undefined
+  })
 }

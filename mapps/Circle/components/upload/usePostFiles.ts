@@ -56,7 +56,9 @@ export function usePostFiles(files: PostFile[]) {
     const isThere = () => attachments.value.includes(video)
     if (!chosen?.coverPath || !isThere()) return
     video.state = 'sending'
-    const sent = uploadFile(chosen.coverPath, false, (abort) => (video.abort = abort))
+    const sent = uploadFile(chosen.coverPath, false, (abort) => {
+      video.abort = abort
+    })
     const cover = await sent.catch(() => undefined)
     if (cover) Object.assign(video, { kept: [cover, film], preview: cover.path })
     else if (isThere()) toast(NOT_UPLOADED)

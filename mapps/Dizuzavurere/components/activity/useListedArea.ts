@@ -22,6 +22,8 @@ export function useListedArea(named: string) {
     state: computed(() => (first.value || areaList.value.length ? 'ready' : state.value)),
     load: refresh,
     /** From now on it is the one that the reader has chosen for all pages. */
-    followReader: () => (first.value = ''),
+    followReader: () => {
+      first.value = ''
+    },
   }
 }

@@ -3,7 +3,11 @@ import { reactive, ref } from 'vue'
 import { useRenewal } from './renewal'
 
 let comeBack: () => void
-vi.mock('kit/pages', () => ({ onPageShow: (run: () => void) => (comeBack = run) }))
+vi.mock('kit/pages', () => ({
+  onPageShow: (run: () => void) => {
+    comeBack = run
+  },
+}))
 
 interface Row {
   id: string

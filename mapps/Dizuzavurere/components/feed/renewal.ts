@@ -102,5 +102,14 @@ export function useRenewal<Row extends object>({ load, rows, nameOf }: Renewal<R
     if (row) renew(row)
   })
 
-  return { find, fetch, isNew, isLent, renew, tap: (row: Row) => (tapped = row) }
+  return {
+    find,
+    fetch,
+    isNew,
+    isLent,
+    renew,
+    tap: (row: Row) => {
+      tapped = row
+    },
+  }
 }

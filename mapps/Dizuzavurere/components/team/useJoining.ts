@@ -47,7 +47,10 @@ export function useJoining(team: () => VolunteerGroup | undefined, reload: () =>
     submit({
       async send({ volunteerId: vtId, groupId, vt, userName }) {
         if (groupId === vtGroupId) return
-        if (!vtId) return void becomeVolunteer()
+        if (!vtId) {
+          becomeVolunteer()
+          return
+        }
         if (wasGuest && (await isMember())) return errorResult(TWICE)
         return joinVtGroup({ vtGroupId, vtId, vtName: vt?.userName || userName })
       },

@@ -2,7 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { CollectActivity } from '#api/collect'
 import { getActivityStatus } from './status'
 
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 const topic = {
   startTime: '2024-05-01 08:00:00',

@@ -17,7 +17,9 @@ export function useQuestion(id: string) {
 
   /** The private one that somebody else may see; each time that it is loaded they prove it. */
   const admitted = shallowRef<InquiryQuestion>()
-  const admit = () => (admitted.value = data.value)
+  function admit() {
+    admitted.value = data.value
+  }
 
   /** The page tells what lists do; whoever follows a shared link sees only what surely is public. */
   const isReadable = (found: InquiryQuestion) =>

@@ -39,7 +39,9 @@ function write(list: Ballot[]) {
 const ballots = shallowRef(read())
 
 /** Takes in what other windows have noted. */
-export const refreshBallots = () => (ballots.value = read())
+export function refreshBallots() {
+  ballots.value = read()
+}
 
 const find = (voteId: string, reader?: string) =>
   ballots.value.find((one) => one.voteId === voteId && (!one.userId || one.userId === reader))

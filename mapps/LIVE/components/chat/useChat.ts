@@ -85,7 +85,10 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
 
   function add(said: ChatItem, ts: number) {
     const entry: ChatEntry = { ...said, id: said.msgId || String(ts) }
-    if (distance > 0 || waiting.value.length) return void waiting.value.push(entry)
+    if (distance > 0 || waiting.value.length) {
+      waiting.value.push(entry)
+      return
+    }
     entries.value = [entry, ...entries.value]
     if (entries.value.length <= LIMIT) return
     aside = [...entries.value.splice(LIMIT), ...aside]
@@ -93,8 +96,9 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
   }
 
   /** Lets in those that have waited longest. */
-  const letIn = (count: number) =>
-    (entries.value = [...waiting.value.splice(0, count).reverse(), ...entries.value])
+  function letIn(count: number) {
+    entries.value = [...waiting.value.splice(0, count).reverse(), ...entries.value]
+  }
 
   async function moved(passed: number) {
     distance = passed

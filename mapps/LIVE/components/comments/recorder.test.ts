@@ -9,7 +9,9 @@ const { wx, weChat } = vi.hoisted(() => {
       weChat.stopped++
       success({ localId: `voice-${weChat.stopped}` })
     },
-    onVoiceRecordEnd: ({ complete }: { complete: () => void }) => (weChat.end = complete),
+    onVoiceRecordEnd: ({ complete }: { complete: () => void }) => {
+      weChat.end = complete
+    },
     uploadVoice: ({ localId, success }: { localId: string; success: (answer: object) => void }) =>
       success({ serverId: `server-${localId}` }),
   }

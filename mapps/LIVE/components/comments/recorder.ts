@@ -78,7 +78,9 @@ const inWeChat: Recorder = {
     if (!localId) throw new Error('WeChat has no recording')
     return () => uploadVoice(localId)
   },
-  cancel: () => void askWeChat((wx, options) => wx.stopRecord(options)),
+  cancel: () => {
+    askWeChat((wx, options) => wx.stopRecord(options))
+  },
 }
 
 export const recorder = isInWeChat() ? inWeChat : host

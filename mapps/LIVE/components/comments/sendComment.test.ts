@@ -23,7 +23,12 @@ beforeEach(() => {
 
 test('comments go one after another, and each shows at once', async () => {
   let answer = (_: unknown) => {}
-  server.sendComment.mockImplementationOnce(() => new Promise((done) => (answer = done)))
+  server.sendComment.mockImplementationOnce(
+    () =>
+      new Promise((done) => {
+        answer = done
+      }),
+  )
   server.sendComment.mockResolvedValueOnce(accepted('2'))
   const both = Promise.all([say('来了'), say('加油')])
   await vi.waitFor(() => expect(server.sendComment).toHaveBeenCalledTimes(1))

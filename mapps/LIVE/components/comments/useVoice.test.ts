@@ -40,7 +40,12 @@ test.each([
 
 test('nothing is recorded once the finger has gone', async () => {
   let begin = (_: boolean) => {}
-  recorder.start.mockImplementation(() => new Promise((begun) => (begin = begun)))
+  recorder.start.mockImplementation(
+    () =>
+      new Promise((begun) => {
+        begin = begun
+      }),
+  )
   const { press, letGo, isRecording } = voice()
   press(500)
   await after(1000) // the phone asks whether the page may listen
@@ -53,7 +58,12 @@ test('nothing is recorded once the finger has gone', async () => {
 
 test('nothing begins before the phone has handed over what it heard', async () => {
   let handOver = (_: () => void) => {}
-  recorder.stop.mockImplementationOnce(() => new Promise((done) => (handOver = done)))
+  recorder.stop.mockImplementationOnce(
+    () =>
+      new Promise((done) => {
+        handOver = done
+      }),
+  )
   const { press, letGo, isBusy } = voice()
   press(500)
   await after(2400)

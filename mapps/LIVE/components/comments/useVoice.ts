@@ -53,7 +53,9 @@ export function useVoice({ onSent }: { onSent: () => void }) {
     timer = window.setTimeout(() => isAway.value || finish(), LIMIT * 1000)
   }
 
-  const move = (y: number) => (isAway.value = isRecording.value && startY - y > AWAY)
+  function move(y: number) {
+    isAway.value = isRecording.value && startY - y > AWAY
+  }
 
   function end() {
     clearTimeout(timer)

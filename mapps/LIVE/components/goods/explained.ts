@@ -49,7 +49,11 @@ export function useExplained<Kind extends keyof Offers>(kind: Kind) {
   }
 
   watch(isOn, (is) => (is ? catchUp() : show()), { immediate: true })
-  hear('connected', ({ isAgain }) => void (isAgain && isOn.value && catchUp()))
+  hear('connected', ({ isAgain }) => {
+    if (isAgain && isOn.value) {
+      catchUp()
+    }
+  })
   onMessage(begin, (offer) => show(offer as Offers[Kind]))
   onMessage(end, () => show())
 

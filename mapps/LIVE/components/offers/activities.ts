@@ -40,7 +40,9 @@ export function useActivities() {
     ask: () => getFileList<LiveActivity>(liveDetail!.staticData.LIVE_ACTIVITY, true),
     idOf: ({ id }) => id,
   })
-  watch(ids, (known) => (liveStore.activityListData = known))
+  watch(ids, (known) => {
+    liveStore.activityListData = known
+  })
 
   onMessage('activity', (notice, time, isLate) => {
     const { activityId: id, type, name, coverImg, url } = noticeOf<ActivityNotice>(notice)

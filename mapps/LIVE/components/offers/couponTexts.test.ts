@@ -2,7 +2,9 @@ import { afterEach, expect, test } from 'vitest'
 import { globalData } from '#globalData'
 import { conditionOf, kindOf, scopeOf, validityOf, valueOf } from './couponTexts'
 
-afterEach(() => (globalData.ways = {}))
+afterEach(() => {
+  globalData.ways = {}
+})
 
 test.each([
   [1, 2, 3, '限指定商品品类可用'],

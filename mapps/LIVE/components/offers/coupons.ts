@@ -82,7 +82,9 @@ export function useCoupons() {
     emptyText: '暂无优惠券',
   })
   const { shown, areShown } = offered
-  watch(ids, (known) => (liveStore.couponListData = known))
+  watch(ids, (known) => {
+    liveStore.couponListData = known
+  })
 
   const ask = () => areShown.value && askReceived(shown.value.map(({ id }) => id))
   watch([shown, areShown], ask)

@@ -51,7 +51,9 @@ export function useLotteries() {
   })
 
   const now = ref(serverTime())
-  repeat(() => (now.value = serverTime()), 1000)
+  repeat(() => {
+    now.value = serverTime()
+  }, 1000)
   /** Cards keep their order while they are looked at. */
   const openedAt = ref(now.value)
   const distance = ({ startTime }: CommentLottery) => Math.abs(startTime - openedAt.value)

@@ -20,7 +20,9 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
   const isStopped = () => status.value === 'ready' || status.value === 'paused'
 
   const isVoiceHeard = ref(false)
-  hear('voicePlay', ({ play }) => (isVoiceHeard.value = play))
+  hear('voicePlay', ({ play }) => {
+    isVoiceHeard.value = play
+  })
   /** It waits, whatever the viewer wants. */
   const mustWait = () => isHalted.value || isVoiceHeard.value
 
@@ -47,7 +49,10 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
     if (!film.value) return player.close()
     const { source, isRecorded = false } = film.value
     const startAt = placeOf(film.value)
-    if (startAt === undefined) return void endAlone()
+    if (startAt === undefined) {
+      endAlone()
+      return
+    }
     const autoplay = watched.isWanted && !mustWait()
     player.open({ source, isLive: !isRecorded, startAt, tries: TRIES, autoplay })
   }

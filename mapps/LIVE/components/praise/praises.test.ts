@@ -22,7 +22,12 @@ test('likes are reported a second after the last one, and none is lost or counte
   expect(reported()).toEqual([2])
 
   let answer = (_: unknown) => {}
-  setPraise.mockImplementationOnce(() => new Promise((done) => (answer = done)))
+  setPraise.mockImplementationOnce(
+    () =>
+      new Promise((done) => {
+        answer = done
+      }),
+  )
   praise()
   await after(1000)
   praise()

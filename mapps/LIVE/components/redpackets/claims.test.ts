@@ -72,7 +72,11 @@ test.each([
 
 test('another account opens the packet, too, and each gets its own answer', async () => {
   let answer = (_: Result) => {}
-  receive.mockReturnValueOnce(new Promise((done) => (answer = done)))
+  receive.mockReturnValueOnce(
+    new Promise((done) => {
+      answer = done
+    }),
+  )
   const claimed = claim(CARD)
   await vi.waitFor(() =>
     expect(receive).toHaveBeenCalledWith(expect.objectContaining({ userId: 'mother' })),

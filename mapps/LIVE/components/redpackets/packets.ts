@@ -39,7 +39,9 @@ const areOpen = ref<boolean>()
 /** Nothing before they were first shown. Under a rain they wait for its end. */
 export const arePacketsShown = computed({
   get: () => areOpen.value && !rain.value,
-  set: (are) => (areOpen.value = are),
+  set: (are) => {
+    areOpen.value = are
+  },
 })
 
 /** The viewer's prizes, as far back as they were won lately. */
@@ -174,7 +176,9 @@ const opened = (packet: RedPacket, time = packet.createTime): RedPacket => ({
 
 /** Keeps up with the packets of the room. */
 export function useRedPackets() {
-  repeat(() => (now.value = serverTime()), 1000)
+  repeat(() => {
+    now.value = serverTime()
+  }, 1000)
   takeIn(load, joinRain)
 
   // Who caught a packet outside comes here to open it, once: the page may be loaded again.
@@ -191,7 +195,11 @@ export function useRedPackets() {
 
   onMessage('packetsChange', follow)
   onScopeDispose(() => clearTimeout(timer))
-  hear('connected', ({ isAgain }) => void (isAgain && catchUp()))
+  hear('connected', ({ isAgain }) => {
+    if (isAgain) {
+      catchUp()
+    }
+  })
   watch(() => liveStore.isLocked, catchUp)
   onMessage('packetAhead', (packet, _time, isLate) => {
     add(packet)

@@ -40,7 +40,9 @@ beforeEach(() => {
   publishReviews()
   vi.mocked(getFileData).mockImplementation(async () => {
     const told = structuredClone(scenes)
-    await new Promise<void>((done) => (answer = done))
+    await new Promise<void>((done) => {
+      answer = done
+    })
     return told
   })
 })

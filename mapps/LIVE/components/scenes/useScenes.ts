@@ -117,15 +117,21 @@ export function useScenes() {
     reviewQuestion++
   })
 
-  onMessage('pause', () => (watched.isPaused = true))
-  onMessage('resume', () => (watched.isPaused = false))
+  onMessage('pause', () => {
+    watched.isPaused = true
+  })
+  onMessage('resume', () => {
+    watched.isPaused = false
+  })
   onMessage('changeWay', renewScenes)
   onMessage('mainScene', ({ sceneId }) => {
     goToScene(sceneId)
     setTimeout(() => loadScenes(true), 1200) // by then it is published
   })
   onMessage('sceneState', ({ sceneId, displayState }) =>
-    change(sceneId, (scene) => (scene.displayState = displayState)),
+    change(sceneId, (scene) => {
+      scene.displayState = displayState
+    }),
   )
   onMessage('quality', ({ sceneId, qualityType }) =>
     change(sceneId, (scene) => {

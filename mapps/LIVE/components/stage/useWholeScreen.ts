@@ -7,7 +7,12 @@ import { globalData, isInApp } from '#globalData'
 function useOwnScreen() {
   const isFullScreen = ref(false)
   closeOnBack(isFullScreen)
-  return { isFullScreen, toggleFullScreen: () => (isFullScreen.value = !isFullScreen.value) }
+  return {
+    isFullScreen,
+    toggleFullScreen: () => {
+      isFullScreen.value = !isFullScreen.value
+    },
+  }
 }
 
 export function useWholeScreen(box: Readonly<Ref<HTMLElement | null>>) {

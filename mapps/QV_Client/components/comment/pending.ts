@@ -52,7 +52,10 @@ export function insertPostedComment(
   parentId = '',
 ): void {
   if (holds(comments, comment.id)) return
-  if ((comment.firstCommentId || '') === parentId) return void comments.unshift(comment)
+  if ((comment.firstCommentId || '') === parentId) {
+    comments.unshift(comment)
+    return
+  }
   const parent = comments.find(({ id }) => id === comment.firstCommentId)
   if (parent) parent.list = newestFirst([...(parent.list ?? []), comment])
 }

@@ -11,7 +11,9 @@ beforeEach(() => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('MediaConvergenceVelmor/6')
   setUser({ id: 'a' })
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 let accounts = 0
 /** The button at a host that says `state`, and what it asks for; a change is never answered. */

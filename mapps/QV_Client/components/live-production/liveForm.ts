@@ -47,7 +47,9 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
   /** The form as the server has it. The id comes from there. */
   const kept = ref('')
   const written = () => JSON.stringify({ ...form, id: '' })
-  const settle = (what = written()) => (kept.value = what)
+  function settle(what = written()) {
+    kept.value = what
+  }
   settle()
   const isUnsaved = computed(() => written() !== kept.value)
 
@@ -60,7 +62,9 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
   })
 
   let left = false
-  onScopeDispose(() => (left = true))
+  onScopeDispose(() => {
+    left = true
+  })
   function leave() {
     if (!left) router.back()
   }

@@ -9,7 +9,9 @@ import { user } from 'kit/user'
 export function useOpenerQuery() {
   const query = usePageQuery()
   const opener = ref(user.value.id)
-  const follow = (id?: string) => (opener.value ||= id)
+  function follow(id?: string) {
+    opener.value ||= id
+  }
   watch(() => user.value.id, follow, { flush: 'sync' })
   return (name: string) => (user.value.id === opener.value ? query(name) : '')
 }

@@ -32,6 +32,8 @@ export function useBooking(live: () => BookableLive) {
       const isKept = setUserStorage(KEY, (does ? [...others, id()] : others).join(','))
       return isKept ? [{}, undefined] : errorResult(NOT_DONE)
     },
-    updateRecord: (does) => (live().appointmentState = does),
+    updateRecord: (does) => {
+      live().appointmentState = does
+    },
   })
 }

@@ -8,7 +8,9 @@ const settled = () => new Promise((later) => setTimeout(later))
 test('the day that was chosen last is shown, whichever answer comes last', async () => {
   const answers: Record<string, (answer?: object) => void> = {}
   const getPeriodInfo = (_code: string, date: string) =>
-    new Promise((done) => (answers[date] = (answer) => done(answer ? [answer] : [answer, {}])))
+    new Promise((done) => {
+      answers[date] = (answer) => done(answer ? [answer] : [answer, {}])
+    })
   Object.assign(useNewspaperStore(), { getPeriodInfo })
 
   const date = ref('monday')

@@ -10,8 +10,9 @@ const STOPPED = 1
 export function useReadingAloud() {
   const isReading = ref(false)
 
-  const complete = ({ broadcastStatus }: { broadcastStatus: number }) =>
-    (isReading.value = Number(broadcastStatus) !== STOPPED)
+  function complete({ broadcastStatus }: { broadcastStatus: number }) {
+    isReading.value = Number(broadcastStatus) !== STOPPED
+  }
   onPageShow(() => qv.onNewspaperStatusChange({ complete }))
   onUnmounted(() => qv.removeEventListener('onNewspaperStatusChange', complete))
 

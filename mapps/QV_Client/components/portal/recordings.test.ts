@@ -7,7 +7,9 @@ import { loadRecordings } from './recordings'
 
 vi.mock('#api/portal')
 vi.mock('kit/ui/toast')
-beforeEach(() => void vi.clearAllMocks())
+beforeEach(() => {
+  vi.clearAllMocks()
+})
 
 const vods = (...ids: number[]) => ids.map((id) => ({ id }) as ProgrammeVod)
 const query = { pageNum: 1, pageSize: 2, programId: '7', period: '2027-01-31' }

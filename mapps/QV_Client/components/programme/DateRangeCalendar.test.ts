@@ -2,8 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import DateRangeCalendar from './DateRangeCalendar.vue'
 
-beforeEach(() => void vi.useFakeTimers({ now: new Date('2027-03-15T08:00'), toFake: ['Date'] }))
-afterEach(() => void vi.useRealTimers())
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2027-03-15T08:00'), toFake: ['Date'] })
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 function show() {
   const place = document.createElement('div')

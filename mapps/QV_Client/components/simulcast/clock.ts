@@ -5,7 +5,9 @@ import { usePage } from 'kit/pages'
 export function useClock() {
   const { shown } = usePage()
   const now = ref(Date.now())
-  const tick = () => (now.value = Date.now())
+  function tick() {
+    now.value = Date.now()
+  }
 
   const run = (isShown: boolean, _before: unknown, onCleanup: (stop: () => void) => void) => {
     if (!isShown) return

@@ -35,6 +35,8 @@ export function createLoaderQueue({ concurrency = 4 } = {}) {
         setTimeout(pump) // what comes right after it may be more urgent
       }),
     /** Forgets what hasn't begun. */
-    clearPending: () => void (waiting.length = 0),
+    clearPending: () => {
+      waiting.length = 0
+    },
   }
 }

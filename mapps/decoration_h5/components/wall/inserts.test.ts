@@ -3,8 +3,12 @@ import { getJsonData } from '#api/page'
 import { buildDataEnhancers, withInserts } from './inserts'
 
 vi.mock('#api/page', () => ({ getJsonData: vi.fn() }))
-beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
 
 const both = {
   showCarousel: 1,

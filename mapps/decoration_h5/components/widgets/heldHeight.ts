@@ -17,7 +17,9 @@ export function useHeldHeight(element: Ref<HTMLElement | null>) {
   /** The new content is here. */
   function release() {
     clearTimeout(timer)
-    timer = window.setTimeout(() => (minHeight.value = undefined), SETTLING)
+    timer = window.setTimeout(() => {
+      minHeight.value = undefined
+    }, SETTLING)
   }
 
   return { minHeight, hold, release }

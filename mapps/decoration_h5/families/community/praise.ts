@@ -13,7 +13,9 @@ let changes = 0
 /** Nobody sees what somebody else praised. */
 watch(
   () => user.value.id,
-  () => (praised.value = new Set()),
+  () => {
+    praised.value = new Set()
+  },
   { flush: 'sync' },
 )
 

@@ -24,7 +24,9 @@ const joined = shallowRef(byId([]))
 /** Nobody sees what somebody else has joined. */
 watch(
   () => user.value.id,
-  () => (joined.value = byId([])),
+  () => {
+    joined.value = byId([])
+  },
   { flush: 'sync' },
 )
 

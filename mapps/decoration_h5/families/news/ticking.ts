@@ -21,7 +21,10 @@ export function useTicking(
   const run = ref({ way: 0, seconds: 0 })
 
   let timer: number | undefined
-  const pause = (time: number) => new Promise((go) => (timer = window.setTimeout(go, time)))
+  const pause = (time: number) =>
+    new Promise((go) => {
+      timer = window.setTimeout(go, time)
+    })
   onScopeDispose(() => clearTimeout(timer))
 
   onMounted(async () => {

@@ -15,7 +15,9 @@ export function useHiddenConsole() {
 
   async function tap() {
     clearTimeout(timer)
-    timer = window.setTimeout(() => (count = 0), PAUSE)
+    timer = window.setTimeout(() => {
+      count = 0
+    }, PAUSE)
     if (++count < TAPS) return
     count = 0
     if (isOpen) return

@@ -6,7 +6,11 @@ import { onDecorationScroll } from '#pageEvents'
 export function useScrollTop() {
   const { element } = usePage()
   const scrollTop = ref(0)
-  onMounted(() => (scrollTop.value = element.value?.scrollTop ?? 0))
-  onDecorationScroll((top) => (scrollTop.value = top))
+  onMounted(() => {
+    scrollTop.value = element.value?.scrollTop ?? 0
+  })
+  onDecorationScroll((top) => {
+    scrollTop.value = top
+  })
   return scrollTop
 }

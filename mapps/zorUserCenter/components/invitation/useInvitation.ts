@@ -72,5 +72,14 @@ export function useInvitation() {
     if (!wrong) isOver.value = true
   }
 
-  return { isAsked, code, problem, isBusy, submit, close: () => (isOver.value = true) }
+  return {
+    isAsked,
+    code,
+    problem,
+    isBusy,
+    submit,
+    close: () => {
+      isOver.value = true
+    },
+  }
 }

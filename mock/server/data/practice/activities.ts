@@ -197,7 +197,9 @@ function stage([name, [title, stage, it]]: [string, (typeof CASES)[string]]) {
   const take = (count: number | undefined, state: number) =>
     others.splice(0, count ?? 0).map((one) => enrolmentOf(id, one.id, state))
   const rejected = take(it.rejected, REJECTED)
-  rejected.forEach((one, at) => (one.rejectReason = at ? '当天人手已够，欢迎下次再来' : ''))
+  rejected.forEach((one, at) => {
+    one.rejectReason = at ? '当天人手已够，欢迎下次再来' : ''
+  })
   if (it.own) enrolments.push(enrolmentOf(id, volunteers[0]!.id, it.own))
   enrolments.push(...take(it.taking, APPROVED), ...take(it.waiting, WAITING), ...rejected)
   return [name, activity] as const

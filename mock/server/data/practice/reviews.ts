@@ -37,13 +37,17 @@ export const practiceReviews = (): Review[] => [
     '活动',
     activities,
     ({ title }) => title,
-    (activity) => (activity.stage = RECRUITING),
+    (activity) => {
+      activity.stage = RECRUITING
+    },
   ),
   ...reviewing(
     '微心愿',
     wishes,
     ({ title }) => title,
-    (wish) => (wish.claimState ||= FREE),
+    (wish) => {
+      wish.claimState ||= FREE
+    },
   ),
   ...wishes
     .filter(({ claimState }) => claimState === REPORTED)

@@ -51,7 +51,9 @@ export function runLive({ room, send, next }: Control) {
       send('live', 3)
     },
     /** Lets people in again; nobody is there to hear it. */
-    publish: () => void (detail.state = PUBLISHED),
+    publish: () => {
+      detail.state = PUBLISHED
+    },
     goOffline() {
       detail.state = OFFLINE
       send('live', 11)
@@ -76,6 +78,8 @@ export function runLive({ room, send, next }: Control) {
       room.praises = praises
       send('live', 8, { praiseNum: praises })
     },
-    enter: (who: Partial<Person> = viewer(next())) => void send('live', 9, who),
+    enter: (who: Partial<Person> = viewer(next())) => {
+      send('live', 9, who)
+    },
   }
 }

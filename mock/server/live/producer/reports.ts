@@ -27,7 +27,10 @@ export function runReports({ room, send }: Control) {
       if (!report) return
       const isNew = report.auditStatus !== 2 && change.auditStatus === 2
       Object.assign(report, change)
-      if (!isNew) return void send('report', 2, toPublished(report), readersOf(report))
+      if (!isNew) {
+        send('report', 2, toPublished(report), readersOf(report))
+        return
+      }
       send('report', 2, toPublished(report), 'managers')
       send('report', 0, toPublished(report), 'viewers')
     },

@@ -5,7 +5,9 @@ import { formatTime } from 'kit/utils/format'
 /** The date, which changes while a page stays open over midnight. */
 export function useDay() {
   const day = ref('')
-  const look = () => (day.value = formatTime(new Date(), 'YYYY-MM-DD'))
+  function look() {
+    day.value = formatTime(new Date(), 'YYYY-MM-DD')
+  }
   look()
   onPageShow(look)
   const timer = setInterval(look, 10_000)

@@ -15,7 +15,9 @@ export function useApplying(member: Partial<LoveMember>) {
   const form = reactive(formOf(member, reader.value))
   watch(
     () => form.type,
-    () => (form.objName = ''),
+    () => {
+      form.objName = ''
+    },
   )
   const { messages, passes } = useRequired(form, rulesOf(form))
 

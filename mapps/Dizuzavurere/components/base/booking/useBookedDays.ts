@@ -23,7 +23,10 @@ export function useBookedDays(baseIds: string, phone: string) {
       starDay: formatTime(new Date(year, index, 1), DAY),
       endDay: formatTime(new Date(year, index + 1, 0), DAY),
     })
-    if (!answer) return void asked.delete(month) // it is asked for when it is shown again
+    if (!answer) {
+      asked.delete(month)
+      return
+    } // it is asked for when it is shown again
     for (const { reservationDate, reservationResult = '1' } of answer.list ?? []) {
       if (reservationDate) marks.set(reservationDate, RESULTS[reservationResult] ?? '已约')
     }

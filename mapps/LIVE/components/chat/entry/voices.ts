@@ -18,7 +18,9 @@ interface Voice {
 
 async function playSound(address: string): Promise<Voice> {
   const sound = new Audio(address)
-  const ended = new Promise((done) => (sound.onended = sound.onerror = done))
+  const ended = new Promise((done) => {
+    sound.onended = sound.onerror = done
+  })
   await sound.play()
   return { stop: () => sound.pause(), ended }
 }
@@ -45,7 +47,9 @@ export async function toggleVoice({ id, resourceUrl = '' }: ChatItem) {
   tell('voicePlay', { play: true })
 
   let isWanted = true
-  stop = () => (isWanted = false)
+  stop = () => {
+    isWanted = false
+  }
   const play = isAmr(resourceUrl) ? playAmr : playSound
   const voice = await play(resourceUrl).catch(() => undefined)
   if (!isWanted) return voice?.stop()

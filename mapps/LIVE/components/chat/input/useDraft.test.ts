@@ -19,7 +19,12 @@ beforeEach(() => sendComment.mockReset())
 test('what is chosen while a comment is on its way goes with the next one', async () => {
   const { cite, msg, atUser, send } = start()
   let answer = (_: string) => {}
-  sendComment.mockImplementationOnce(() => new Promise((done) => (answer = done)))
+  sendComment.mockImplementationOnce(
+    () =>
+      new Promise((done) => {
+        answer = done
+      }),
+  )
   cite.value = item('1', '小林')
   atUser(item('1', '小林'))
   const sent = send()

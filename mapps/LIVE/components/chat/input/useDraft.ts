@@ -36,7 +36,9 @@ export function useDraft(cite: Ref<ChatItem | undefined>) {
     if (isSending.value) return
     if (!msg.value.trim()) return toast('消息不能为空')
     isSending.value = true
-    await say().finally(() => (isSending.value = false))
+    await say().finally(() => {
+      isSending.value = false
+    })
   }
 
   /** Nobody finds what another account was about to say. Who logs in to send it keeps it. */

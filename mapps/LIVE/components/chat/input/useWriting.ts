@@ -15,7 +15,9 @@ export function useWriting(field: Readonly<Ref<HTMLElement | null>>, isWriting: 
   }
   function end() {
     clearTimeout(timer)
-    timer = window.setTimeout(() => (isWriting.value = false), TAP)
+    timer = window.setTimeout(() => {
+      isWriting.value = false
+    }, TAP)
   }
   watch(field, (is) => is || end()) // whoever is muted loses it without a word
 

@@ -6,7 +6,9 @@ import { openNewWindow } from '#windows'
 
 /** Nothing before the list was first opened. */
 export const areJobsShown = ref<boolean>()
-export const showJobs = () => (areJobsShown.value = true)
+export function showJobs() {
+  areJobsShown.value = true
+}
 
 export const companyOf = ({ companyName, businessName }: LiveJobPost) => companyName || businessName
 

@@ -28,7 +28,9 @@ async function loadAll(area: string, size = 2) {
 }
 const idsOf = (rows: Recommended[]) => rows.map(({ post }) => Number(post.id))
 
-beforeEach(() => void vi.clearAllMocks())
+beforeEach(() => {
+  vi.clearAllMocks()
+})
 
 test('three posts of the area stand first and nowhere else, and the list goes on to its end', async () => {
   serve(posts(1, 2, 3, 4), [posts(2, 3), posts(4, 1), posts(5)], 5)

@@ -97,7 +97,10 @@ export function useTranslators() {
     if (linkUrl && LINKS.includes(alias)) return qv.openWindow({ url: linkUrl })
     const page = PAGES[alias]
     if (!page) return
-    if (!phone.value) return void (notice.value = userInfo.value ? PHONE : LOGIN)
+    if (!phone.value) {
+      notice.value = userInfo.value ? PHONE : LOGIN
+      return
+    }
     if (isOpening) return
     isOpening = true
     const found = await check()

@@ -32,7 +32,9 @@ async function collect(count: number) {
   }
   await load(1)
   const shown = () => rows.value.map(({ id }) => Number(id))
-  const add = (ids: string[]) => (kept = [...ids.map((id) => ({ id, contentType: 1 })), ...kept])
+  function add(ids: string[]) {
+    kept = [...ids.map((id) => ({ id, contentType: 1 })), ...kept]
+  }
   return { ...collections, rows, load, shown, add, cancel }
 }
 

@@ -85,5 +85,12 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
     removals = Promise.all([removals, drop(item)])
   }
 
-  return { load, remove, leaving, doubt: () => (isDoubtful = true) }
+  return {
+    load,
+    remove,
+    leaving,
+    doubt: () => {
+      isDoubtful = true
+    },
+  }
 }
