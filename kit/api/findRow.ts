@@ -1,5 +1,5 @@
-import { pageOf } from '../lists/usePaging'
-import { pagesOf, type ListCall } from './responses'
+import { toPage } from '../lists/usePaging'
+import { createPageLoader, type ListEndpoint } from './responses'
 
 const SIZE = 20
 
@@ -7,16 +7,16 @@ const SIZE = 20
  * An entry of a list, looked for page by page: null when it isn't there, nothing when that can't be had.
  */
 export async function findRow<Row, Query extends object>(
-  call: ListCall<Row, Query>,
+  call: ListEndpoint<Row, Query>,
   query: Query,
   isIt: (row: Row) => boolean,
 ): Promise<Row | null | undefined> {
-  const load = pagesOf(call, { query: () => query })
+  const load = createPageLoader(call, { query: () => query })
   for (let number = 1; ; number++) {
     const answer = await load(number, SIZE)
     if (!answer) return
-    const { rows, more } = pageOf(answer, SIZE)
+    const { rows, hasMore } = toPage(answer, SIZE)
     const found = rows.find(isIt)
-    if (found || !more) return found ?? null
+    if (found || !hasMore) return found ?? null
   }
 }

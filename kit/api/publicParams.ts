@@ -1,4 +1,4 @@
-import { ask, callNative, fromHost, insist } from '../host/call'
+import { promisify, callNative, withHostTimeout, retryIfSilent } from '../host/call'
 import type { Fields } from '../http'
 
 /**
@@ -7,8 +7,8 @@ import type { Fields } from '../http'
  */
 export function completeByHost(data: Fields = {}): Promise<Fields | undefined> {
   const complete = () =>
-    ask<Fields | undefined>((success) =>
+    promisify<Fields | undefined>((success) =>
       callNative({ actionName: 'getApiPublicUnParams', parameters: { data }, success }),
     )
-  return fromHost(insist(complete))
+  return withHostTimeout(retryIfSilent(complete))
 }

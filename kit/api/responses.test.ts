@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { parseJson } from '../utils/json'
 import {
   flatRecordOf,
-  pagesOf,
-  readFile,
+  createPageLoader,
+  parseFile,
   recordOf,
-  type ListAnswer,
+  type ListResponse,
   type PageQuery,
 } from './responses'
 
@@ -19,7 +19,7 @@ test('further pages keep the question of the first one, whatever is asked meanwh
       answers.push(() => answer([{ results: [], pages: 9 }, undefined])),
     )
   }
-  const load = pagesOf(call, { query: () => ({ keywords: words }) })
+  const load = createPageLoader(call, { query: () => ({ keywords: words }) })
 
   const former = load(1, 20)
   words = 'bus'
@@ -38,12 +38,12 @@ test.each([
   ['nothing but null', '[null,null]', 0],
   ['an entry that the list leaves out', '[{"id":1},{"id":0}]', 1],
 ])('a full page with %s is not the last', async (_, list, count) => {
-  const answer = parseJson<ListAnswer<{ id: number }>>(`{"list":${list}}`)!
-  const load = pagesOf(async (_page: PageQuery) => [answer, undefined], {
+  const answer = parseJson<ListResponse<{ id: number }>>(`{"list":${list}}`)!
+  const load = createPageLoader(async (_page: PageQuery) => [answer, undefined], {
     rows: ({ list: sent = [] }) => sent.filter(({ id }) => id).map(({ id }) => ({ name: `${id}` })),
   })
-  expect(await load(1, 2)).toMatchObject({ rows: { length: count }, more: true })
-  expect(await load(1, 3)).toMatchObject({ more: false })
+  expect(await load(1, 2)).toMatchObject({ rows: { length: count }, hasMore: true })
+  expect(await load(1, 3)).toMatchObject({ hasMore: false })
 })
 
 test.each([
@@ -57,6 +57,6 @@ test.each([
 
 test('a file may hold a status of its own, or its record as a text; a page in its place is none', () => {
   const site = { name: '云岭融媒', status: 1 }
-  expect([readFile(site), readFile(JSON.stringify(site))]).toEqual([site, site])
-  for (const body of ['<html></html>', '', undefined]) expect(() => readFile(body)).toThrow()
+  expect([parseFile(site), parseFile(JSON.stringify(site))]).toEqual([site, site])
+  for (const body of ['<html></html>', '', undefined]) expect(() => parseFile(body)).toThrow()
 })

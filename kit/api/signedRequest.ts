@@ -1,15 +1,15 @@
-import { fromHost } from '../host'
-import { createHttp, type Step } from '../http'
+import { withHostTimeout } from '../host'
+import { createHttp, type Interceptor } from '../http'
 import { VelmorClient } from '../signing'
-import { throwRefusals } from './responses'
+import { throwIfRejected } from './responses'
 
 /** The site's own servers: the host knows their address, and on the web it is the page's. */
-export const centre: Step = async (call) => {
-  const { clientSign } = await fromHost(VelmorClient.useState({ awaitUser: false }))
+export const centre: Interceptor = async (call) => {
+  const { clientSign } = await withHostTimeout(VelmorClient.useState({ awaitUser: false }))
   call.base = clientSign.subDomain
 }
 
-const signed: Step = async (call) => {
+const signed: Interceptor = async (call) => {
   const part = call.method === 'GET' ? 'query' : 'body'
   call[part] = await VelmorClient.getSignRequestParams(call[part])
 }
@@ -18,6 +18,6 @@ const signed: Step = async (call) => {
 export const signedRequest = createHttp({
   timeout: 60_000,
   headers: { 'x-requested-with': 'XMLHttpRequest' },
-  steps: [centre, signed],
-  settle: throwRefusals,
+  interceptors: [centre, signed],
+  parseResponse: throwIfRejected,
 })

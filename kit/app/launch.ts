@@ -1,7 +1,7 @@
 import type { QvBridge } from '../host'
 import { isInHost } from '../host/env'
 import { defineInitState, type ClientOptions } from '../signing'
-import { followUser, setUser } from '../user'
+import { syncUser, setUser } from '../user'
 import { openInApp } from './openInApp'
 
 /**
@@ -17,6 +17,6 @@ export function launch(qv: QvBridge, options: Pick<ClientOptions, 'siteFrom'> = 
       offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
     },
   })
-  followUser({ logIn: openInApp })
+  syncUser({ logIn: openInApp })
   if (!isInHost()) setUser({}) // nobody logs in here
 }

@@ -1,5 +1,5 @@
 import { loadScript } from '../host/boot'
-import { timeMark } from '../http'
+import { cacheTimestamp } from '../http'
 import { toast } from '../ui/toast'
 
 /** What the script of the guide bar offers. */
@@ -38,7 +38,7 @@ const pageLoaded = () =>
  */
 export async function inviteToApp(siteInfo?: object): Promise<void> {
   const platform = import.meta.env.VITE_MEDIA_PLATFORM
-  const script = `${platform}/js/velmor-sdk/velmor-media-toolkit.js?t=${timeMark(10)}`
+  const script = `${platform}/js/velmor-sdk/velmor-media-toolkit.js?t=${cacheTimestamp(10)}`
   await pageLoaded()
   await loadScript(script, [platform]).catch(() => {})
   const toolkit = window.qvMediaToolkit

@@ -1,7 +1,7 @@
 import { watchEffect } from 'vue'
 import { isInHost } from '../host/env'
 import { operations } from '../host/operations'
-import { wordsOf } from '../html/markup'
+import { toPlainText } from '../html/markup'
 import { usePage } from '../pages/pageHooks'
 import { toast } from '../ui/toast'
 import { toolkitReady } from './openInApp'
@@ -21,8 +21,8 @@ export interface ShareCard {
 /** No menu draws the marks that a title may carry. */
 const inWords = <Card extends ShareCard>(card: Card): Card => ({
   ...card,
-  title: wordsOf(card.title),
-  desc: card.desc && wordsOf(card.desc),
+  title: toPlainText(card.title),
+  desc: card.desc && toPlainText(card.desc),
 })
 
 /** Passes a page on: by the host's share sheet, or as far as the browser lets pages do it. */
@@ -48,9 +48,9 @@ export const tellWeChat: Tell = async (card, isShown) => {
 
 /** Sets what WeChat's own menu shares while the page is the one on show. */
 export function useShareCard(card: () => ShareCard | undefined, tell = tellWeChat) {
-  const { shown } = usePage()
+  const { isVisible } = usePage()
   watchEffect((onCleanup) => {
-    const current = shown.value && card()
+    const current = isVisible.value && card()
     if (!current) return
     let isShown = true
     onCleanup(() => {

@@ -14,14 +14,14 @@ export const textFirst = (): Plugin => ({
     handler(code) {
       const later = code.replace(
         PICTURE,
-        (_all, start, address = 'src') => `${start}="afterTexts(${address})"`,
+        (_all, start, address = 'src') => `${start}="deferUrl(${address})"`,
       )
       const named =
         later === code
           ? code
           : later.replace(
               /<script setup[^>]*>/,
-              `$&import { afterTexts } from 'kit/loading/deferred';`,
+              `$&import { deferUrl } from 'kit/loading/deferred';`,
             )
       return named.replace(/<img\b/g, '<img fetchpriority="low"')
     },

@@ -1,5 +1,5 @@
 import { aesDecrypt, aesEncrypt } from '../crypto/aes'
-import { readJson } from '../utils/json'
+import { tryParseJson } from '../utils/json'
 
 interface CipherInput<T> {
   data: T
@@ -25,5 +25,5 @@ export function decrypt({
   timeStr = '',
 }: CipherInput<string>): unknown {
   const text = aesDecrypt(data, (keyStr || import.meta.env.VITE_PARAMS_KEY) + timeStr, ivStr)
-  return readJson(text) ?? text
+  return tryParseJson(text) ?? text
 }

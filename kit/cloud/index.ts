@@ -1,5 +1,5 @@
 import { BridgeReceiver, BridgeSender } from '../host/channel'
-import { isScriptAddress } from '../host/links'
+import { isScriptUrl } from '../host/links'
 import { askPartner, keepPartner, keptPartner, loadPartner, readPartner } from './partner'
 import type { AppConfig, LoginRequest, PartnerAction } from './partner'
 import { isScriptLoaded, outSdkUtils, qvFetch } from './utils'
@@ -106,7 +106,7 @@ const bridge = {
   openScanCode: (p: Question = {}) => ask('openScanCode', p, p.success),
   openLaunchWeapp: (p?: object) => ask('openLaunchWeapp', p),
   openNewPage: (p: { data: { url: string } }) => {
-    if (!isScriptAddress(p.data.url)) ask('openNewPage', p)
+    if (!isScriptUrl(p.data.url)) ask('openNewPage', p)
   },
   setShare: (p?: object) => ask('setShare', p),
   setTopBar: (p?: object) => ask('setTopBar', p),

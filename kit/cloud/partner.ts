@@ -1,6 +1,6 @@
 import { loadScript } from '../host/boot'
 import { SdkLogger } from '../host/channel'
-import { readJson } from '../utils/json'
+import { tryParseJson } from '../utils/json'
 import { getStorage, setStorage } from '../utils/storage'
 
 /** What a site publishes about the partner app that its pages run in. */
@@ -85,7 +85,7 @@ const STORED = 'outSdkJsAction'
 let unstored = ''
 
 function partnerOf(settings: PartnerSettings): Partner {
-  const kit = Object(readJson(settings.jsInfo ?? settings.appConfigJson))
+  const kit = Object(tryParseJson(settings.jsInfo ?? settings.appConfigJson))
   return {
     handlesActions: settings.isOutSdk === true || settings.isOutSdk === 1,
     actions: kit,
@@ -109,7 +109,7 @@ export function keepPartner(config: AppConfig): void {
 
 /** The partner in whose app the page runs, if it was ever told of one. */
 export function keptPartner(): Partner | undefined {
-  const settings = readJson<PartnerSettings>(unstored || getStorage(STORED))
+  const settings = tryParseJson<PartnerSettings>(unstored || getStorage(STORED))
   return settings && partnerOf(settings)
 }
 

@@ -1,4 +1,4 @@
-import { readJson } from '../utils/json'
+import { tryParseJson } from '../utils/json'
 import { setStorage } from '../utils/storage'
 import { cookieNames, setCookie } from './cookies'
 
@@ -33,7 +33,7 @@ export function decodeJwtMediaToken(token: string): TokenPayload {
 /** What a user's token says, with the user's record as `userInfo`. */
 export function decodeJwtToken(token: string): TokenPayload & { userInfo: unknown } {
   const payload = decodeJwtMediaToken(token)
-  return { ...payload, userInfo: readJson(payload.sub) }
+  return { ...payload, userInfo: tryParseJson(payload.sub) }
 }
 
 /** Whole hours until a token expires; 0 also for one that can't be read, as after a logout. */

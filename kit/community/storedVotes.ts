@@ -1,4 +1,4 @@
-import { readJson } from '../utils/json'
+import { tryParseJson } from '../utils/json'
 import { getStorage, setStorage } from '../utils/storage'
 
 interface Vote {
@@ -11,7 +11,7 @@ interface Vote {
 const VOTES = 'votingCache'
 
 function readVotes(): Vote[] {
-  const votes = readJson(getStorage(VOTES))
+  const votes = tryParseJson(getStorage(VOTES))
   return Array.isArray(votes) ? votes : []
 }
 

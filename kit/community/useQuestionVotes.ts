@@ -1,5 +1,5 @@
 import { effectScope, reactive, watch } from 'vue'
-import type { HttpFailure, ResultPair } from '../http'
+import type { HttpError, ResultPair } from '../http'
 import { useOptimisticToggle, type ToggleOptions } from '../submission/useOptimisticToggle'
 import { user } from '../user'
 import type { Question, Shares } from './types'
@@ -15,7 +15,7 @@ interface Server {
   find: (query: { cityQuestionAndAnswerId: string }) => Promise<ResultPair<{ obj?: Question }>>
   save: (vote: QuestionVote) => Promise<ResultPair<{ obj?: Shares }>>
   /** Tells the reader why a vote failed. */
-  tellFailure?: (failure: HttpFailure) => void
+  tellFailure?: (failure: HttpError) => void
 }
 
 /** Votes on questions with two answers, one for each reader. */

@@ -1,8 +1,8 @@
 import { onScopeDispose, ref, watch } from 'vue'
-import { leave } from '../frame/windows'
+import { leavePage } from '../frame/windows'
 import { confirm } from '../overlays/confirm'
 import { closeOnBack } from '../pages'
-import { settle } from '../pages/navigation'
+import { syncHistory } from '../pages/navigation'
 
 interface LeaveGuardOptions {
   title?: string
@@ -25,7 +25,7 @@ export function useLeaveGuard(
     message = '离开后，已填写的内容不会保存',
     confirmText = '离开',
     cancelText = '继续编辑',
-    onLeave = leave,
+    onLeave = leavePage,
   }: LeaveGuardOptions = {},
 ) {
   /** The form can disappear while the dialog is open, e.g. when another user logs in. */
@@ -40,7 +40,7 @@ export function useLeaveGuard(
   let isDialogOpen = false
 
   async function updateGuard() {
-    await settle() // closing the dialog goes back one history entry itself
+    await syncHistory() // closing the dialog goes back one history entry itself
     isGuarded.value = isUnsaved() && !isDialogOpen
   }
 

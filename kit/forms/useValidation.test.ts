@@ -1,31 +1,34 @@
 import { expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { toast } from '../ui/toast'
-import { faultOf, useRequired } from './useValidation'
+import { firstError, useValidation } from './useValidation'
 
 vi.mock('../ui/toast', () => ({ toast: vi.fn() }))
 
 test('each field says what is wrong with it once somebody tries; the first is told, too', () => {
   const form = reactive({ title: ' ', phone: '138', pictures: [] as string[] })
-  const { messages, passes } = useRequired(form, {
+  const { messages, validate } = useValidation(form, {
     title: '请输入标题',
     phone: () =>
-      faultOf([!form.phone, '请输入联系电话'], [form.phone.length !== 11, '请输入正确的联系电话']),
+      firstError(
+        [!form.phone, '请输入联系电话'],
+        [form.phone.length !== 11, '请输入正确的联系电话'],
+      ),
   })
   expect(messages.value).toEqual({})
-  expect(passes()).toBe(false)
+  expect(validate()).toBe(false)
   expect(toast).toHaveBeenLastCalledWith('请输入标题')
   expect(messages.value).toEqual({ title: '请输入标题', phone: '请输入正确的联系电话' })
   Object.assign(form, { title: '修灯', phone: '13800010001' })
   expect(messages.value).toEqual({})
-  expect(passes()).toBe(true)
+  expect(validate()).toBe(true)
 })
 
 test('a time that has gone by meanwhile is told', () => {
   let now = 1
-  const { passes } = useRequired({}, { end: () => faultOf([now > 2, '已过期']) })
-  expect(passes()).toBe(true)
+  const { validate } = useValidation({}, { end: () => firstError([now > 2, '已过期']) })
+  expect(validate()).toBe(true)
   now = 3
-  expect(passes()).toBe(false)
+  expect(validate()).toBe(false)
   expect(toast).toHaveBeenLastCalledWith('已过期')
 })

@@ -5,11 +5,11 @@ import { toast } from '../ui/toast'
 type Rule = string | (() => string | undefined)
 
 /** For such a rule: the problem of the first check that fails. */
-export const faultOf = (...checks: [isWrong: unknown, problem: string][]) =>
+export const firstError = (...checks: [isWrong: unknown, problem: string][]) =>
   checks.find(([isWrong]) => isWrong)?.[1]
 
 /** Watches over fields that must not stay empty; blanks alone are no text, and no entries no list. */
-export function useRequired<Field extends string>(
+export function useValidation<Field extends string>(
   form: Partial<Record<NoInfer<Field>, unknown>>,
   rules: Record<Field, Rule>,
 ) {
@@ -38,7 +38,7 @@ export function useRequired<Field extends string>(
   })
 
   /** Whether these fields are right, by default all of them; those that aren't say so. */
-  function check(...fields: Field[]) {
+  function validateFields(...fields: Field[]) {
     const asked = fields.length ? fields : all
     asked.forEach((field) => checked.add(field))
     checks.value++
@@ -46,8 +46,8 @@ export function useRequired<Field extends string>(
   }
 
   /** The same for all of them, and tells the first that isn't right in a toast, too. */
-  function passes() {
-    const isRight = check()
+  function validate() {
+    const isRight = validateFields()
     if (!isRight) toast(Object.values(messages.value)[0]!)
     return isRight
   }
@@ -56,12 +56,12 @@ export function useRequired<Field extends string>(
    * Somebody has left a field. What it says moves all that stands below, so it waits until the tap
    * that left it has arrived.
    */
-  function visit(field: Field) {
+  function touch(field: Field) {
     setTimeout(() => checked.add(field))
   }
 
   /** Begins anew: nothing is wrong until somebody has been there. */
-  const forget = () => checked.clear()
+  const reset = () => checked.clear()
 
-  return { messages, check, passes, visit, forget }
+  return { messages, validateFields, validate, touch, reset }
 }

@@ -9,7 +9,7 @@ const pages = vi.hoisted(() => ({
   navigateTo: vi.fn(),
 }))
 vi.mock('../pages', () => pages)
-const way = vi.hoisted(() => ({ currentStep: vi.fn(), standsBeside: vi.fn() }))
+const way = vi.hoisted(() => ({ currentStep: vi.fn(), isSideFrame: vi.fn() }))
 vi.mock('../pages/navigation', () => way)
 
 const BROWSER = 'Mobile Safari/604.1'
@@ -46,7 +46,7 @@ test.each<[string, agent: string, Place, pages: number, expected: unknown[]]>([
     pages.navigateBack.mockImplementation(take('back'))
     pages.redirectTo.mockImplementation(take('start'))
     pages.pageDepth.mockReturnValue(depth)
-    way.standsBeside.mockReturnValue(isColumn)
+    way.isSideFrame.mockReturnValue(isColumn)
     way.currentStep.mockReturnValue({ beginsTab })
     leavePages(number)
     expect(taken).toEqual(expected)

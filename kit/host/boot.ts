@@ -1,4 +1,4 @@
-import { readable } from '../utils/contrast'
+import { ensureContrast } from '../utils/contrast'
 import { once } from '../utils/once'
 import { getUserAgentValue, isIos } from './env'
 
@@ -95,7 +95,10 @@ export function applyHostFont(): void {
 
 /** Colours the page as the host does; outside the host it keeps its own colour. */
 export function applyHostColor(): void {
-  document.documentElement.style.setProperty('--theme', readable(getUserAgentValue('subjectColor')))
+  document.documentElement.style.setProperty(
+    '--theme',
+    ensureContrast(getUserAgentValue('subjectColor')),
+  )
 }
 
 const FORMAT_HINTS = new Map([

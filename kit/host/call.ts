@@ -1,6 +1,6 @@
 import { BridgeReceiver, BridgeSender, SdkLogger } from './channel'
 import { isInHost, isWeChat } from './env'
-import { isScriptAddress } from './links'
+import { isScriptUrl } from './links'
 
 interface NativeCall<Answer> {
   /** Without a name nothing is sent: the callback only waits for the host. */
@@ -43,7 +43,7 @@ export function openOnce(what: unknown, open: () => void) {
 /** Asks the host, or takes another road where there is none. */
 export function callNative<Answer>(call: NativeCall<Answer>) {
   const { actionName = '', parameters, callbackActionName, success, remove } = call
-  if (parameters && 'url' in parameters && isScriptAddress(String(parameters.url))) {
+  if (parameters && 'url' in parameters && isScriptUrl(String(parameters.url))) {
     return SdkLogger.print('Refused to open a script:', actionName)
   }
   if (!isInHost()) return (isWeChat() && call.wx ? call.wx : call.normalBrowser)?.()
@@ -59,14 +59,14 @@ export function callNative<Answer>(call: NativeCall<Answer>) {
  *
  * @param limit after so many milliseconds the promise rejects; the host may never answer
  */
-export const ask = <T>(call: (done: (answer: T) => void) => void, limit?: number) =>
+export const promisify = <T>(call: (done: (answer: T) => void) => void, limit?: number) =>
   new Promise<T>((answered, failed) => {
     if (limit !== undefined) setTimeout(() => failed(new Error('No answer from the host')), limit)
     call(answered)
   })
 
 /** Asks once more when no answer has come for a while: a question may get lost. */
-export const insist = <T>(question: () => Promise<T>) =>
+export const retryIfSilent = <T>(question: () => Promise<T>) =>
   new Promise<T>((answered, failed) => {
     const again = setTimeout(() => question().then(answered, failed), 2000)
     question()
@@ -78,20 +78,20 @@ export const insist = <T>(question: () => Promise<T>) =>
  * Why something fails that only the host could tell. One error for all, made at the start, would cost
  * slow phones 40 ms there: a trace has the browser read the whole script again.
  */
-export class HostSilent extends Error {
+export class HostTimeoutError extends Error {
   override message = 'The host does not answer'
 }
 
 const after = (time: number) => new Promise<void>((over) => setTimeout(over, time))
 
 /** Waits for what only the host knows, but not for ever. */
-export const fromHost = <Answer>(answer: Promise<Answer>) =>
+export const withHostTimeout = <Answer>(answer: Promise<Answer>) =>
   Promise.race([
     answer,
     after(10_000).then(() => {
-      throw new HostSilent()
+      throw new HostTimeoutError()
     }),
   ])
 
 /** Settles with the work, or without it after three seconds: the host may never answer. */
-export const inTime = (work: Promise<unknown>) => Promise.race([work, after(3000)])
+export const waitBriefly = (work: Promise<unknown>) => Promise.race([work, after(3000)])

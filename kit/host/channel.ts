@@ -1,4 +1,4 @@
-import { withoutNulls } from '../utils/json'
+import { removeNulls } from '../utils/json'
 
 /** What the page tells the host. */
 export interface BridgeMessage {
@@ -65,7 +65,7 @@ export class BridgeReceiver {
     if (!callback) return
     // Dropped before it runs: the callback may register anew under the same name.
     if (this.registry.needRemoveList.includes(actionName)) this.drop(actionName)
-    callback(withoutNulls(parameters) as never)
+    callback(removeNulls(parameters) as never)
   }
 
   /** Gives back the name under which the host answers, if there is anyone to answer. */

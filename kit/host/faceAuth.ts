@@ -1,4 +1,4 @@
-import { ask, callNative } from './call'
+import { promisify, callNative } from './call'
 import { operations, type Answered } from './operations'
 import type { BridgeUserInfo, MiniProgramInfo } from './types'
 
@@ -15,7 +15,7 @@ interface ServerAnswer {
 }
 
 async function callServer(url: string, params: object) {
-  const answer = await ask<ServerAnswer>((success) =>
+  const answer = await promisify<ServerAnswer>((success) =>
     operations.requestApi({ url, method: 'get', params, success }),
   )
   return answer.data ?? answer
@@ -25,7 +25,7 @@ async function callServer(url: string, params: object) {
 async function findCode() {
   const known = window.dulvoInfo?.initData?.code
   if (known) return known
-  const program = await ask<MiniProgramInfo | undefined>((success) =>
+  const program = await promisify<MiniProgramInfo | undefined>((success) =>
     callNative({ actionName: 'getMiniProgramInfo', success }),
   )
   return program?.code || program?.appCode
@@ -44,7 +44,7 @@ const whenShownAgain = <T>(load: () => Promise<T>) =>
 
 /** Has the user's face verified, in a window of its own. */
 export async function faceAuthCYX({ success }: Answered<Outcome>) {
-  const user = await ask<BridgeUserInfo>((done) =>
+  const user = await promisify<BridgeUserInfo>((done) =>
     callNative({ actionName: 'getUserInfo', parameters: { goLogin: true }, success: done }),
   )
   const appCode = await findCode()

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { ask, createBridge, type BridgeUserInfo, type QvBridge } from './index'
+import { promisify, createBridge, type BridgeUserInfo, type QvBridge } from './index'
 import { playHost, runIn } from './mockHost'
 
 const qv = createBridge()
@@ -52,14 +52,16 @@ test('the user comes with the token of the device', async () => {
     qvGetUserInfo: { id: '7', info: { id: '7' }, userInfo: { level: 1, userInfo: nested } },
     qvGetSystemInfo: { device_token: 'phone' },
   })
-  const user = await ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin: false, success }))
+  const user = await promisify<BridgeUserInfo>((success) =>
+    qv.getUserInfo({ goLogin: false, success }),
+  )
   expect(user).toMatchObject({ id: '7', userToken: 'key,7,phone', userInfo: { level: 2 } })
   expect(messages.map(({ actionName }) => actionName)).toEqual(['qvGetUserInfo', 'qvGetSystemInfo'])
 })
 
 test('nobody logged in is an empty record', async () => {
   playHost({ qvGetUserInfo: {}, qvGetSystemInfo: {} })
-  expect(await ask((success) => qv.getUserInfo({ success }))).toEqual({})
+  expect(await promisify((success) => qv.getUserInfo({ success }))).toEqual({})
 })
 
 test('an answer runs its callback once, an event runs its listener each time', () => {
@@ -139,7 +141,7 @@ test('outside the host only windows open', () => {
 
 test('a limit ends the wait for a host that keeps silent', async () => {
   playHost()
-  await expect(ask((success) => qv.getSiteJson({ success }), 5)).rejects.toThrow('No answer')
+  await expect(promisify((success) => qv.getSiteJson({ success }), 5)).rejects.toThrow('No answer')
 })
 
 test.each([null, 5, [], { data: null }])('a host that says %j of its site knows none', (answer) => {

@@ -1,7 +1,15 @@
 import { buildBridge } from './buildBridge'
 
 export type * from './types'
-export { ask, callNative, fromHost, HostSilent, insist, inTime, openOnce } from './call'
+export {
+  promisify,
+  callNative,
+  withHostTimeout,
+  HostTimeoutError,
+  retryIfSilent,
+  waitBriefly,
+  openOnce,
+} from './call'
 export { BridgeReceiver, BridgeSender, SdkLogger } from './channel'
 
 export type QvBridge = ReturnType<typeof buildBridge>

@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest'
-import { isWebAddress, moduleWindow, publishedAddress } from './links'
+import { isWebUrl, miniAppUrl, publishedUrl } from './links'
 
 test.each([
-  [moduleWindow('GLJF'), 'GLJF'],
-  [moduleWindow('Circle', '/pages/a?id=7'), 'Circle#/pages/a?id=7&hideTopView=1&showstatusbar=0'],
+  [miniAppUrl('GLJF'), 'GLJF'],
+  [miniAppUrl('Circle', '/pages/a?id=7'), 'Circle#/pages/a?id=7&hideTopView=1&showstatusbar=0'],
   [
-    moduleWindow('QV_Client', '/pages/a', { id: '1&b=2', type: 'circle' }, { hideTopView: 1 }),
+    miniAppUrl('QV_Client', '/pages/a', { id: '1&b=2', type: 'circle' }, { hideTopView: 1 }),
     'QV_Client#/pages/a?id=1%26b%3D2&type=circle&hideTopView=1',
   ],
-  [moduleWindow('QV_Client', '/pages/a', { id: 5 }, {}), 'QV_Client#/pages/a?id=5'],
-  [moduleWindow('QV_Client', '/pages/a', {}, {}), 'QV_Client#/pages/a'],
+  [miniAppUrl('QV_Client', '/pages/a', { id: 5 }, {}), 'QV_Client#/pages/a?id=5'],
+  [miniAppUrl('QV_Client', '/pages/a', {}, {}), 'QV_Client#/pages/a'],
   [
-    moduleWindow('Circle/index.html', '/', {}, { qvPreload: 1, hgWebShareTitle: '澄屿圈' }),
+    miniAppUrl('Circle/index.html', '/', {}, { qvPreload: 1, hgWebShareTitle: '澄屿圈' }),
     'Circle/index.html#/?qvPreload=1&hgWebShareTitle=澄屿圈',
   ],
 ])('%s', (link, expected) => {
@@ -24,7 +24,7 @@ test.each([
   ['MediaConvergenceVelmor-Dizuzavurere/index.html/#/a', '../Dizuzavurere/index.html#/a'],
   ['/statics/a.html', '/statics/a.html'],
 ])('a browser finds %s at %s', (link, address) => {
-  expect(publishedAddress(link)).toBe(address)
+  expect(publishedUrl(link)).toBe(address)
 })
 
 test.each([
@@ -34,5 +34,5 @@ test.each([
   ['/statics/a.html', true],
   ['innerModule:39?mediaId=1', false],
 ])('%s leads to the web: %s', (address, expected) => {
-  expect(isWebAddress(address)).toBe(expected)
+  expect(isWebUrl(address)).toBe(expected)
 })

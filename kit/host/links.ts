@@ -13,7 +13,7 @@ const MODULE = 'MediaConvergenceVelmor-'
  * @param query for the page; its values are encoded here
  * @param flags for the host's window, such as `login`; they travel as they are
  */
-export function moduleWindow(app: string, route = '', query: Query = {}, flags = OWN_TITLE_BAR) {
+export function miniAppUrl(app: string, route = '', query: Query = {}, flags = OWN_TITLE_BAR) {
   if (!route) return MODULE + app
   const pairs = [
     ...Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`),
@@ -27,19 +27,19 @@ export function moduleWindow(app: string, route = '', query: Query = {}, flags =
 const PUBLISHED: Record<string, string> = { Circle: 'circle', Inquiry: 'inquiry' }
 
 /** Where a browser finds what a host window shows: mini-apps are published side by side. */
-export const publishedAddress = (address: string) =>
+export const publishedUrl = (address: string) =>
   address.replace(
     /^MediaConvergenceVelmor-([^/#]+)(\/index\.html\/?)?/,
     (_, app: string) => `../${PUBLISHED[app] ?? app}/index.html`,
   )
 
 /** Whether an address from a record or a query leads to the web, as seen from this page. */
-export const isWebAddress = (address: string) =>
+export const isWebUrl = (address: string) =>
   address !== '' &&
   /^https?:/.test(Object.assign(document.createElement('a'), { href: address }).href)
 
 /** The host of another site's address; nothing of our own. */
-export function foreignHost(url: string) {
+export function externalHost(url: string) {
   const { host, origin } = Object.assign(document.createElement('a'), { href: url })
   return origin === location.origin ? '' : host
 }
@@ -49,12 +49,12 @@ export function foreignHost(url: string) {
  * browsers refuse windows that no tap has just asked for.
  */
 export function openLink(url = '') {
-  const opened = isWebAddress(url) && window.open(url)
+  const opened = isWebUrl(url) && window.open(url)
   // Else another site could lead this window elsewhere behind the reader's back.
-  if (opened && foreignHost(url)) opened.opener = null
+  if (opened && externalHost(url)) opened.opener = null
   return !!opened
 }
 
 /** Whether opening the address would run what it holds. Browsers skip the blanks in it. */
-export const isScriptAddress = (address: string) =>
+export const isScriptUrl = (address: string) =>
   /^(javascript|data):/i.test(address.replace(/[\0- ]/g, ''))

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { ask, createBridge } from './index'
+import { promisify, createBridge } from './index'
 import { playHost } from './mockHost'
 
 const qv = createBridge()
@@ -29,7 +29,7 @@ test('what a page adds to a shared link arrives with the link', async () => {
   await vi.waitFor(() => expect(messages).toHaveLength(4))
   const { link } = messages[3]?.parameters as { link: string }
   vi.stubGlobal('location', new URL(link))
-  expect(await ask((success) => qv.getDulvoShareCustomData({ success }))).toEqual(data)
+  expect(await promisify((success) => qv.getDulvoShareCustomData({ success }))).toEqual(data)
 })
 
 test('the mini program around the page answers through the bridge', async () => {
@@ -39,7 +39,7 @@ test('the mini program around the page answers through the bridge', async () => 
   vi.stubEnv('VITE_UNI_WEB_VIEW_SCRIPT', 'https://static.velmor.example/uni.js')
   const inserted = vi.spyOn(document.body, 'append').mockImplementation(() => {})
 
-  const answer = ask((success) => qv.execWgtUniMethod({ uniActionName: 'pay', success }))
+  const answer = promisify((success) => qv.execWgtUniMethod({ uniActionName: 'pay', success }))
   await vi.waitFor(() => expect(inserted).toHaveBeenCalled())
   expect(postMessage).not.toHaveBeenCalled()
   ;(inserted.mock.lastCall![0] as HTMLElement).dispatchEvent(new Event('load'))
@@ -77,7 +77,7 @@ test('a face is verified in a window, and the result read when the page is shown
 
 test('without a mini program there is no verification', async () => {
   playHost({ qvGetUserInfo: {}, qvGetMiniProgramInfo: {} })
-  expect(await ask((success) => qv.faceAuthCYX({ success }))).toEqual({
+  expect(await promisify((success) => qv.faceAuthCYX({ success }))).toEqual({
     errMsg: '获取小程序 code 失败',
   })
 })
@@ -86,6 +86,6 @@ test('on iOS the font comes from the host', async () => {
   playHost({ qvInitClientFont: { data: 'AAEAAA==', type: 'WOFF2' } })
   vi.stubGlobal('navigator', { userAgent: 'iPhone MediaConvergenceVelmor' })
   URL.createObjectURL ??= () => 'blob:font'
-  expect(await ask((success) => qv.initClientFont({ success }))).toEqual({ status: true })
+  expect(await promisify((success) => qv.initClientFont({ success }))).toEqual({ status: true })
   expect(document.head.textContent).toMatch(/MyFont.*format\("woff2"\)/s)
 })

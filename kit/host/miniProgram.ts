@@ -1,12 +1,12 @@
 import { loadScript } from './boot'
-import { ask, callNative } from './call'
+import { promisify, callNative } from './call'
 import { BridgeReceiver } from './channel'
 import { operations, type Answered } from './operations'
 import type { MiniProgramInfo } from './types'
 
 /** Share data of the mini program; what the page adds travels in the link. */
 async function getShareData(custom?: object) {
-  const program = await ask<MiniProgramInfo | undefined>((success) =>
+  const program = await promisify<MiniProgramInfo | undefined>((success) =>
     callNative({ actionName: 'getMiniProgramInfo', success }),
   )
   if (!program) return

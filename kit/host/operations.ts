@@ -1,5 +1,5 @@
 import { callNative, openOnce } from './call'
-import { openLink, publishedAddress } from './links'
+import { openLink, publishedUrl } from './links'
 import type { ChosenImage, ChosenVideo, SealedClientSign, SiteInfo, SystemInfo } from './types'
 
 export interface Answered<Answer> {
@@ -114,7 +114,7 @@ const table = {
       callNative({
         actionName,
         parameters,
-        normalBrowser: () => openLink(publishedAddress(parameters.url)),
+        normalBrowser: () => openLink(publishedUrl(parameters.url)),
       }),
     ),
 

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { isInHost } from './env'
-import { ask, callNative, insist, type HostLocation } from './index'
+import { promisify, callNative, retryIfSilent, type HostLocation } from './index'
 
 /** In degrees, as Chinese maps count them. */
 export interface Position {
@@ -21,8 +21,10 @@ let isSilent = false
 let asking: Promise<Told | undefined> | undefined
 
 async function askPhone(): Promise<Told | undefined> {
-  const told = await insist(() =>
-    ask<HostLocation | undefined>((success) => callNative({ actionName: 'getLocation', success })),
+  const told = await retryIfSilent(() =>
+    promisify<HostLocation | undefined>((success) =>
+      callNative({ actionName: 'getLocation', success }),
+    ),
   )
   isSilent = false
   const [latitude, longitude] = [Number(told?.latitude), Number(told?.longitude)]

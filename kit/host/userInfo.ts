@@ -1,4 +1,4 @@
-import { ask, callNative, insist } from './call'
+import { promisify, callNative, retryIfSilent } from './call'
 import { operations, type Answered } from './operations'
 import type { BridgeUserInfo, SystemInfo, TicketInfo } from './types'
 
@@ -16,8 +16,8 @@ export function getUserInfo({ success, ...options }: UserQuery, wx?: () => void)
     actionName: 'getUserInfo',
     parameters: { ...options, goLogin: options.goLogin ?? true },
     success: async (user) => {
-      const system = await insist(() =>
-        ask<SystemInfo>((told) => operations.getSystemInfo({ success: told })),
+      const system = await retryIfSilent(() =>
+        promisify<SystemInfo>((told) => operations.getSystemInfo({ success: told })),
       )
       success?.(completeUser(user, system))
     },

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ask, createBridge, type BridgeUserInfo } from './index'
+import { promisify, createBridge, type BridgeUserInfo } from './index'
 import { runIn } from './mockHost'
 import { XorCodec } from './xorCodec'
 
@@ -30,7 +30,7 @@ const answers: Record<string, object> = {
 
 const openPage = (address: string) => vi.stubGlobal('location', new URL(address))
 const getUser = (goLogin?: boolean) =>
-  ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
+  promisify<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
 
 test.each(['?', '#/pages/home?from=a&'])('the user is handed over after %s', async (place) => {
   openPage(`${PAGE}${place}_wx_u=${XorCodec.xorEncrypt('{"id":"7","name":"小明"}', KEY)}`)
@@ -52,7 +52,9 @@ test('the mini program logs in only when asked to', async () => {
 
 test('the media centre gives the profile of a micro-app user', async () => {
   openPage(`${PAGE}?_wx_u=${XorCodec.xorEncrypt('{"id":"7"}', KEY)}`)
-  expect(await ask((success) => qv.getUserProfile({ success }))).toEqual({ data: { nick: '小明' } })
+  expect(await promisify((success) => qv.getUserProfile({ success }))).toEqual({
+    data: { nick: '小明' },
+  })
   const [, request] = fetched.mock.lastCall!
   expect(JSON.parse(String(request?.body))).toEqual({
     appId: 'app',

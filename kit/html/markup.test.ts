@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { createApp, h } from 'vue'
-import { drawChat, drawLine, drawPost, wordsOf } from './markup'
+import { renderChat, renderInline, renderPost, toPlainText } from './markup'
 
-function shown(content: ReturnType<typeof drawLine>) {
+function shown(content: ReturnType<typeof renderInline>) {
   const place = document.createElement('div')
   createApp(() => h('p', content)).mount(place)
   return place.firstElementChild!.innerHTML
@@ -20,7 +20,7 @@ test.each([
   ['<b style="position:fixed">b</b><img src="a.png" onerror="run()">', '<b>b</b>'],
   ['a<script>run()</script><style>p{}</style>', 'a'],
   ['<p><b>a</b></p><p>b<br>c</p>', '<b>a</b> b c'],
-])('the line %s shows as %s', (html, expected) => expect(shown(drawLine(html))).toBe(expected))
+])('the line %s shows as %s', (html, expected) => expect(shown(renderInline(html))).toBe(expected))
 
 test.each([
   ['i <3 you\n<i>really</i>', 'i &lt;3 you\n<i>really</i>'],
@@ -44,11 +44,11 @@ test.each([
     '<a href="https://a.example/?b=1">a</a><a href="javascript:run()">b</a>',
     '<a href="https://a.example/?b=1" target="_blank" rel="noopener noreferrer">a</a><a>b</a>',
   ],
-])('the post %s shows as %s', (text, expected) => expect(shown(drawPost(text))).toBe(expected))
+])('the post %s shows as %s', (text, expected) => expect(shown(renderPost(text))).toBe(expected))
 
 test('a long text is read once, whatever it begins and never ends', () => {
   const [notes, blanks] = ['<!--'.repeat(200_000), ' '.repeat(200_000)]
-  const said = shown(drawPost(`${notes}<p>a${blanks}b</p>`))
+  const said = shown(renderPost(`${notes}<p>a${blanks}b</p>`))
   expect(said.length).toBeGreaterThan(notes.length + blanks.length)
 })
 
@@ -58,8 +58,8 @@ test.each([
     '<p><span style="color: #1767f5;">@小林</span> 好</p>',
   ],
   ['<b>a</b><a href="https://a.example">b</a><img src="a.png" onerror="run()">', 'ab'],
-])('the comment %s shows as %s', (html, expected) => expect(shown(drawChat(html))).toBe(expected))
+])('the comment %s shows as %s', (html, expected) => expect(shown(renderChat(html))).toBe(expected))
 
 test('the words of a line hold no markup', () => {
-  expect(wordsOf('&ldquo;<em>a</em>&rdquo; &amp; b<script>run()</script>')).toBe('“a” & b')
+  expect(toPlainText('&ldquo;<em>a</em>&rdquo; &amp; b<script>run()</script>')).toBe('“a” & b')
 })

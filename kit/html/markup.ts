@@ -1,5 +1,5 @@
 import { h, type VNodeArrayChildren } from 'vue'
-import { isWebAddress } from '../host/links'
+import { isWebUrl } from '../host/links'
 
 /** What markup may do within a line. */
 const IN_A_LINE = 'b strong em i u s sub sup small mark span font'.split(' ')
@@ -37,7 +37,7 @@ function parse(html: string) {
 
 /** Links lead to the web alone, in a window of their own. */
 const linkOf = (href: string) =>
-  isWebAddress(href) ? { href, target: '_blank', rel: 'noopener noreferrer' } : {}
+  isWebUrl(href) ? { href, target: '_blank', rel: 'noopener noreferrer' } : {}
 
 /** Draws anew what is allowed, and of the rest its words: nothing else can come through. */
 const draw = (within: Node, allowed: string[]): VNodeArrayChildren =>
@@ -60,16 +60,17 @@ const draw = (within: Node, allowed: string[]): VNodeArrayChildren =>
 const hasMarks = (html: string) => /[<&]/.test(html)
 
 /** A line of text in which some words may stand out: no links, pictures or styles. */
-export const drawLine = (html: string) => (hasMarks(html) ? draw(parse(html), IN_A_LINE) : html)
+export const renderInline = (html: string) => (hasMarks(html) ? draw(parse(html), IN_A_LINE) : html)
 
 /** What somebody says in a chat, as its input field writes it. */
-export const drawChat = (html: string) => (hasMarks(html) ? draw(parse(html), IN_A_CHAT) : html)
+export const renderChat = (html: string) => (hasMarks(html) ? draw(parse(html), IN_A_CHAT) : html)
 
 /** The words of a line, for where no markup can stand. */
-export const wordsOf = (html: string) => (hasMarks(html) ? draw(parse(html), []).join('') : html)
+export const toPlainText = (html: string) =>
+  hasMarks(html) ? draw(parse(html), []).join('') : html
 
 /** Plain text as markup, for who takes nothing else: characters of markup stand as they were typed. */
-export const escapeText = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
+export const escapeHtml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
 /** What programs leave for each other: comments, and the notes of word processors. */
 const NOTE = String.raw`!--|(?:!\[|!doctype|\?xml)[^<>]*>`
@@ -91,7 +92,7 @@ const isElement = (name: string) =>
   !(document.createElement(name) instanceof HTMLUnknownElement)
 
 /** What people wrote as proper markup: "<" that begins no element is what they typed. */
-export function markupOf(text: string) {
+export function escapeStrayBrackets(text: string) {
   const lastPlaces: Record<string, number> = {}
   const isAhead = (end: string, place: number) =>
     (lastPlaces[end] ??= text.toLowerCase().lastIndexOf(end)) >= place
@@ -105,5 +106,5 @@ export function markupOf(text: string) {
 }
 
 /** What people wrote. */
-export const drawPost = (text: string) =>
-  hasMarks(text) ? draw(parse(markupOf(text)), IN_A_POST) : text
+export const renderPost = (text: string) =>
+  hasMarks(text) ? draw(parse(escapeStrayBrackets(text)), IN_A_POST) : text

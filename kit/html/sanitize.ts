@@ -1,5 +1,5 @@
 import DOMPurify from 'dompurify'
-import { isWebAddress } from '../host/links'
+import { isWebUrl } from '../host/links'
 
 /** Players, maps and votes of other sites run by themselves, and leave the page around them alone. */
 DOMPurify.addHook('afterSanitizeAttributes', (element) => {
@@ -7,7 +7,7 @@ DOMPurify.addHook('afterSanitizeAttributes', (element) => {
   if (element.localName === 'img' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
   if (element.localName !== 'iframe') return
   const address = element.getAttribute('src') ?? ''
-  if (!isWebAddress(address)) return element.remove()
+  if (!isWebUrl(address)) return element.remove()
   const isOurs = new URL(address, location.href).origin === location.origin
   const rights = `allow-scripts allow-forms allow-popups allow-presentation`
   element.setAttribute('sandbox', isOurs ? rights : `${rights} allow-same-origin`)

@@ -2,7 +2,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
-import { createHttp, timeMark, type Step } from './index'
+import { createHttp, cacheTimestamp, type Interceptor } from './index'
 
 interface Request {
   method?: string
@@ -36,7 +36,7 @@ const fields = { a: '中 &', none: undefined, nil: null, ids: [1, 2], user: { id
 const encoded = 'a=%E4%B8%AD+%26&ids%5B%5D=1&ids%5B%5D=2&user%5Bid%5D=7&empty='
 
 test('sends fields in the address, as a form or as JSON, and adds nothing of its own', async () => {
-  const http = createHttp({ timeout: 1000, headers: { 'content-type': FORM }, steps: [] })
+  const http = createHttp({ timeout: 1000, headers: { 'content-type': FORM }, interceptors: [] })
   await http.get('/list.json?t=1', fields)
   await http.post('rows', fields)
   await http.post('/rows', fields, { headers: { 'Content-Type': 'application/json' } })
@@ -55,10 +55,14 @@ test('sends fields in the address, as a form or as JSON, and adds nothing of its
 })
 
 test('sends files beside the fields, which steps still find as a record', async () => {
-  const signed: Step = (call) => {
+  const signed: Interceptor = (call) => {
     call.body = { ...call.body, signature: Object.keys(call.body ?? {}).length }
   }
-  const http = createHttp({ timeout: 1000, headers: { 'content-type': FORM }, steps: [signed] })
+  const http = createHttp({
+    timeout: 1000,
+    headers: { 'content-type': FORM },
+    interceptors: [signed],
+  })
   const files = { files: [new File(['one'], 'a.png'), new File(['two'], 'b.png')] }
   await http.post('/upload', { ids: [1, 2] }, { files })
 
@@ -76,15 +80,15 @@ test('sends files beside the fields, which steps still find as a record', async 
 })
 
 test('takes a call through the steps in their order until one sends it', async () => {
-  const base: Step = async (call) => {
+  const base: Interceptor = async (call) => {
     call.base = `${location.origin}/server/`
     call.headers.token = undefined
   }
-  const file: Step = (call) => (call.url.includes('/json') ? 'send' : undefined)
-  const signed: Step = (call) => {
+  const file: Interceptor = (call) => (call.url.includes('/json') ? 'send' : undefined)
+  const signed: Interceptor = (call) => {
     call.query = { ...call.query, after: call.base?.endsWith('/server/') }
   }
-  const http = createHttp({ timeout: 1000, steps: [base, file, signed] })
+  const http = createHttp({ timeout: 1000, interceptors: [base, file, signed] })
   await http.get('/json/a', { id: 1 }, { headers: { Token: 'x' } })
   await http.get('/api/a', { id: 1 })
 
@@ -97,14 +101,14 @@ test('takes a call through the steps in their order until one sends it', async (
 
 test('a call that is sent again passes the steps again, as its caller made it', async () => {
   let token = 'old'
-  const signed: Step = (call) => {
+  const signed: Interceptor = (call) => {
     call.body = { ...call.body, signed: Object.keys(call.body ?? {}).length }
     call.headers.token = token
   }
   const http = createHttp({
     timeout: 1000,
-    steps: [signed],
-    settle(body, call, resend) {
+    interceptors: [signed],
+    parseResponse(body, call, resend) {
       if ((body as { status: unknown }).status !== 406) return body
       token = `new for ${call.custom?.who}`
       return resend()
@@ -124,7 +128,7 @@ test('a failure is the second half of the pair, with the answer if one came', as
   const failing = (error: unknown) => () => {
     throw error
   }
-  const http = createHttp({ timeout: 1000, steps: [] })
+  const http = createHttp({ timeout: 1000, interceptors: [] })
   answers.push({ status: 500, body: '{"msg":"no"}' })
   expect(await http.get('/')).toMatchObject([
     undefined,
@@ -134,14 +138,14 @@ test('a failure is the second half of the pair, with the answer if one came', as
   expect(unreachable).toBeTruthy()
   expect(unreachable).not.toHaveProperty('response')
 
-  const unsigned = createHttp({ timeout: 1000, steps: [failing(new Error('no key'))] })
+  const unsigned = createHttp({ timeout: 1000, interceptors: [failing(new Error('no key'))] })
   expect(await unsigned.get('/')).toMatchObject([undefined, { message: 'no key' }])
-  const refused = createHttp({ timeout: 1000, steps: [], settle: failing(undefined) })
+  const refused = createHttp({ timeout: 1000, interceptors: [], parseResponse: failing(undefined) })
   expect((await refused.get('/'))[1]).toBeTruthy()
 })
 
 test('a question that hangs gets the answer to the same one, asked again', async () => {
-  const http = createHttp({ timeout: 60_000, steps: [] })
+  const http = createHttp({ timeout: 60_000, interceptors: [] })
   answers.push({}, { body: '{"second":true}' })
   const first = http.get('/slow')
   await expect.poll(() => received.length).toBe(1)
@@ -153,7 +157,7 @@ test('a question that hangs gets the answer to the same one, asked again', async
 
 test('a time mark stands still for its step', () => {
   vi.useFakeTimers({ now: new Date('2027-01-01T12:34:56.789Z') })
-  expect(new Date(timeMark(60)).toISOString()).toBe('2027-01-01T12:34:00.000Z')
-  expect(new Date(timeMark(10)).toISOString()).toBe('2027-01-01T12:34:50.000Z')
+  expect(new Date(cacheTimestamp(60)).toISOString()).toBe('2027-01-01T12:34:00.000Z')
+  expect(new Date(cacheTimestamp(10)).toISOString()).toBe('2027-01-01T12:34:50.000Z')
   vi.useRealTimers()
 })

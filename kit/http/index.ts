@@ -26,37 +26,37 @@ export interface HttpCall {
 }
 
 /** Prepares a call; 'send' skips the steps that follow. */
-export type Step = (call: HttpCall) => void | 'send' | Promise<void | 'send'>
+export type Interceptor = (call: HttpCall) => void | 'send' | Promise<void | 'send'>
 
 /** Why a call failed: a failure of the way there, of a step, or what `settle` threw. */
-export interface HttpFailure {
+export interface HttpError {
   message?: string
   /** What the server answered, if it did. */
   response?: { status: number; data: unknown }
   /** The network is gone, or the server keeps silent. */
-  isUnanswered?: boolean
+  isNetworkError?: boolean
   /** The server's own words, where `settle` throws its refusals. */
   status?: number | string
   msg?: string
   obj?: unknown
   /** Whether no other try can help, where the app can tell. */
-  isFinal?: boolean
+  isPermanent?: boolean
 }
 
 /** What every call resolves to. */
-export type ResultPair<T> = [body: T, error: undefined] | [body: undefined, error: HttpFailure]
+export type ResultPair<T> = [body: T, error: undefined] | [body: undefined, error: HttpError]
 
 /**
  * Whether nobody knows if a call did what was asked: what a server refused, it has not done; of all other
  * failures only it can tell.
  */
-export const isLost = (error?: HttpFailure) => !!error && error.status === undefined
+export const isOutcomeUnknown = (error?: HttpError) => !!error && error.status === undefined
 
-type Hear = (failure: HttpFailure) => void
+type Hear = (failure: HttpError) => void
 let hearing: Hear | undefined
 
 /** Runs a load, and hears why calls fail that it makes at once. */
-export function hearFailures<Result>(load: () => Result, hear: Hear): Result {
+export function withErrorListener<Result>(load: () => Result, hear: Hear): Result {
   const before = hearing
   hearing = hear
   try {
@@ -67,13 +67,13 @@ export function hearFailures<Result>(load: () => Result, hear: Hear): Result {
 }
 
 /** For a load that has to wait first: runs the rest of it, whose calls are heard as if made at once. */
-export function keepHearing() {
+export function keepErrorListener() {
   const hear = hearing
-  return <Result>(rest: () => Result) => (hear ? hearFailures(rest, hear) : rest())
+  return <Result>(rest: () => Result) => (hear ? withErrorListener(rest, hear) : rest())
 }
 
 /** Tells whoever hears failures now why a call fails, even one that was made before. */
-export function heard<Result extends ResultPair<unknown>>(call: Promise<Result>) {
+export function reportErrors<Result extends ResultPair<unknown>>(call: Promise<Result>) {
   const hear = hearing
   if (hear) void call.then(([, failure]) => failure && hear(failure))
   return call
@@ -91,17 +91,17 @@ interface HttpOptions {
   /** Sends cookies to other origins too. */
   credentials?: boolean
   /** The app's request rules, in their order. */
-  steps: Step[]
+  interceptors: Interceptor[]
   /**
    * Turns the body of an answer into the result, or throws. `call` is as it was sent; `resend` takes
    * it through all steps again, as the caller made it, and gives the new answer's body.
    */
-  settle?: (body: unknown, call: HttpCall, resend: () => Promise<unknown>) => unknown
+  parseResponse?: (body: unknown, call: HttpCall, resend: () => Promise<unknown>) => unknown
 }
 
-export const AS_FORM: GivenHeaders = { 'content-type': 'application/x-www-form-urlencoded' }
+export const FORM_HEADERS: GivenHeaders = { 'content-type': 'application/x-www-form-urlencoded' }
 
-export const AS_JSON: CallOptions = { headers: { 'content-type': 'application/json' } }
+export const JSON_OPTIONS: CallOptions = { headers: { 'content-type': 'application/json' } }
 
 type CallOptions = Partial<Omit<HttpCall, 'headers'>> & { headers?: GivenHeaders }
 
@@ -110,13 +110,13 @@ const lowerCase = (headers: GivenHeaders): HttpCall['headers'] =>
 
 let asking = 0
 /** Whether any call waits for its answer, or for what it needs before it can be sent. */
-export const isAsking = () => asking > 0
+export const hasPendingRequests = () => asking > 0
 
 /** A request client made of ordered steps. Its calls never throw. */
-export function createHttp({ steps, settle, headers, ...settings }: HttpOptions) {
+export function createHttp({ interceptors, parseResponse, headers, ...settings }: HttpOptions) {
   async function attempt(original: HttpCall) {
     const call = { ...original, headers: { ...original.headers } }
-    for (const step of steps) {
+    for (const step of interceptors) {
       if ((await step(call)) === 'send') break
     }
     return { call, body: await send(call, settings) }
@@ -132,7 +132,7 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
     try {
       const { call, body } = await attempt(original)
       const resend = async () => (await attempt(original)).body
-      const result = settle ? await settle(body, call, resend) : body
+      const result = parseResponse ? await parseResponse(body, call, resend) : body
       return [result as T, undefined]
     } catch (error) {
       return [undefined, Object(error)] // never empty, whatever was thrown
@@ -140,7 +140,7 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
       asking--
     }
   }
-  const request = <T>(options: CallOptions & { url: string }) => heard(answerTo<T>(options))
+  const request = <T>(options: CallOptions & { url: string }) => reportErrors(answerTo<T>(options))
 
   return {
     request,
@@ -152,7 +152,7 @@ export function createHttp({ steps, settle, headers, ...settings }: HttpOptions)
 }
 
 /** A step that holds calls back while nobody sees the page. */
-export const whenVisible: Step = async () => {
+export const waitUntilVisible: Interceptor = async () => {
   while (document.hidden) {
     await new Promise((changed) =>
       document.addEventListener('visibilitychange', changed, { once: true }),
@@ -161,6 +161,6 @@ export const whenVisible: Step = async () => {
 }
 
 /** The current time rounded down to whole `step` seconds, in milliseconds: a key that caches share. */
-export function timeMark(step: number): number {
+export function cacheTimestamp(step: number): number {
   return Math.floor(Date.now() / 1000 / step) * step * 1000
 }

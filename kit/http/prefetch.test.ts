@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { hearFailures, type ResultPair } from './index'
+import { withErrorListener, type ResultPair } from './index'
 import { ahead } from './prefetch'
 
 test('who takes the answer of a call that had set out before hears why it failed', async () => {
@@ -7,6 +7,6 @@ test('who takes the answer of a call that had set out before hears why it failed
   const call = ahead(async (_id: number): Promise<ResultPair<string>> => [undefined, failure])
   call.send(1)
   const heard = vi.fn()
-  expect(await hearFailures(() => call.take(1), heard)).toEqual([undefined, failure])
+  expect(await withErrorListener(() => call.take(1), heard)).toEqual([undefined, failure])
   expect(heard.mock.calls).toEqual([[failure]])
 })

@@ -1,4 +1,4 @@
-import { heard, type ResultPair } from './index'
+import { reportErrors, type ResultPair } from './index'
 
 type Ask = (...given: never[]) => Promise<ResultPair<unknown>>
 
@@ -18,7 +18,7 @@ export function ahead<Call extends Ask>(call: Call) {
     const early = sent.get(words)
     if (!early) return ask(...given)
     sent.delete(words)
-    return heard(early)
+    return reportErrors(early)
   }
   return { send, take: take as unknown as Call }
 }

@@ -1,7 +1,7 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
-import { AS_FORM, createHttp } from './index'
+import { FORM_HEADERS, createHttp } from './index'
 import { askEarly } from './preload'
 
 /** Answers each call with how many there were. */
@@ -12,7 +12,7 @@ const server = createServer((request, response) => {
   if (isBroken) request.socket.destroy()
   else response.end(String(calls))
 })
-const http = createHttp({ timeout: 1000, headers: AS_FORM, steps: [] })
+const http = createHttp({ timeout: 1000, headers: FORM_HEADERS, interceptors: [] })
 
 beforeAll(async () => {
   await new Promise<void>((done) => server.listen(0, 'localhost', done))

@@ -79,7 +79,7 @@ async function ask(
 
   const { status, responseText } = request
   if (!status) {
-    throw Object.assign(new Error('No answer from the server'), { isUnanswered: true })
+    throw Object.assign(new Error('No answer from the server'), { isNetworkError: true })
   }
   const body = parse(responseText)
   if (status >= 200 && status < 300) return body

@@ -3,7 +3,7 @@ import { createApp } from 'vue'
 let isOpen = false
 
 /** Shows pictures over the whole window, one at a time; the last is followed by the first. */
-export async function showGallery(images: string[], start = 0) {
+export async function openGallery(images: string[], start = 0) {
   if (isOpen) return
   isOpen = true
   const { default: Gallery } = await import('./Gallery.vue').catch((error: unknown) => {

@@ -30,8 +30,8 @@ function openList(options = {}) {
 test.each<[string, Page<Row>, string]>([
   ['a full page', page(1, 2), 'more'],
   ['a short page', page(1), 'ended'],
-  ['a page of which little is shown, though more follow', { rows: page(1), more: true }, 'more'],
-  ['a full page that is the last', { rows: page(1, 2), more: false }, 'ended'],
+  ['a page of which little is shown, though more follow', { rows: page(1), hasMore: true }, 'more'],
+  ['a full page that is the last', { rows: page(1, 2), hasMore: false }, 'ended'],
 ])('after %s', async (_, given, state) => {
   const list = openList()
   list.reload()

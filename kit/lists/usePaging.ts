@@ -1,17 +1,17 @@
 import { onScopeDispose, reactive, ref, shallowRef, toRaw, type Ref } from 'vue'
-import { hearFailures, type HttpFailure } from '../http'
+import { withErrorListener, type HttpError } from '../http'
 import { toastError } from '../http/errorMessages'
-import { sentLength } from '../utils/json'
+import { originalLength } from '../utils/json'
 
-/** A page of rows. Without `more`, a page shorter than the page size is the last. */
-export type Page<Row> = Row[] | { rows: Row[]; more: boolean }
+/** A page of rows. Without `hasMore`, a page shorter than the page size is the last. */
+export type Page<Row> = Row[] | { rows: Row[]; hasMore: boolean }
 
 /** Gives a page, counted from 1. No answer (`undefined`) is a failure, as is a rejection. */
 export type PageLoader<Row> = (page: number, size: number) => Promise<Page<Row> | undefined>
 
 /** A page with what the server's answer says of those that follow. */
-export const pageOf = <Row>(page: Page<Row>, size: number) =>
-  Array.isArray(page) ? { rows: page, more: sentLength(page) >= size } : page
+export const toPage = <Row>(page: Page<Row>, size: number) =>
+  Array.isArray(page) ? { rows: page, hasMore: originalLength(page) >= size } : page
 
 interface PagingOptions<Row> {
   rows: Ref<Row[]>
@@ -30,7 +30,7 @@ export function usePaging<Row extends object>({
 }: PagingOptions<Row>) {
   /** `unasked` until the first question; `more` while another page may follow. */
   const state = ref<'unasked' | 'loading' | 'more' | 'failed' | 'ended'>('unasked')
-  const failure = shallowRef<HttpFailure>()
+  const failure = shallowRef<HttpError>()
   let page = 0
   /** Tries of the latest question that have no answer yet. */
   let open = 0
@@ -65,17 +65,17 @@ export function usePaging<Row extends object>({
     }
     latest++ // what the other tries bring is the same
     open = 0
-    const { rows: fresh, more } = pageOf(answer, size())
+    const { rows: fresh, hasMore } = toPage(answer, size())
     page = number
     rows.value = reactive([...rowsBefore(number), ...fresh]) as Row[]
     if (keepsAdded) fresh.forEach((row) => loaded.add(toRaw(row)))
-    state.value = more ? 'more' : 'ended'
+    state.value = hasMore ? 'more' : 'ended'
     return true
   }
 
   async function answerTo(number: number) {
     try {
-      return await hearFailures(
+      return await withErrorListener(
         () => load(number, size()),
         (reason) => {
           failure.value = reason

@@ -23,7 +23,7 @@ function openList(length: number) {
       const found = await load(page, 3)
       if (!found || Array.isArray(found)) return
       rows.value = [...(page > 1 ? rows.value : []), ...found.rows]
-      return found.more
+      return found.hasMore
     },
     remove(id: string) {
       stored = stored.filter((row) => row.id !== id)

@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { pageOf, type PageLoader } from './usePaging'
+import { toPage, type PageLoader } from './usePaging'
 
 /** A paged list from which rows are deleted, on the server too: the others move up into pages before. */
 export function useRemoval<Row extends { id: string }>(rows: Ref<Row[]>, ask: PageLoader<Row>) {
@@ -22,10 +22,10 @@ export function useRemoval<Row extends { id: string }>(rows: Ref<Row[]>, ask: Pa
       hasGap ||= fillsGap
       return
     }
-    const { rows: fresh, more } = pageOf(answer, size)
+    const { rows: fresh, hasMore } = toPage(answer, size)
     const known = new Set([...removed, ...(number > 1 ? rows.value.map(({ id }) => id) : [])])
-    const all = [...pageOf(before, size).rows, ...fresh]
-    return { rows: all.filter(({ id }) => !known.has(id)), more }
+    const all = [...toPage(before, size).rows, ...fresh]
+    return { rows: all.filter(({ id }) => !known.has(id)), hasMore }
   }
 
   return { load, remove }

@@ -1,24 +1,24 @@
 import { createApp, h } from 'vue'
 import { expect, test } from 'vitest'
-import { listOf, pagesOf } from '../api/responses'
-import { createHttp, keepHearing, type HttpFailure } from '../http'
+import { listOf, createPageLoader } from '../api/responses'
+import { createHttp, keepErrorListener, type HttpError } from '../http'
 import PagedList from '../lists/PagedList.vue'
 import LoadState from './LoadState.vue'
 import { useLoad } from './useLoad'
 
 /** What people read where a list should stand whose request fails like that. */
-async function read(failure: HttpFailure, isPaged: boolean) {
+async function read(failure: HttpError, isPaged: boolean) {
   const fail = () => Promise.reject(failure)
-  const http = createHttp({ timeout: 1000, steps: [fail] })
+  const http = createHttp({ timeout: 1000, interceptors: [fail] })
   async function list() {
     await undefined // such as for a key
     return http.get<{ list: object[] }>('/list')
   }
   const app = createApp({
     setup() {
-      if (isPaged) return () => h(PagedList, { load: pagesOf(list) })
+      if (isPaged) return () => h(PagedList, { load: createPageLoader(list) })
       const { state } = useLoad(async () => {
-        const goOn = keepHearing()
+        const goOn = keepErrorListener()
         await undefined // such as for who reads
         return goOn(() => listOf(list()))
       })
@@ -33,7 +33,7 @@ async function read(failure: HttpFailure, isPaged: boolean) {
   return said
 }
 
-test.each<[string, HttpFailure]>([
+test.each<[string, HttpError]>([
   ['内容已下线', { status: '500', msg: '内容已下线' }],
   ['加载失败，请稍后重试', { status: 500 }],
   ['加载失败，请稍后重试', { response: { status: 502, data: '' } }],

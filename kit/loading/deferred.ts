@@ -5,7 +5,7 @@ import {
   type AsyncComponentLoader,
   type Component,
 } from 'vue'
-import { isAsking } from '../http'
+import { hasPendingRequests } from '../http'
 
 /** Milliseconds that pictures wait at most: a server may hang, and a hidden window draws no frames. */
 const PATIENCE = 1500
@@ -13,17 +13,17 @@ const PATIENCE = 1500
 const QUIET = 3
 
 /** Whether the window's first texts are drawn. What nobody sees yet may wait for it. */
-export const areTextsDrawn = shallowRef(false)
+export const isTextRendered = shallowRef(false)
 const end = setTimeout(draw, PATIENCE)
 function draw() {
   clearTimeout(end)
-  areTextsDrawn.value = true
+  isTextRendered.value = true
 }
 
 function follow(quiet: number) {
-  if (areTextsDrawn.value) return
+  if (isTextRendered.value) return
   if (quiet > QUIET) return draw()
-  requestAnimationFrame(() => setTimeout(() => follow(isAsking() ? 0 : quiet + 1)))
+  requestAnimationFrame(() => setTimeout(() => follow(hasPendingRequests() ? 0 : quiet + 1)))
 }
 follow(0)
 
@@ -31,10 +31,10 @@ follow(0)
  * The address of a picture, but not before the window's first texts are drawn: to read a dozen drawings
  * takes a slow phone as long as to draw the whole page. `textFirst` puts it around every picture's.
  */
-export const afterTexts = (address?: string) => (areTextsDrawn.value ? address : undefined)
+export const deferUrl = (address?: string) => (isTextRendered.value ? address : undefined)
 
 const textsDrawn = new Promise<void>((done) => {
-  watch(areTextsDrawn, (are) => are && done(), { immediate: true })
+  watch(isTextRendered, (are) => are && done(), { immediate: true })
 })
 
 /** Milliseconds until code that didn't arrive is asked for again. */
@@ -44,7 +44,7 @@ const ANOTHER_TRY = 5000
  * A part that the first texts don't wait for. Its code comes right after them, also that of what only a
  * tap opens: by then the network may have gone.
  */
-export const soon = <Part extends Component>(load: AsyncComponentLoader<Part>) =>
+export const deferredComponent = <Part extends Component>(load: AsyncComponentLoader<Part>) =>
   defineAsyncComponent({
     loader: () => textsDrawn.then(load),
     onError: (_error, retry) => setTimeout(retry, ANOTHER_TRY),

@@ -52,7 +52,7 @@ test('an answer to the former question is dropped', async () => {
 })
 
 test('what gets no answer asks again where something above lets it, until that gives it up', async () => {
-  const answers = [{ isUnanswered: true }, { status: 500 }, { isUnanswered: true }, {}]
+  const answers = [{ isNetworkError: true }, { status: 500 }, { isNetworkError: true }, {}]
   const ask = async () => {
     const answer = answers.shift()!
     if (Object.keys(answer).length) throw answer

@@ -10,21 +10,21 @@ import {
   type ComponentInternalInstance,
   type InjectionKey,
 } from 'vue'
-import { hearFailures, type HttpFailure } from '../http'
+import { withErrorListener, type HttpError } from '../http'
 
 /** `empty`: the server has no such record, or an empty list. */
 export type LoadStatus = 'loading' | 'ready' | 'empty' | 'failed'
 
 /** The last load error of each component that loads something. */
-const loadErrors = new WeakMap<ComponentInternalInstance, { latest?: HttpFailure }>()
+const loadErrors = new WeakMap<ComponentInternalInstance, { latest?: HttpError }>()
 
 /** Returns a function that stores the last load error of the current component. */
 function useErrorStore() {
   const component = getCurrentInstance()
   if (!component) return () => {}
-  const store = loadErrors.get(component) ?? shallowReactive<{ latest?: HttpFailure }>({})
+  const store = loadErrors.get(component) ?? shallowReactive<{ latest?: HttpError }>({})
   loadErrors.set(component, store)
-  return (error: HttpFailure) => {
+  return (error: HttpError) => {
     store.latest = error
   }
 }
@@ -74,18 +74,18 @@ export function useLoad<Data>(fetchData: () => Promise<Data | null | undefined>)
   const shouldRetry = hasInjectionContext() ? inject(SHOULD_RETRY, undefined) : undefined
 
   async function fetchWithRetry(startTime = performance.now()): Promise<Data | null | undefined> {
-    let error: HttpFailure | undefined
+    let error: HttpError | undefined
     try {
-      const result = await hearFailures(fetchData, (requestError) => {
+      const result = await withErrorListener(fetchData, (requestError) => {
         error = requestError
         storeError(requestError)
       })
       if (result !== undefined) return result
     } catch (exception) {
-      error ??= Object(exception) as HttpFailure
+      error ??= Object(exception) as HttpError
       if (import.meta.env.DEV) console.error(exception)
     }
-    if (isCurrent || !error?.isUnanswered) return
+    if (isCurrent || !error?.isNetworkError) return
     if (await shouldRetry?.(performance.now() - startTime)) return fetchWithRetry(startTime)
   }
 

@@ -4,7 +4,7 @@ import { confirm } from './confirm'
 
 vi.mock('../pages/navigation', () => ({
   currentStep: () => ({ position: 0 }),
-  openOverlay: () => () => {},
+  registerOverlay: () => () => {},
 }))
 
 const button = (name: string) =>

@@ -4,7 +4,7 @@ import 'vant/es/dialog/index.css'
 import 'vant/es/loading/index.css'
 import { closeDialog, showConfirmDialog, type DialogOptions } from 'vant'
 import { watch } from 'vue'
-import { currentStep, openOverlay } from '../pages/navigation'
+import { currentStep, registerOverlay } from '../pages/navigation'
 import { user } from '../user'
 
 interface ConfirmOptions {
@@ -43,7 +43,7 @@ export const confirm = (
       closeDialog()
       settle(false)()
     }
-    const removeOverlay = openOverlay(cancel)
+    const removeOverlay = registerOverlay(cancel)
     const userId = user.value.id
     const isSameUser = () => !userId || user.value.id === userId
     const unwatch = watch(

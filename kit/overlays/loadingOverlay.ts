@@ -2,7 +2,7 @@ import './loadingOverlay.css'
 import { currentStep } from '../pages/navigation'
 
 /** Says in the middle of the screen what is being done, until its caller removes it. */
-export function sayBusy(text: string) {
+export function showLoading(text: string) {
   const cover = document.createElement('div')
   cover.className = 'busy'
   cover.innerHTML = '<p role="status"><i class="spinner"></i><span></span></p>'
@@ -15,8 +15,11 @@ export function sayBusy(text: string) {
  * Covers everything and says what is being done until `work` has come to an end: nothing can be
  * changed or asked for twice meanwhile. Who goes back leaves that behind with the page.
  */
-export async function busy<Result>(text: string, work: () => Promise<Result>): Promise<Result> {
-  const cover = sayBusy(text)
+export async function withLoading<Result>(
+  text: string,
+  work: () => Promise<Result>,
+): Promise<Result> {
+  const cover = showLoading(text)
   cover.classList.add('busy-cover')
   const { position } = currentStep()
   const follow = () => currentStep().position === position || cover.remove()

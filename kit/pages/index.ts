@@ -7,7 +7,14 @@ import {
   type Component,
 } from 'vue'
 import LoadState from '../loading/LoadState.vue'
-import { begin, currentStep, goInstead, goSteps, goTo, settle } from './navigation'
+import {
+  startNavigation,
+  currentStep,
+  replacePage,
+  goInHistory,
+  pushPage,
+  syncHistory,
+} from './navigation'
 import { readRoute, type Route } from './route'
 
 export * from './pageHooks'
@@ -53,7 +60,7 @@ const Failed = () => h(LoadState, { state: 'failed', onRetry: () => location.rel
 export const FailedPage = () => h(pageFrame, Failed)
 
 /** A large part of a page, whose code is fetched when it is first shown. */
-export const later = <Part extends Component>(loader: AsyncComponentLoader<Part>) =>
+export const lazyComponent = <Part extends Component>(loader: AsyncComponentLoader<Part>) =>
   defineAsyncComponent({
     loader,
     delay: 200,
@@ -103,7 +110,7 @@ export function createPages({ pages, home, frame = bare, ownHistory = false }: P
     return component
   }
 
-  begin(() => {
+  startNavigation(() => {
     const { number, position, overlays, opened, route: full } = currentStep()
     const route = readRoute(full)
     const key = `${position} ${opened} ${route.path}`
@@ -126,16 +133,16 @@ export const usePageStack = () => stack
 export const pageDepth = () => Number(history.state?.position ?? 0) + 1
 
 /** Opens a page on top of the one that is shown. */
-export const navigateTo = goTo
+export const navigateTo = pushPage
 
 /** Opens a page in place of the one that is shown. */
-export const redirectTo = (url: string) => goInstead(url, Date.now())
+export const redirectTo = (url: string) => replacePage(url, Date.now())
 
 /** Goes back, at most to the window's first page; from there it leaves the app. */
 export async function navigateBack(delta = 1) {
-  await settle() // what closed just now takes a step of its own
+  await syncHistory() // what closed just now takes a step of its own
   const { number, position, overlays } = currentStep()
   const pages = Math.min(delta, Math.max(position, 1))
   const last = stack.value.find((page) => page.position === position - pages + 1)
-  goSteps((last?.step ?? number - overlays - pages + 1) - 1 - number)
+  goInHistory((last?.step ?? number - overlays - pages + 1) - 1 - number)
 }

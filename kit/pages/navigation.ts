@@ -20,7 +20,7 @@ let isColumn = false
 export const currentStep = () => current
 
 /** Whether this is a frame that stands beside other pages. */
-export const standsBeside = () => isColumn
+export const isSideFrame = () => isColumn
 
 const addressed = () => readRoute(location.hash.slice(1)).full
 
@@ -29,7 +29,7 @@ const addressed = () => readRoute(location.hash.slice(1)).full
  *
  * @param show runs whenever another page may have to be shown
  */
-export function begin(show: () => void, inFrame: boolean) {
+export function startNavigation(show: () => void, inFrame: boolean) {
   arrived = show
   isColumn = inFrame
   steps = (inFrame ? ownSteps : browserSteps)(moved)
@@ -37,7 +37,7 @@ export function begin(show: () => void, inFrame: boolean) {
   current = (!inFrame && history.state) || first
   steps.replace(current)
   show()
-  settle()
+  syncHistory()
 }
 
 /** The browser went back or forward, or to an address that was typed or that a link names. */
@@ -48,7 +48,7 @@ function moved() {
   closed.forEach(({ close }) => close())
   hasMoved()
   arrived()
-  settle()
+  syncHistory()
 }
 
 /** Makes a step of ours of one that the browser made. */
@@ -65,7 +65,7 @@ const overlaysHere = () => overlays.filter(({ position }) => position === curren
 let settling: Promise<void> | undefined
 
 /** Brings the history in line with what lies over the page. */
-export function settle() {
+export function syncHistory() {
   if (overlaysHere().length === current.overlays) return
   settling ??= reconcile().finally(() => {
     settling = undefined
@@ -104,8 +104,8 @@ function push(step: Step) {
 }
 
 /** Opens a page on top of the one that is shown. What lies over that one stays there. */
-export async function goTo(address: string) {
-  await settle()
+export async function pushPage(address: string) {
+  await syncHistory()
   const route = readRoute(address).full
   if (route === current.route) return // a second tap
   push({ route, number: 0, position: current.position + 1, overlays: 0 })
@@ -113,30 +113,30 @@ export async function goTo(address: string) {
 }
 
 /** Changes where the page stands; with `opened` another page takes its place. */
-export async function goInstead(address: string, opened = current.opened) {
+export async function replacePage(address: string, opened = current.opened) {
   overlaysHere().forEach(({ close }) => close())
-  await settle()
+  await syncHistory()
   current = { ...current, route: readRoute(address).full, opened }
   steps.replace(current)
   arrived()
 }
 
-export const goSteps = (way: number) => steps.go(way)
+export const goInHistory = (way: number) => steps.go(way)
 
 /**
  * To be called when something opens over the page: the phone's back, or Escape, then closes it, and
  * the page stays. What `isWhole` would hide whatever opens next, and closes for it. Gives what is to
  * be called once it has closed.
  */
-export function openOverlay(close: () => void, isWhole = false) {
+export function registerOverlay(close: () => void, isWhole = false) {
   const hiding = overlaysHere().filter((one) => one.isWhole)
   hiding.forEach((one) => one.close())
   const overlay = { position: current.position, close, isWhole }
   overlays.push(overlay)
-  settle()
+  syncHistory()
   return () => {
     overlays = overlays.filter((one) => one !== overlay)
-    settle()
+    syncHistory()
   }
 }
 

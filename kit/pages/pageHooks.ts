@@ -9,7 +9,7 @@ import {
   type Ref,
   type ShallowRef,
 } from 'vue'
-import { goInstead, openOverlay } from './navigation'
+import { replacePage, registerOverlay } from './navigation'
 import { readRoute, writeQuery, type Route } from './route'
 
 interface Page {
@@ -17,18 +17,18 @@ interface Page {
   /** What scrolls when the page does. */
   element: Readonly<ShallowRef<HTMLElement | null>>
   /** Whether the reader sees it: it is the top one, and the app is in front. */
-  shown: Readonly<ShallowRef<boolean>>
+  isVisible: Readonly<ShallowRef<boolean>>
   /** What pulling the page down does. */
-  refresh: ShallowRef<(() => unknown) | undefined>
+  onRefresh: ShallowRef<(() => unknown) | undefined>
 }
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
 /** Whether the app is in front: no other window or app covers it. */
-export const appShown = shallowRef(!document.hidden)
+export const isAppVisible = shallowRef(!document.hidden)
 
 function look({ type }: Event) {
-  appShown.value = type !== 'pagehide' && !document.hidden
+  isAppVisible.value = type !== 'pagehide' && !document.hidden
 }
 document.addEventListener('visibilitychange', look)
 // Older web views that leave for another address and come back say nothing else.
@@ -42,8 +42,8 @@ export const usePage = () =>
   inject(pageKey, {
     route: readRoute(''),
     element: shallowRef(null),
-    shown: appShown,
-    refresh: shallowRef(),
+    isVisible: isAppVisible,
+    onRefresh: shallowRef(),
   })
 
 /** What the page was opened with: a text for each name, empty when it is missing. */
@@ -62,7 +62,7 @@ export function usePageRoute() {
 }
 
 /** Changes the query of the page that is shown; the page stays as it is. */
-export const replaceRoute = (route: string) => goInstead(route)
+export const replaceRoute = (route: string) => replacePage(route)
 
 /**
  * Lets the phone's back, or Escape, close what lies over the page while it is open. What `isWhole`
@@ -73,7 +73,7 @@ export function closeOnBack(open: Ref<boolean | undefined>, isWhole = false) {
   const follow = (is?: boolean) => {
     closed?.()
     closed = is
-      ? openOverlay(() => {
+      ? registerOverlay(() => {
           open.value = false
         }, isWhole)
       : undefined
@@ -84,24 +84,24 @@ export function closeOnBack(open: Ref<boolean | undefined>, isWhole = false) {
 
 /** Runs as soon as the app is in front, and each time it comes back there. */
 export function onAppShow(run: () => void) {
-  watch(appShown, (shown) => shown && run(), { immediate: true })
+  watch(isAppVisible, (shown) => shown && run(), { immediate: true })
 }
 
 /** Runs each time the app goes to the background. */
 export function onAppHide(run: () => void) {
-  watch(appShown, (shown) => shown || run())
+  watch(isAppVisible, (shown) => shown || run())
 }
 
 /** Runs when the page is first shown, and each time it is found again: after a page above or another app. */
 export function onPageShow(run: () => void) {
-  const { shown } = usePage()
-  onMounted(() => watch(shown, (is) => is && run(), { immediate: true }))
+  const { isVisible } = usePage()
+  onMounted(() => watch(isVisible, (is) => is && run(), { immediate: true }))
 }
 
 /** Runs each time the page is covered or the app goes to the background; not when the page ends. */
 export function onPageHide(run: () => void) {
-  const { shown } = usePage()
-  onMounted(() => watch(shown, (is) => is || run()))
+  const { isVisible } = usePage()
+  onMounted(() => watch(isVisible, (is) => is || run()))
 }
 
 function onScroll(run: (page: HTMLElement) => void) {
@@ -137,9 +137,9 @@ export function onReachBottom(run: () => unknown, distance = 50) {
 
 /** Lets a finger pull the page down to refresh it, which lasts until what `run` returned is settled. */
 export function onPullDownRefresh(run: () => unknown) {
-  const { refresh } = usePage()
-  refresh.value = run
+  const { onRefresh } = usePage()
+  onRefresh.value = run
   onUnmounted(() => {
-    if (refresh.value === run) refresh.value = undefined
+    if (onRefresh.value === run) onRefresh.value = undefined
   })
 }

@@ -10,9 +10,9 @@ const draw = (statusBarStyle: number) =>
 
 /** Has the phone draw its clock light while the page shows a dark head under it. */
 export function useLightStatusBar(isDark = () => true) {
-  const { shown } = usePage()
+  const { isVisible } = usePage()
   watchEffect((onCleanup) => {
-    if (!shown.value || !isDark()) return
+    if (!isVisible.value || !isDark()) return
     draw(LIGHT)
     onCleanup(() => draw(DARK))
   })

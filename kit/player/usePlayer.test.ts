@@ -50,8 +50,8 @@ async function start(playable: Partial<Playable> = {}, options: PlayerOptions = 
     .provide(pageKey, {
       route: readRoute(''),
       element: shallowRef(null),
-      refresh: shallowRef(),
-      shown,
+      onRefresh: shallowRef(),
+      isVisible: shown,
     })
     .mount(document.createElement('div'))
 

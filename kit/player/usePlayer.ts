@@ -83,7 +83,7 @@ export function usePlayer(
   let turn = 0
   let letGo = () => {}
 
-  const { shown } = usePage()
+  const { isVisible } = usePage()
   const isSound = () => current.value?.isAudio || (hasStarted && !hasPicture.value)
 
   function show(now: PlayerStatus) {
@@ -123,7 +123,7 @@ export function usePlayer(
 
   /** What plays on unseen doesn't begin there: its page may have been left before it was ready. */
   function expectPlay() {
-    if (!shown.value) {
+    if (!isVisible.value) {
       isHeldBack = true
       return
     }
@@ -169,7 +169,7 @@ export function usePlayer(
 
   /** Who can't see that it stops for something else finds it as it was. */
   function wait() {
-    isHeldBack ||= isWanted && !shown.value
+    isHeldBack ||= isWanted && !isVisible.value
     stop()
   }
 
@@ -216,7 +216,7 @@ export function usePlayer(
     pause() {
       // At the end browsers say so before they tell that it has ended.
       if (!isWanted || !media.value?.paused || media.value.ended) return
-      if (!insists || !shown.value) return pause()
+      if (!insists || !isVisible.value) return pause()
       expect()
       goOn()
     },

@@ -1,4 +1,10 @@
-import { ask, HostSilent, insist, type QvBridge, type SealedClientSign } from '../host'
+import {
+  promisify,
+  HostTimeoutError,
+  retryIfSilent,
+  type QvBridge,
+  type SealedClientSign,
+} from '../host'
 import { isInHost } from '../host/env'
 
 /** Key and vector of the client sign, 16 characters each; the host holds the same pair. */
@@ -24,10 +30,12 @@ export const ClientSignCipher = {
     if (!isInHost()) return { sign: '', subDomain: '' }
     const { moduleCode } = settings
     loadAes().catch(() => {}) // while the host answers
-    const sealed = await insist(() =>
-      ask<SealedClientSign | undefined>((success) => qv.getClientSign({ moduleCode, success })),
+    const sealed = await retryIfSilent(() =>
+      promisify<SealedClientSign | undefined>((success) =>
+        qv.getClientSign({ moduleCode, success }),
+      ),
     )
-    if (!sealed?.cs) throw new HostSilent() // it answers, but knows none
+    if (!sealed?.cs) throw new HostTimeoutError() // it answers, but knows none
     const { cs, subDomain, siteId } = sealed
     return { sign: await ClientSignCipher.aesDecryptParams(cs, settings), subDomain, siteId }
   },

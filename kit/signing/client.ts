@@ -1,4 +1,11 @@
-import { ask, fromHost, insist, inTime, type BridgeUserInfo, type QvBridge } from '../host'
+import {
+  promisify,
+  withHostTimeout,
+  retryIfSilent,
+  waitBriefly,
+  type BridgeUserInfo,
+  type QvBridge,
+} from '../host'
 import { getUserAgentValue, isInHost } from '../host/env'
 import { once } from '../utils/once'
 import { ClientSignCipher, type CipherSettings } from './cipher'
@@ -70,7 +77,7 @@ export class VelmorClient {
    */
   static readUser(goLogin = false): Promise<BridgeUserInfo | undefined> {
     const user = this.askUser(goLogin)
-    this.userTime = inTime(user)
+    this.userTime = waitBriefly(user)
     return user
   }
 
@@ -113,7 +120,7 @@ export class VelmorClient {
   private static loadSite = once(async () => {
     if (this.initStatus) return
     if (this.tries++) this.userTime = undefined // a host that knew no site may have known no user
-    await fromHost(Promise.race([this.readSite(), this.siteTold]))
+    await withHostTimeout(Promise.race([this.readSite(), this.siteTold]))
   })
 
   private static async readSite() {
@@ -135,7 +142,7 @@ export class VelmorClient {
 
   private static async readFirstUser() {
     const { goLogin, userFrom = 'bridge' } = this.initOptions
-    if (userFrom === 'bridge') await inTime(this.askUser(goLogin))
+    if (userFrom === 'bridge') await waitBriefly(this.askUser(goLogin))
     else if (userFrom === 'userAgent' && isInHost()) this.setUserId(getUserAgentValue('userId'))
   }
 
@@ -149,8 +156,8 @@ export class VelmorClient {
     if (!isInHost()) return
     const question = ++this.questions
     const { qv } = this.initOptions
-    const tell = () => ask<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
-    const user = await (goLogin ? tell() : insist(tell)) // a login takes its time
+    const tell = () => promisify<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
+    const user = await (goLogin ? tell() : retryIfSilent(tell)) // a login takes its time
     if (question < this.lastAnswered) return
     this.lastAnswered = question
     this.setUserId(user.info?.id)

@@ -1,4 +1,4 @@
-import { inTime } from '../host'
+import { waitBriefly } from '../host'
 import type { CipherSettings } from './cipher'
 import { VelmorClient, type ClientOptions } from './client'
 import { signParams, type ClientState } from './signParams'
@@ -12,7 +12,7 @@ export async function defineInitState({
   ...options
 }: Omit<ClientOptions, 'clientSign'> & { getClientSign: CipherSettings }) {
   VelmorClient.init({ siteFrom: 'clientSign', ...options, clientSign: getClientSign })
-  await inTime(VelmorClient.useState()).catch((error) => console.error(error))
+  await waitBriefly(VelmorClient.useState()).catch((error) => console.error(error))
 }
 
 /** A value of the client state by its name, or the whole state. */

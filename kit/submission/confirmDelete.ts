@@ -8,7 +8,7 @@ import { deliver, type Delivery } from './deliver'
  *
  * @param id tells it from all else
  */
-export function remove(
+export function confirmDelete(
   question: string,
   id: string,
   { title, ...delivery }: Delivery<unknown> & { title?: string },

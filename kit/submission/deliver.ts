@@ -1,6 +1,6 @@
-import type { ListAnswer } from '../api/responses'
-import { isLost, type HttpFailure, type ResultPair } from '../http'
-import { dateOf, type Time } from '../utils/format'
+import type { ListResponse } from '../api/responses'
+import { isOutcomeUnknown, type HttpError, type ResultPair } from '../http'
+import { parseDate, type Time } from '../utils/format'
 
 /** The server's response; `{}` if it was lost but the request turned out to have arrived. */
 export type DeliveryResult<Data> = ResultPair<Partial<Data>>
@@ -21,10 +21,7 @@ export interface Delivery<Data> {
 }
 
 /** Returns the result of a request that the page itself rejects, e.g. because of invalid input. */
-export const errorResult = (msg: string): [undefined, HttpFailure] => [
-  undefined,
-  { status: '', msg },
-]
+export const errorResult = (msg: string): [undefined, HttpError] => [undefined, { status: '', msg }]
 
 /** Times of the first attempts of all requests whose response was lost, by their keys. */
 const firstAttempts = new Map<unknown, number>()
@@ -54,7 +51,7 @@ export async function deliver<Data>(
   const since = earlier ?? Date.now()
   const result = await send()
   if (result?.[0]) return succeed(result)
-  if (!isLost(result?.[1])) return result
+  if (!isOutcomeUnknown(result?.[1])) return result
   firstAttempts.set(key, since)
   return (await wasReceived?.(since)) ? succeed() : result
 }
@@ -70,7 +67,7 @@ interface CreationTime {
 }
 
 const creationDateOf = ({ createTime, createtime, submitTime }: CreationTime) =>
-  dateOf(createTime ?? createtime ?? submitTime)
+  parseDate(createTime ?? createtime ?? submitTime)
 
 /**
  * Returns whether the user's own list, newest first, has a row that was created after `since` and matches.
@@ -79,7 +76,7 @@ const creationDateOf = ({ createTime, createtime, submitTime }: CreationTime) =>
  * @param matches may send a request for details that the row lacks; `undefined` if that fails
  */
 export async function hasRecentRow<Row extends object>(
-  list: Promise<ResultPair<ListAnswer<Row>>>,
+  list: Promise<ResultPair<ListResponse<Row>>>,
   matches: (row: Row) => boolean | Promise<boolean | undefined>,
   since: number,
   getDate: (row: Row) => Date = creationDateOf,

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowReactive, watch } from 'vue'
 import type { ResultPair } from '../http'
-import { NOT_DONE } from '../http/errorMessages'
+import { ACTION_FAILED } from '../http/errorMessages'
 import { toast } from '../ui/toast'
 import { requireUser, user } from '../user'
 import { deliver } from './deliver'
@@ -57,7 +57,7 @@ function isDoubleTap(key: string) {
 /** Loads the dialog's code on demand, as first screens don't need it. */
 async function confirmLazily(message: string) {
   const module = await import('../overlays/confirm').catch(() => {
-    toast(NOT_DONE)
+    toast(ACTION_FAILED)
   })
   return module?.confirm(message)
 }
@@ -146,7 +146,7 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
       const state = !savedState
       const [newResponse, error] = await saveState(key, state)
       if (error) {
-        errorText = error.msg || options.errorMessage?.(state) || NOT_DONE
+        errorText = error.msg || options.errorMessage?.(state) || ACTION_FAILED
       } else {
         response = newResponse
         savedState = state

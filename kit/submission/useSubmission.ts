@@ -1,6 +1,6 @@
 import { computed, getCurrentScope, ref } from 'vue'
-import { isLost, type HttpFailure } from '../http'
-import { MAYBE_DONE, NOT_DONE } from '../http/errorMessages'
+import { isOutcomeUnknown, type HttpError } from '../http'
+import { OUTCOME_UNKNOWN, ACTION_FAILED } from '../http/errorMessages'
 import { confirm } from '../overlays/confirm'
 import { toast } from '../ui/toast'
 import { requireUser, user } from '../user'
@@ -38,7 +38,7 @@ export interface Submission<Data, Sender> {
    * Toast after an error for which the server sent no message. With `warnBeforeRetry`, a lost response has a
    * message of its own.
    */
-  errorMessage?: string | ((error: HttpFailure) => string)
+  errorMessage?: string | ((error: HttpError) => string)
   /** Runs after every attempt unless the page is left. `isSubmitting` stays true until it resolves. */
   onSettled?: () => unknown
   /** Leaves the page after a success. */
@@ -87,8 +87,14 @@ export function useSubmission<Sender = LoggedInUser>({
     submission: Submission<Data, Sender>,
     userId?: string,
   ): Promise<DeliveryResult<Data> | undefined> {
-    const { send, wasReceived, warnBeforeRetry, contentKey, errorMessage = NOT_DONE } = submission
-    const messageFor = (error: HttpFailure) =>
+    const {
+      send,
+      wasReceived,
+      warnBeforeRetry,
+      contentKey,
+      errorMessage = ACTION_FAILED,
+    } = submission
+    const messageFor = (error: HttpError) =>
       typeof errorMessage === 'string' ? errorMessage : errorMessage(error)
     let sender: Sender | undefined
     try {
@@ -104,8 +110,9 @@ export function useSubmission<Sender = LoggedInUser>({
     })
     const error = result?.[1]
     if (!error) return result
-    if (warnBeforeRetry && isLost(error)) possiblySent.add(contentKey)
-    const message = possiblySent.has(contentKey) && !error.response ? MAYBE_DONE : messageFor(error)
+    if (warnBeforeRetry && isOutcomeUnknown(error)) possiblySent.add(contentKey)
+    const message =
+      possiblySent.has(contentKey) && !error.response ? OUTCOME_UNKNOWN : messageFor(error)
     return [undefined, { ...error, msg: error.msg || message }]
   }
 
@@ -115,12 +122,12 @@ export function useSubmission<Sender = LoggedInUser>({
     errorText.value = ''
     const [response, error] = (await attempt(submission, userId)) ?? []
     errorText.value = error?.msg ?? ''
-    wasResponseLost = isLost(error)
+    wasResponseLost = isOutcomeUnknown(error)
 
     let message = errorText.value
     if (response) {
       possiblySent.delete(submission.contentKey)
-      const { msg } = response as HttpFailure
+      const { msg } = response as HttpError
       message = typeof successMessage === 'string' ? successMessage : successMessage(msg)
     }
     if (response && leaveOnSuccess && scope.active) {

@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { leave } from '../frame/windows'
+import { leavePage } from '../frame/windows'
 import { usePage } from '../pages'
 import { toast } from '../ui/toast'
 
@@ -10,11 +10,11 @@ import { toast } from '../ui/toast'
  * @param delay milliseconds between the two
  * @param onLeave leaves the page; by default, goes back one page
  */
-export function useToastAndLeave(delay = 1200, onLeave: () => unknown = leave) {
-  const { shown } = usePage()
+export function useToastAndLeave(delay = 1200, onLeave: () => unknown = leavePage) {
+  const { isVisible } = usePage()
   const isDelayOver = ref(false)
   watch(
-    () => isDelayOver.value && shown.value,
+    () => isDelayOver.value && isVisible.value,
     (canLeave) => {
       if (canLeave) onLeave()
     },

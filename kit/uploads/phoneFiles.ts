@@ -1,5 +1,5 @@
-import { throwRefusals } from '../api/responses'
-import { ask, openOnce, type ChosenImage, type ChosenVideo, type QvBridge } from '../host'
+import { throwIfRejected } from '../api/responses'
+import { promisify, openOnce, type ChosenImage, type ChosenVideo, type QvBridge } from '../host'
 import type { HttpCall } from '../http'
 import { base64ToFile } from './base64ToFile'
 
@@ -18,7 +18,7 @@ let picks = 0
  * that comes late must not put pictures beside a film, nor more of them than fit.
  */
 export const pick = <Chosen>(what: string, open: (success: (chosen?: Chosen) => void) => void) =>
-  ask<Chosen | undefined>((done) =>
+  promisify<Chosen | undefined>((done) =>
     openOnce(what, () => {
       const mine = ++picks
       open((chosen) => mine === picks && done(chosen))
@@ -51,8 +51,8 @@ export async function sendByPhone<Answer>(
   send: (success: (answer: Answer) => void) => void,
   isFilm: boolean,
   onStart: HttpCall['onStart'] = () => {},
-  read: (told: unknown) => unknown = throwRefusals,
+  read: (told: unknown) => unknown = throwIfRejected,
 ) {
   const givenUp = new Promise<undefined>((stop) => onStart(() => stop(undefined)))
-  return read(await Promise.race([ask(send, isFilm ? LONG : SHORT), givenUp])) as Answer
+  return read(await Promise.race([promisify(send, isFilm ? LONG : SHORT), givenUp])) as Answer
 }

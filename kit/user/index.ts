@@ -1,8 +1,8 @@
 import { ref, shallowRef, watch } from 'vue'
-import { ask, fromHost, inTime, type BridgeUserInfo } from '../host'
+import { promisify, withHostTimeout, waitBriefly, type BridgeUserInfo } from '../host'
 import { isInHost } from '../host/env'
-import { HOST_SILENT } from '../http/errorMessages'
-import { appShown } from '../pages/pageHooks'
+import { HOST_NOT_RESPONDING } from '../http/errorMessages'
+import { isAppVisible } from '../pages/pageHooks'
 import { VelmorClient } from '../signing'
 import { toast } from '../ui/toast'
 import { emit } from '../utils/events'
@@ -40,15 +40,15 @@ VelmorClient.onNamed = setUser
  * Begins anew when one reader follows another, or nobody does: what the former left is nothing to them.
  * Who only now logs in goes on.
  */
-export const onNextReader = (begin: () => unknown) =>
+export const onUserChange = (begin: () => unknown) =>
   watch(
     () => user.value.id,
     (_, before) => before && begin(),
   )
 
 /** Who reads, asked of the host anew. Rejects when it keeps silent; what it tells later still counts. */
-export async function askUser() {
-  if (isInHost()) await fromHost(VelmorClient.readUser())
+export async function fetchUser() {
+  if (isInHost()) await withHostTimeout(VelmorClient.readUser())
   return user.value
 }
 
@@ -66,18 +66,18 @@ let logInOutside: Following['logIn']
  * Follows the host, where people log in and out in screens of its own: it is asked at once, and
  * whenever the app comes back to the front. Settles with the first answer, or after three seconds.
  */
-export async function followUser({ logIn }: Following = {}) {
+export async function syncUser({ logIn }: Following = {}) {
   logInOutside = logIn
-  const follow = () => askUser().catch(() => {})
-  watch(appShown, (shown) => shown && follow())
-  await inTime(follow())
+  const follow = () => fetchUser().catch(() => {})
+  watch(isAppVisible, (shown) => shown && follow())
+  await waitBriefly(follow())
   isAwaited = false
 }
 
 /** The next time that the app comes to the front. */
 const comeBack = () =>
   new Promise<void>((back) => {
-    const stop = watch(appShown, (shown) => {
+    const stop = watch(isAppVisible, (shown) => {
       if (!shown) return
       stop()
       back()
@@ -86,11 +86,14 @@ const comeBack = () =>
 
 async function logIn() {
   if (!isInHost()) return logInOutside?.()
-  if ((await askUser()).id) return
+  if ((await fetchUser()).id) return
   const { qv } = VelmorClient.initOptions
   // A host may not tell that people have left its login.
-  await Promise.race([comeBack(), ask((success) => qv.getUserInfo({ goLogin: true, success }))])
-  await askUser()
+  await Promise.race([
+    comeBack(),
+    promisify((success) => qv.getUserInfo({ goLogin: true, success })),
+  ])
+  await fetchUser()
 }
 
 /**
@@ -98,7 +101,7 @@ async function logIn() {
  * nothing when they don't; then the tap ends there.
  */
 export async function requireUser() {
-  if (!user.value.id) await logIn().catch(() => toast(HOST_SILENT))
+  if (!user.value.id) await logIn().catch(() => toast(HOST_NOT_RESPONDING))
   const { id } = user.value
   return id ? { ...user.value, id } : undefined
 }

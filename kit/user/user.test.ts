@@ -43,8 +43,8 @@ beforeEach(() => {
 })
 
 test('the host is asked at each show, and pages hear when it names somebody else', async () => {
-  const { followUser, user, VelmorClient, changes } = await load()
-  const started = followUser()
+  const { syncUser, user, VelmorClient, changes } = await load()
+  const started = syncUser()
   await answer(person('a'))
   await started
   expect(user.value).toEqual(person('a'))
@@ -60,8 +60,8 @@ test('the host is asked at each show, and pages hear when it names somebody else
 
 test('pages that went on without a reader hear who it is', async () => {
   vi.useFakeTimers()
-  const { followUser, changes } = await load()
-  const started = followUser()
+  const { syncUser, changes } = await load()
+  const started = syncUser()
   await vi.advanceTimersByTimeAsync(3000)
   await started
   questions.pop()!.success(person('a'))
@@ -71,11 +71,11 @@ test('pages that went on without a reader hear who it is', async () => {
 })
 
 test('whom the host names only when a request is tried again, pages hear of, too', async () => {
-  const { followUser, user, VelmorClient, changes } = await load()
+  const { syncUser, user, VelmorClient, changes } = await load()
   Object.assign(VelmorClient.initOptions.qv, {
     getClientSign: ({ success }: { success: () => void }) => success(),
   })
-  const started = followUser()
+  const started = syncUser()
   await answer({})
   await started
   await expect(VelmorClient.useState()).rejects.toThrow()
@@ -88,8 +88,8 @@ test('whom the host names only when a request is tried again, pages hear of, too
 })
 
 test('whom the host names late is not taken for who is logged in now, unless nobody else was named', async () => {
-  const { askUser, user } = await load()
-  for (let times = 0; times < 3; times++) void askUser()
+  const { fetchUser, user } = await load()
+  for (let times = 0; times < 3; times++) void fetchUser()
   const [first, second, lost] = questions.splice(0)
   second!.success(person('second'))
   first!.success(person('first'))
@@ -144,9 +144,9 @@ test('a silent host ends the tap', async () => {
 })
 
 test('outside the host people log in where the app has them', async () => {
-  const { followUser, requireUser, setUser } = await load('Chrome')
+  const { syncUser, requireUser, setUser } = await load('Chrome')
   expect(await requireUser()).toBeUndefined()
-  followUser({ logIn: async () => setUser({ id: 'a' }) })
+  syncUser({ logIn: async () => setUser({ id: 'a' }) })
   expect(await requireUser()).toEqual({ id: 'a' })
   expect(questions).toEqual([])
 })

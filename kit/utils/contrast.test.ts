@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readable } from './contrast'
+import { ensureContrast } from './contrast'
 
 test.each([
   ['#1D5ABE', '#1D5ABE'],
@@ -8,4 +8,4 @@ test.each([
   ['#08f', 'rgb(0, 112, 209)'],
   ['red', 'red'],
   ['', ''],
-])('%s writes as %s', (colour, expected) => expect(readable(colour)).toBe(expected))
+])('%s writes as %s', (colour, expected) => expect(ensureContrast(colour)).toBe(expected))

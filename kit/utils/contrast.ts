@@ -20,7 +20,7 @@ export function toRgb(colour: string) {
 }
 
 /** A colour such as "#0086FF", as dark as it must be for a text in it, or a white one upon it. */
-export function readable(colour: string) {
+export function ensureContrast(colour: string) {
   const parts = toRgb(colour)
   if (parts.some(Number.isNaN)) return colour
   let share = 1

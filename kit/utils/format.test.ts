@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { formatNumber, formatNumber2, formatRelativeTime, shortDate } from './format'
+import { formatNumber, formatNumber2, formatRelativeTime, formatShortDate } from './format'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -31,7 +31,7 @@ test.each([
   [undefined, ''],
 ])('%s is shown as "%s" in 2027', (time, shown) => {
   vi.setSystemTime('2027-06-01')
-  expect(shortDate(time)).toBe(shown)
+  expect(formatShortDate(time)).toBe(shown)
 })
 
 test.each([

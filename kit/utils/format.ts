@@ -4,7 +4,7 @@ export type Time = string | number | Date | { valueOf(): number } | null | undef
 const WRITTEN = /^(\d{4})[-/]?(\d\d?)[-/]?(\d\d?)(?:[T ]+(\d\d?):(\d\d)(?::(\d\d))?)?(?:\.\d+)?$/
 
 /** Not every web view reads what our servers write, and a date alone would be one in London. */
-export function dateOf(time: Time) {
+export function parseDate(time: Time) {
   const [, ...fields] = (typeof time === 'string' && WRITTEN.exec(time)) || []
   if (!fields.length) return new Date((time ?? NaN) as number)
   const [year, month, day, hour, minute, second] = fields.map((field = '0') => Number(field))
@@ -25,7 +25,7 @@ const FIELDS: Record<string, (date: Date) => number> = {
  * begins with times, so this does without a library.
  */
 export function formatTime(time: Time, pattern: string) {
-  const date = dateOf(time)
+  const date = parseDate(time)
   if (isNaN(date.getTime())) return ''
   return pattern.replace(/YYYY|MM|DD|HH|mm|ss/g, (field) =>
     String(FIELDS[field]!(date)).padStart(2, '0'),
@@ -37,7 +37,7 @@ export function formatTime(time: Time, pattern: string) {
  * no time stays as it is.
  */
 export function formatRelativeTime(time: string | undefined, withClock = false): string {
-  const date = dateOf(time)
+  const date = parseDate(time)
   const minutes = Math.floor((Date.now() - date.getTime()) / 60_000)
   if (isNaN(minutes)) return time ?? ''
   if (minutes < 1) return '刚刚'
@@ -49,20 +49,20 @@ export function formatRelativeTime(time: string | undefined, withClock = false):
 }
 
 /** The day of a time such as `2027-01-31 08:05:00`; in the current year without that. */
-export function shortDate(time?: string | null) {
+export function formatShortDate(time?: string | null) {
   const [day = ''] = (time ?? '').split(' ')
   const year = `${new Date().getFullYear()}-`
   return day.startsWith(year) ? day.slice(year.length) : day
 }
 
 /** A number as it fits beside an icon: 12345 is "1.2万", none is "". */
-export function shortCount(count: number) {
+export function formatCount(count: number) {
   if (count > 9999) return `${Math.floor(count / 1000) / 10}万`
   return count > 0 ? String(count) : ''
 }
 
 /** A length as minutes and seconds: 3725 is "62:05", what is no number "00:00". */
-export function formatClock(seconds: number): string {
+export function formatDuration(seconds: number): string {
   const whole = isFinite(seconds) ? Math.floor(seconds) : 0
   return [Math.floor(whole / 60), whole % 60].map((part) => `${part}`.padStart(2, '0')).join(':')
 }

@@ -4,14 +4,14 @@ import { toRaw } from 'vue'
 const lengths = new WeakMap<object, number>()
 
 /** Leaves entries out of a list that a server sent. The page still counts as long as it was. */
-export function sift<Entry>(entries: Entry[], isWanted: (entry: Entry) => boolean) {
+export function filterRows<Entry>(entries: Entry[], isWanted: (entry: Entry) => boolean) {
   const wanted = entries.filter(isWanted)
-  lengths.set(wanted, sentLength(entries))
+  lengths.set(wanted, originalLength(entries))
   return wanted
 }
 
 /** As many entries as the server sent: a page with gaps isn't the last one because it is short. */
-export const sentLength = (entries: unknown[]) => lengths.get(toRaw(entries)) ?? entries.length
+export const originalLength = (entries: unknown[]) => lengths.get(toRaw(entries)) ?? entries.length
 
 function closeGaps(list: unknown[]) {
   const sent = list.length
@@ -34,17 +34,17 @@ function dropNulls(record: object) {
  * Services and the host write null for "nothing", where defaults expect that a field is missing, and
  * sometimes among good entries. It goes here, where data comes in, so that no page has to think of it.
  */
-export function withoutNulls<Value>(value: Value): NonNullable<Value> | undefined {
+export function removeNulls<Value>(value: Value): NonNullable<Value> | undefined {
   if (typeof value === 'object' && value) dropNulls(value)
   return value ?? undefined
 }
 
 /** What a JSON text holds, without its nulls. Throws when that can't be read. */
 export const parseJson = <Value = unknown>(text: string): Value | undefined =>
-  withoutNulls(JSON.parse(text))
+  removeNulls(JSON.parse(text))
 
 /** The same of a text that may be anything: nothing when it can't be read. */
-export function readJson<Value = unknown>(text: unknown): Value | undefined {
+export function tryParseJson<Value = unknown>(text: unknown): Value | undefined {
   try {
     return typeof text === 'string' ? parseJson<Value>(text) : undefined
   } catch {

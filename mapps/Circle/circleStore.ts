@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { listOf } from 'kit/api/responses'
-import { appShown } from 'kit/pages'
+import { isAppVisible } from 'kit/pages'
 import { user } from 'kit/user'
 import { getMyJoinPlateList } from '#api/circles'
 import { getUserFollowLikeList } from '#api/people'
@@ -102,7 +102,7 @@ watch(
   },
   { flush: 'sync' },
 )
-// Not `appShown` itself: among several sources a shallow ref has whatever is written anew count as a change.
-watch([() => user.value.id, () => appShown.value], ([, shown]) => shown && loadMarks(), {
+// Not `isAppVisible` itself: among several sources a shallow ref has whatever is written anew count as a change.
+watch([() => user.value.id, () => isAppVisible.value], ([, shown]) => shown && loadMarks(), {
   immediate: true,
 })

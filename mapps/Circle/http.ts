@@ -1,8 +1,15 @@
-import { throwRefusals } from 'kit/api/responses'
+import { throwIfRejected } from 'kit/api/responses'
 import { centre } from 'kit/api/signedRequest'
 import { digest } from 'kit/crypto/md5'
 import { getQueryParam, isInHost } from 'kit/host/env'
-import { AS_FORM, createHttp, timeMark, whenVisible, type Fields, type Step } from 'kit/http'
+import {
+  FORM_HEADERS,
+  createHttp,
+  cacheTimestamp,
+  waitUntilVisible,
+  type Fields,
+  type Interceptor,
+} from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 import { variant } from '#variant'
 
@@ -22,7 +29,7 @@ export async function getAppSignParams({ sign, ...params }: Fields = {}) {
 }
 
 /** One platform has the lives of all sites. It asks for no signature. */
-const lives: Step = (call) => {
+const lives: Interceptor = (call) => {
   if (!call.url.startsWith('/liveapi/live')) return
   call.base = import.meta.env.VITE_MEDIA_PLATFORM
   call.query = { ...call.query, siteId: import.meta.env.VITE_COMMUNITY_LIVE_SITE }
@@ -30,19 +37,19 @@ const lives: Step = (call) => {
   return 'send'
 }
 
-const server: Step = async (call) => {
+const server: Interceptor = async (call) => {
   if (variant.server) call.base = variant.server
   else await centre(call)
 }
 
 /** Within ten seconds everybody asks for the same address, so that caches answer. */
-const files: Step = (call) => {
+const files: Interceptor = (call) => {
   if (!call.custom?.isFile) return
-  call.query = { t: call.custom.refresh ? Date.now() : timeMark(10) }
+  call.query = { t: call.custom.refresh ? Date.now() : cacheTimestamp(10) }
   return 'send'
 }
 
-const signed: Step = async (call) => {
+const signed: Interceptor = async (call) => {
   const part = call.method === 'GET' ? 'query' : 'body'
   call[part] = await getAppSignParams(call[part])
 }
@@ -51,9 +58,9 @@ const signed: Step = async (call) => {
 export const circleHttp = createHttp({
   timeout: 60_000,
   headers: {
-    ...AS_FORM,
+    ...FORM_HEADERS,
     'x-requested-with': isInHost() ? undefined : 'XMLHttpRequest',
   },
-  steps: [lives, whenVisible, server, files, signed],
-  settle: throwRefusals,
+  interceptors: [lives, waitUntilVisible, server, files, signed],
+  parseResponse: throwIfRejected,
 })

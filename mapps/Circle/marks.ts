@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { recordOf, type Answer } from 'kit/api/responses'
+import { recordOf, type ApiResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { useOptimisticToggle, type ToggleOptions } from 'kit/submission/useOptimisticToggle'
 import { emit } from 'kit/utils/events'
@@ -20,8 +20,8 @@ import { addClientIntegral, reportEvent } from '#phone'
 
 interface Kind {
   list: keyof Marks
-  add: (id: string, type: CommentType) => Promise<ResultPair<Answer>>
-  remove: (id: string, type: CommentType) => Promise<ResultPair<Answer>>
+  add: (id: string, type: CommentType) => Promise<ResultPair<ApiResponse>>
+  remove: (id: string, type: CommentType) => Promise<ResultPair<ApiResponse>>
   /** Asked before it is taken back. */
   question?: string
   /** Runs when the server has added one. */
@@ -73,7 +73,7 @@ function keep(kind: MarkKind, id: string, does: boolean) {
   if (kind === 'circle') emit('updateMyCircle')
 }
 
-interface Options extends Pick<ToggleOptions<Answer>, 'count' | 'updateRecord'> {
+interface Options extends Pick<ToggleOptions<ApiResponse>, 'count' | 'updateRecord'> {
   /** Of a comment: what it stands below. */
   type?: CommentType
 }
@@ -86,7 +86,7 @@ export function useMarkOn(
 ) {
   completeMarks()
   const { list, add, remove, added, question }: Kind = KINDS[kind]
-  return useOptimisticToggle<Answer>({
+  return useOptimisticToggle<ApiResponse>({
     count,
     confirmOffMessage: question,
     key: () => `${kind} ${id()}`,

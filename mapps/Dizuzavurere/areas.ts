@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { heard } from 'kit/http'
-import { appShown } from 'kit/pages'
+import { reportErrors } from 'kit/http'
+import { isAppVisible } from 'kit/pages'
 import { once } from 'kit/utils/once'
 import { getStorage, setStorage } from 'kit/utils/storage'
 import { getAreaList, type PracticeArea } from '#api/areas'
@@ -18,7 +18,7 @@ export const areaList = shallowRef<PracticeArea[]>(getStorage<PracticeArea[]>(LI
 
 /** Code of the area that the reader has chosen, in whatever window. */
 export const currentAreaCode = ref(chosenCode())
-watch(appShown, (shown) => shown && (currentAreaCode.value = chosenCode()))
+watch(isAppVisible, (shown) => shown && (currentAreaCode.value = chosenCode()))
 
 const areaBy = (isMeant: (area: PracticeArea) => boolean) =>
   areaList.value.find(isMeant) ?? areaList.value[0]
@@ -50,7 +50,7 @@ const load = once(async () => {
 
 /** The areas, asked for once in each window; nothing when none are known. The next call tries again. */
 export async function loadAreaList() {
-  await heard(load().catch((result: Awaited<ReturnType<typeof load>>) => result))
+  await reportErrors(load().catch((result: Awaited<ReturnType<typeof load>>) => result))
   return areaList.value.length ? areaList.value : undefined
 }
 

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { heard } from 'kit/http'
+import { reportErrors } from 'kit/http'
 import { useLoad } from 'kit/loading/useLoad'
 import { getDicProperties, type DictionaryEntry, type DictionaryGroup } from '#api/areas'
 import { readStored, store } from '#stored'
@@ -42,7 +42,7 @@ async function groupsOf() {
   const isFresh = kept?.groups?.length && Date.now() - kept.updatedAt < FRESH
   if (isFresh) return kept.groups
   latest ??= load()
-  const [answer] = await heard(latest)
+  const [answer] = await reportErrors(latest)
   return answer ? (answer.list ?? []) : kept?.groups
 }
 

@@ -11,10 +11,10 @@ test.each([
   ['系统繁忙，请稍后再试', false],
   ['服务暂无法访问', false],
   [undefined, false],
-])('"%s" is a refusal for good: %s', async (msg, isFinal) => {
+])('"%s" is a refusal for good: %s', async (msg, isPermanent) => {
   answer.mockResolvedValue({ status: '500', msg })
   const [, failure] = await practiceHttp.get('/cpcapi/order/queryServiceDetail', { id: 'a' })
-  expect(failure).toMatchObject({ status: '500', isFinal })
+  expect(failure).toMatchObject({ status: '500', isPermanent })
 })
 
 test('ids come as texts, wherever they stand, and all else as it is', async () => {

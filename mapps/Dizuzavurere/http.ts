@@ -1,7 +1,7 @@
 import { completeByHost } from 'kit/api/publicParams'
 import { centre } from 'kit/api/signedRequest'
 import { isInHost } from 'kit/host/env'
-import { createHttp, type Fields, type HttpCall, type HttpFailure, type Step } from 'kit/http'
+import { createHttp, type Fields, type HttpCall, type HttpError, type Interceptor } from 'kit/http'
 import { user } from 'kit/user'
 import { writeIds } from '#ids'
 import { knowReader } from '#reader'
@@ -24,7 +24,7 @@ export async function withPublicParams(params: Fields = {}): Promise<Fields> {
 /** Begins the paths of the media centre's own server, also where its files name them. */
 const CENTRE = '/subDomain'
 
-const placed: Step = (call) => {
+const placed: Interceptor = (call) => {
   if (!call.url.startsWith(`${CENTRE}/`)) {
     call.base = import.meta.env.VITE_PRACTICE_SERVER
     return
@@ -33,11 +33,11 @@ const placed: Step = (call) => {
   return centre(call)
 }
 
-const published: Step = ({ custom }) => (custom?.isFile ? 'send' : undefined)
+const published: Interceptor = ({ custom }) => (custom?.isFile ? 'send' : undefined)
 
 const partOf = ({ method }: HttpCall) => (method === 'GET' ? 'query' : 'body')
 
-const named: Step = async (call) => {
+const named: Interceptor = async (call) => {
   const { stranger } = call.custom ?? {}
   if (stranger === undefined) return
   await knowReader()
@@ -45,13 +45,13 @@ const named: Step = async (call) => {
   call[part] = { ...call[part], userId: user.value.id || stranger }
 }
 
-const completed: Step = async (call) => {
+const completed: Interceptor = async (call) => {
   const part = partOf(call)
   call[part] = await withPublicParams(call[part])
 }
 
 /** What is empty was signed, but forms leave it out. */
-const withoutEmpty: Step = (call) => {
+const withoutEmpty: Interceptor = (call) => {
   const fields = Object.entries(call.body ?? {}).filter(([, value]) => value !== '')
   if (call.body) call.body = Object.fromEntries(fields)
 }
@@ -69,9 +69,9 @@ const FINAL = /不存在|未找到|暂无(?!法)|无权|没有.*权限|已(下�
 function settle(body: unknown, { custom }: HttpCall) {
   if (!body && custom?.mayBeEmpty) return {}
   if (!(body instanceof Object)) throw new Error('No data')
-  const { status, msg = '' } = body as HttpFailure
+  const { status, msg = '' } = body as HttpError
   if (isRefusal(status) && !custom?.hasCodes) {
-    throw { ...body, isFinal: FINAL.test(msg) } satisfies HttpFailure
+    throw { ...body, isPermanent: FINAL.test(msg) } satisfies HttpError
   }
   writeIds(body)
   return body
@@ -85,8 +85,8 @@ export const practiceHttp = createHttp({
     'content-type': 'application/x-www-form-urlencoded',
     'x-requested-with': 'XMLHttpRequest',
   },
-  steps: [placed, published, named, completed, withoutEmpty],
-  settle,
+  interceptors: [placed, published, named, completed, withoutEmpty],
+  parseResponse: settle,
 })
 
 type Options = Pick<HttpCall, 'custom'>

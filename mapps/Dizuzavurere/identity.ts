@@ -1,8 +1,8 @@
 import { computed, effectScope, ref, shallowRef, watch } from 'vue'
-import { inTime, type BridgeUserInfo } from 'kit/host'
-import { heard, keepHearing, type HttpFailure, type ResultPair } from 'kit/http'
+import { waitBriefly, type BridgeUserInfo } from 'kit/host'
+import { reportErrors, keepErrorListener, type HttpError, type ResultPair } from 'kit/http'
 import type { LoadStatus } from 'kit/loading/useLoad'
-import { appShown } from 'kit/pages'
+import { isAppVisible } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
 import { once } from 'kit/utils/once'
 import { fetchCpcUserInfo, type CpcUserInfo } from '#api/user'
@@ -12,7 +12,7 @@ import { knowReader } from '#reader'
 export const identity = shallowRef<CpcUserInfo>()
 
 /** Why it couldn't be had the last time. */
-export const identityFailure = shallowRef<HttpFailure>()
+export const identityFailure = shallowRef<HttpError>()
 export const identityState = computed<LoadStatus>(() => {
   if (identity.value) return 'ready'
   return identityFailure.value ? 'failed' : 'loading'
@@ -32,7 +32,7 @@ let latest: { key: string; ask: () => ReturnType<typeof load> } | undefined
  * when that can't be had. Callers share a question, and its answer counts for nobody else.
  */
 export async function askIdentity(): Promise<CpcUserInfo | undefined> {
-  const goOn = keepHearing()
+  const goOn = keepErrorListener()
   await knowReader()
   if (!isUserKnown.value) return
   identityFailure.value = undefined
@@ -40,7 +40,7 @@ export async function askIdentity(): Promise<CpcUserInfo | undefined> {
   const reader = user.value
   if (latest?.key !== key) latest = { key, ask: once(() => load(reader)) }
   const mine = latest
-  const [answer, failure] = await goOn(() => heard(mine.ask()))
+  const [answer, failure] = await goOn(() => reportErrors(mine.ask()))
   if (latest === mine) latest = undefined
   if (key !== keyOf(user.value)) return askIdentity()
   identityFailure.value = failure
@@ -50,7 +50,7 @@ export async function askIdentity(): Promise<CpcUserInfo | undefined> {
 
 /** The same for what anybody may do, though it differs: who can't be looked up in time is nobody in particular. */
 export async function tryIdentity(): Promise<CpcUserInfo> {
-  await inTime(askIdentity())
+  await waitBriefly(askIdentity())
   return identity.value ?? {}
 }
 
@@ -71,8 +71,8 @@ export function followIdentity() {
       { flush: 'sync' },
     )
     watch(
-      [isUserKnown, () => keyOf(user.value), () => appShown.value],
-      () => appShown.value && askIdentity(),
+      [isUserKnown, () => keyOf(user.value), () => isAppVisible.value],
+      () => isAppVisible.value && askIdentity(),
     )
   })
   askIdentity()

@@ -1,4 +1,4 @@
-import { ask, type HostLocation } from 'kit/host'
+import { promisify, type HostLocation } from 'kit/host'
 import { isInHost } from 'kit/host/env'
 import { toast } from 'kit/ui/toast'
 import { qv } from '#host'
@@ -32,4 +32,7 @@ export function scanCode() {
  * @param message says to people what it is for
  */
 export const askPosition = (message: string) =>
-  ask<HostLocation>((success) => qv.execCustomMethod('getLocation', { message, success }), 20_000)
+  promisify<HostLocation>(
+    (success) => qv.execCustomMethod('getLocation', { message, success }),
+    20_000,
+  )

@@ -1,4 +1,4 @@
-import { dateOf, formatTime } from 'kit/utils/format'
+import { parseDate, formatTime } from 'kit/utils/format'
 
 const EPOCH = /^\d{10,13}$/
 const MINUTE = 60_000
@@ -11,7 +11,7 @@ export function readTime(time: WrittenTime) {
   const text = String(time ?? '').trim()
   if (EPOCH.test(text)) return new Date(Number(text) * (text.length === 10 ? 1000 : 1))
   if (!isNaN(Number(text))) return new Date(NaN)
-  return dateOf(text.replace(/^(\d{4})\.(\d\d?)\.(?=\d)/, '$1-$2-'))
+  return parseDate(text.replace(/^(\d{4})\.(\d\d?)\.(?=\d)/, '$1-$2-'))
 }
 
 /** A time to the minute. A text that is no time stays as it is, and nothing is "--". */

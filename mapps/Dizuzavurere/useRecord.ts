@@ -1,5 +1,5 @@
 import { onMounted, watch } from 'vue'
-import { keepHearing } from 'kit/http'
+import { keepErrorListener } from 'kit/http'
 import { useLoad } from 'kit/loading/useLoad'
 import { usePage } from 'kit/pages'
 import { user } from 'kit/user'
@@ -18,14 +18,14 @@ export function useRecord<Data>(
   const question = () => `${user.value.id ?? ''} ${dependsOn()}`
   const record = useLoad(async () => {
     const asked = question()
-    const goOn = keepHearing()
+    const goOn = keepErrorListener()
     await knowReader()
     // The host has named the reader meanwhile, and they are asked for below.
     if (asked === question()) return goOn(ask)
   })
   watch(question, record.reload)
 
-  const { shown } = usePage()
-  onMounted(() => watch(shown, (is) => is && record.refresh()))
+  const { isVisible } = usePage()
+  onMounted(() => watch(isVisible, (is) => is && record.refresh()))
   return record
 }

@@ -1,8 +1,8 @@
-import type { ListAnswer } from 'kit/api/responses'
+import type { ListResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { hasRecentRow as isInList } from 'kit/submission/deliver'
 import * as kit from 'kit/submission/useSubmission'
-import { askUser } from 'kit/user'
+import { fetchUser } from 'kit/user'
 import { followIdentity } from '#identity'
 import { reader } from '#reader'
 import { readTime, type WrittenTime } from '#times'
@@ -23,7 +23,7 @@ export function useSubmission(pause?: number) {
 }
 
 async function identifyReader() {
-  await askUser()
+  await fetchUser()
   return reader.value
 }
 
@@ -39,14 +39,14 @@ interface Made {
 
 /** As the kit's, by the times that the platform writes. */
 export const isListed = <Row extends Made>(
-  list: Promise<ResultPair<ListAnswer<Row>>>,
+  list: Promise<ResultPair<ListResponse<Row>>>,
   isIt: (row: Row) => boolean | Promise<boolean | undefined>,
   since: number,
 ) => isInList(list, isIt, since, ({ createTime, createtime }) => readTime(createTime ?? createtime))
 
 /** The same for what is known by its title. */
 export const isPublished = (
-  list: Promise<ResultPair<ListAnswer<Made & { title?: string }>>>,
+  list: Promise<ResultPair<ListResponse<Made & { title?: string }>>>,
   title: string,
   since: number,
 ) => isListed(list, (row) => row.title === title, since)

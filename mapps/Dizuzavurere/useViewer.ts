@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { askUser } from 'kit/user'
+import { fetchUser } from 'kit/user'
 import { APPROVED } from '#components/review/reviews'
 import { askIdentity, followIdentity, identity, identityState, own } from '#identity'
 import { reader } from '#reader'
@@ -24,7 +24,7 @@ export type Viewer = NonNullable<typeof viewer.value>
 /** Reads both anew, which anything that is written needs. Gives nothing when that can't be had. */
 export async function readViewer(): Promise<Viewer | undefined> {
   try {
-    await askUser()
+    await fetchUser()
   } catch {
     return
   }

@@ -1,15 +1,15 @@
-import { throwRefusals } from 'kit/api/responses'
+import { throwIfRejected } from 'kit/api/responses'
 import { centre } from 'kit/api/signedRequest'
 import { digest } from 'kit/crypto/md5'
 import { isInHost } from 'kit/host/env'
 import {
-  AS_FORM,
+  FORM_HEADERS,
   createHttp,
-  timeMark,
-  whenVisible,
+  cacheTimestamp,
+  waitUntilVisible,
   type Fields,
   type HttpCall,
-  type Step,
+  type Interceptor,
 } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 
@@ -26,21 +26,21 @@ export async function getAppSignParams(params: Fields = {}) {
 }
 
 /** Within ten seconds everybody asks for the same address, so that caches answer. */
-const files: Step = (call) => {
+const files: Interceptor = (call) => {
   if (!call.custom?.isJson) return
-  call.query = { t: timeMark(10) }
+  call.query = { t: cacheTimestamp(10) }
   return 'send'
 }
 
 /** Only some calls name the reader, whom the host may still have to tell. Nobody is an empty text. */
-const named: Step = async (call) => {
+const named: Interceptor = async (call) => {
   if (!call.custom?.asReader) return
   const { userId } = await VelmorClient.useState()
   const part = call.method === 'GET' ? 'query' : 'body'
   call[part] = { ...call[part], userId }
 }
 
-const signed: Step = async (call) => {
+const signed: Interceptor = async (call) => {
   const part = call.method === 'GET' ? 'query' : 'body'
   call[part] = await getAppSignParams(call[part])
 }
@@ -49,11 +49,11 @@ const signed: Step = async (call) => {
 export const inquiryHttp = createHttp({
   timeout: 60_000,
   headers: {
-    ...AS_FORM,
+    ...FORM_HEADERS,
     'x-requested-with': isInHost() ? undefined : 'XMLHttpRequest',
   },
-  steps: [whenVisible, centre, files, named, signed],
-  settle: throwRefusals,
+  interceptors: [waitUntilVisible, centre, files, named, signed],
+  parseResponse: throwIfRejected,
 })
 
 /** For calls that say who asks. */

@@ -1,23 +1,29 @@
 import { openInApp } from 'kit/app/openInApp'
-import { openPage, routeOf, windowsOf, type Opener, type Query } from 'kit/frame/windows'
+import {
+  openPage,
+  buildRoute,
+  createWindowOpener,
+  type PageOpener,
+  type Query,
+} from 'kit/frame/windows'
 import { isInHost } from 'kit/host/env'
 import { useInitialState } from 'kit/signing'
 import type { NewsRecord } from '#api/news'
 import { qv } from '#host'
 
-export { leave, openForReader, openPage, type Opener } from 'kit/frame/windows'
+export { leavePage, openWithLogin, openPage, type PageOpener } from 'kit/frame/windows'
 
 /** Opens a page of the inquiry in a window of its own; in a browser in the same one. */
-export const openWindow = windowsOf('Inquiry')
+export const openWindow = createWindowOpener('Inquiry')
 
-export const openQuestion = (id: string, open: Opener = openPage) =>
+export const openQuestion = (id: string, open: PageOpener = openPage) =>
   open('/pages/qaDetail/qaDetail', { id })
 
-export const openAdvice = (id: string, open: Opener = openPage) =>
+export const openAdvice = (id: string, open: PageOpener = openPage) =>
   open('/pages/adviceDetail/adviceDetail', { id })
 
 /** Opens the topic under which advice is gathered. */
-export const openCollect = (id: string, open: Opener = openPage) =>
+export const openCollect = (id: string, open: PageOpener = openPage) =>
   open('/pages/collectDetail/collectDetail', { id })
 
 /** Opens a topic of the small community. */
@@ -39,8 +45,8 @@ const siteId = () => (isInHost() ? useInitialState('siteId') : import.meta.env.V
 /** Address of a question's page for whoever gets it. */
 export const questionLink = (id: string) =>
   addressOf('/h5/inquiry/index.html#') +
-  routeOf('/pages/qaDetail/qaDetail', { id, siteId: siteId(), hideTopView: 1, showstatusbar: 0 })
+  buildRoute('/pages/qaDetail/qaDetail', { id, siteId: siteId(), hideTopView: 1, showstatusbar: 0 })
 
 /** Address of a page of the small community, which is published elsewhere. */
 export const communityLink = (path: string, query: Query) =>
-  addressOf('/statics/qvmm-find-h5/index.html#') + routeOf(path, { ...query, siteId: siteId() })
+  addressOf('/statics/qvmm-find-h5/index.html#') + buildRoute(path, { ...query, siteId: siteId() })

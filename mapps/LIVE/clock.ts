@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { appShown } from 'kit/pages'
+import { isAppVisible } from 'kit/pages'
 import { getServerTime } from '#api/room'
 import { hear } from '#events'
 
@@ -35,5 +35,5 @@ function setAgain(isDue: boolean) {
     setClock().catch(() => {})
   }
 }
-watch(appShown, setAgain)
+watch(isAppVisible, setAgain)
 hear('connected', ({ isAgain }) => setAgain(isAgain))

@@ -1,7 +1,13 @@
-import { throwRefusals } from 'kit/api/responses'
+import { throwIfRejected } from 'kit/api/responses'
 import { centre } from 'kit/api/signedRequest'
 import { isInHost } from 'kit/host/env'
-import { createHttp, timeMark, type HttpCall, type HttpFailure, type Step } from 'kit/http'
+import {
+  createHttp,
+  cacheTimestamp,
+  type HttpCall,
+  type HttpError,
+  type Interceptor,
+} from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 import { toast } from 'kit/ui/toast'
 import { globalData, isInApp } from '#globalData'
@@ -10,40 +16,40 @@ import { globalData, isInApp } from '#globalData'
 const isElsewhere = ({ url }: HttpCall) => /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
 
 /** Where the host has asked for the page, its servers know who speaks. */
-const browserMark: Step = (call) => {
+const browserMark: Interceptor = (call) => {
   if (!isInHost() || globalData.outLink) call.headers['x-requested-with'] = 'XMLHttpRequest'
 }
 
 /** Viewers from outside ask the servers that published the page. */
-const ownServers: Step = async (call) => {
+const ownServers: Interceptor = async (call) => {
   if (!globalData.outLink) await centre(call)
 }
 
 /** What all lives share lies at the platform. */
-const platform: Step = (call) => {
+const platform: Interceptor = (call) => {
   if (call.url.startsWith('/json/live/virtualUser')) call.base = import.meta.env.VITE_LIVE_SERVER
 }
 
 /** Within ten seconds all viewers ask for the same address, so that caches answer. */
-const files: Step = (call) => {
+const files: Interceptor = (call) => {
   if (!call.custom?.isFile) return isElsewhere(call) ? 'send' : undefined
   const name = isInApp() ? 'liveTempClient' : 'liveTemp'
-  call.query = { [name]: call.custom.refresh ? Date.now() : timeMark(10) }
+  call.query = { [name]: call.custom.refresh ? Date.now() : cacheTimestamp(10) }
   return 'send'
 }
 
 /** Moderators are known by their key. */
-const moderator: Step = (call) => {
+const moderator: Interceptor = (call) => {
   if (!call.url.startsWith('/mediaApi/')) return
   call.headers.zstoken = globalData.mbktToken || undefined
   return 'send'
 }
 
-const partner: Step = (call) => {
+const partner: Interceptor = (call) => {
   call.headers.thirdtoken = globalData.thirdToken || undefined
 }
 
-const signed: Step = async (call) => {
+const signed: Interceptor = async (call) => {
   if (globalData.outLink) return
   const part = call.method === 'GET' ? 'query' : 'body'
   call[part] = await VelmorClient.getSignRequestParams(call[part])
@@ -52,9 +58,9 @@ const signed: Step = async (call) => {
 /** Says what a server refused, unless the caller asks for silence. */
 function settle(body: unknown, { custom }: HttpCall) {
   try {
-    return throwRefusals(body)
+    return throwIfRejected(body)
   } catch (refusal) {
-    const { msg } = refusal as HttpFailure
+    const { msg } = refusal as HttpError
     if (msg && !custom?.customToast) toast(msg)
     throw refusal
   }
@@ -63,8 +69,8 @@ function settle(body: unknown, { custom }: HttpCall) {
 /** Sends every request of the room. */
 export const liveRequest = createHttp({
   timeout: 60_000,
-  steps: [browserMark, ownServers, platform, files, moderator, partner, signed],
-  settle,
+  interceptors: [browserMark, ownServers, platform, files, moderator, partner, signed],
+  parseResponse: settle,
 })
 
 /** What is published under an address, which a live or one of its files names. */

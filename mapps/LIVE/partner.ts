@@ -1,7 +1,7 @@
 import type { QvCloudBridge } from 'kit/cloud'
 import type { AppConfig, LoginRequest } from 'kit/cloud/partner'
-import { ask, fromHost } from 'kit/host'
-import { timeMark } from 'kit/http'
+import { promisify, withHostTimeout } from 'kit/host'
+import { cacheTimestamp } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 import { setUser } from 'kit/user'
 import { once } from 'kit/utils/once'
@@ -11,10 +11,10 @@ type PartnerUser = Parameters<NonNullable<LoginRequest['complete']>>[0]
 
 /** What the edition tells of its app, which names itself: a link may come from anywhere. */
 const askAppConfig = once(async (): Promise<AppConfig> => {
-  const { siteId } = await fromHost(VelmorClient.useState({ awaitUser: false }))
+  const { siteId } = await withHostTimeout(VelmorClient.useState({ awaitUser: false }))
   const { domain } = globalData
   const address = `${domain}/json/config/${encodeURIComponent(siteId)}/appConfig.json`
-  const answer = await fetch(`${address}?t=${timeMark(10)}`)
+  const answer = await fetch(`${address}?t=${cacheTimestamp(10)}`)
   if (!answer.ok) throw new Error(`配置请求失败：${answer.status}`)
   return answer.json()
 })
@@ -37,7 +37,9 @@ export async function freeLogin(goLogin = true) {
   const bridge = await initKvSdk()
   if (!bridge) return
   const json = await askAppConfig()
-  const found = await ask<PartnerUser>((complete) => bridge.freeLogin({ json, goLogin, complete }))
+  const found = await promisify<PartnerUser>((complete) =>
+    bridge.freeLogin({ json, goLogin, complete }),
+  )
   if (!found?.userId) return
   const { userId: id, username: name, headimg: avatar, phone, token } = found
   globalData.thirdToken = token

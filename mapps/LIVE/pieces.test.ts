@@ -32,8 +32,8 @@ test.each([
 ])('pages hold whole pieces, oldest first: $oldestFirst', async ({ oldestFirst, pages }) => {
   publish(4, 4, 4, 4, 4)
   const load = readPieces({ manifest, oldestFirst })
-  expect(await load(1, 10)).toEqual({ rows: pages[0], more: true })
-  expect(await load(2, 10)).toEqual({ rows: pages[1], more: false })
+  expect(await load(1, 10)).toEqual({ rows: pages[0], hasMore: true })
+  expect(await load(2, 10)).toEqual({ rows: pages[1], hasMore: false })
 })
 
 test('a piece that failed is asked for again, and nothing is lost or comes twice', async () => {
@@ -44,7 +44,7 @@ test('a piece that failed is asked for again, and nothing is lost or comes twice
   files = rest
   expect(await load(2, 10)).toBeUndefined()
   files = { ...rest, 0: lost }
-  expect(await load(2, 10)).toEqual({ rows: upTo(12).reverse(), more: false })
+  expect(await load(2, 10)).toEqual({ rows: upTo(12).reverse(), hasMore: false })
 })
 
 test('a piece that is gone closes nothing, and the newest may be written a moment later', async () => {
@@ -56,8 +56,8 @@ test('a piece that is gone closes nothing, and the newest may be written a momen
   )
   const load = readPieces({ manifest })
   setTimeout(() => missing.delete('3'), 500)
-  expect(await load(1, 10)).toEqual({ rows: upTo(24, 13).reverse(), more: true })
-  expect(await load(2, 10)).toEqual({ rows: upTo(6).reverse(), more: false })
+  expect(await load(1, 10)).toEqual({ rows: upTo(24, 13).reverse(), hasMore: true })
+  expect(await load(2, 10)).toEqual({ rows: upTo(6).reverse(), hasMore: false })
 })
 
 test('what is published while somebody reads moves nothing into another page', async () => {
@@ -65,14 +65,14 @@ test('what is published while somebody reads moves nothing into another page', a
   const load = readPieces({ manifest })
   await load(1, 10)
   publish(10, 10, 10, 10)
-  expect(await load(2, 10)).toEqual({ rows: upTo(20, 11).reverse(), more: true })
-  expect(await load(1, 10)).toEqual({ rows: upTo(40, 31).reverse(), more: true })
+  expect(await load(2, 10)).toEqual({ rows: upTo(20, 11).reverse(), hasMore: true })
+  expect(await load(1, 10)).toEqual({ rows: upTo(40, 31).reverse(), hasMore: true })
 })
 
 test('a list without pieces is empty, one without a manifest failed', async () => {
   expect(await readPieces({ manifest: async () => ({ data: {} }) })(1, 10)).toEqual({
     rows: [],
-    more: false,
+    hasMore: false,
   })
   expect(await readPieces({ manifest: async () => undefined })(1, 10)).toBeUndefined()
 })

@@ -77,6 +77,6 @@ export function readPieces<Item, Data = Item[]>({
       starts = [0]
     }
     starts[page] = next
-    return { rows, more: next < found.length }
+    return { rows, hasMore: next < found.length }
   }
 }

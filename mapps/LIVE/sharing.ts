@@ -1,5 +1,5 @@
 import { share, useShareCard, type ShareCard } from 'kit/app/share'
-import { wordsOf } from 'kit/html/markup'
+import { toPlainText } from 'kit/html/markup'
 import { writeQuery } from 'kit/pages/route'
 import { VelmorClient } from 'kit/signing'
 import { formatTime } from 'kit/utils/format'
@@ -35,8 +35,8 @@ function cardOf() {
   const live = liveStore.liveDetail!
   const { shareTitle, shareDescription = '', shareImg = '' } = liveStore.liveConfigData
   return {
-    title: wordsOf(shareTitle || live.title),
-    desc: wordsOf(shareDescription),
+    title: toPlainText(shareTitle || live.title),
+    desc: toPlainText(shareDescription),
     imgUrl: shareImg,
     time: formatTime(live.startTime || live.publishTime, 'YYYY-MM-DD HH:mm:ss'),
     sharePoster: true,

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
-import { inTime } from 'kit/host'
-import { isWebAddress } from 'kit/host/links'
-import { isLost, type HttpFailure } from 'kit/http'
+import { waitBriefly } from 'kit/host'
+import { isWebUrl } from 'kit/host/links'
+import { isOutcomeUnknown, type HttpError } from 'kit/http'
 import { once } from 'kit/utils/once'
 import { getManagerInfo } from '#api/moderator'
 import { globalData, isInApp } from '#globalData'
@@ -28,7 +28,7 @@ export const askSite = file<SiteInfo>('/json/config/site.sitejson')
 export const askModerator = once(async () => {
   if (!globalData.mbktToken) return true
   const [answer, error] = await getManagerInfo(globalData.liveId)
-  if (isLost(error)) throw error
+  if (isOutcomeUnknown(error)) throw error
   globalData.admin = !!answer
   return true
 })
@@ -44,8 +44,8 @@ export function takeOffline() {
 }
 
 /** Why the room can't be had now. */
-export const failure = shallowRef<HttpFailure>()
-function fail(error?: HttpFailure): never {
+export const failure = shallowRef<HttpError>()
+function fail(error?: HttpError): never {
   failure.value = error
   throw new Error('The room is not here')
 }
@@ -81,8 +81,8 @@ const complete = ({
 const findLive = () =>
   askLive().then(
     ({ data }) => (data ? complete(data) : null),
-    (error: HttpFailure) => {
-      if (isLost(error) && error.response?.status !== 404) fail(error)
+    (error: HttpError) => {
+      if (isOutcomeUnknown(error) && error.response?.status !== 404) fail(error)
       return null
     },
   )
@@ -90,7 +90,7 @@ const findLive = () =>
 /** Everything that the room can't begin without. Null when there is no room to show. */
 export const loadRoom = once(async () => {
   askGlobalConfig().catch(() => {}) // the room takes it in when it comes
-  const moderator = inTime(askModerator())
+  const moderator = waitBriefly(askModerator())
   moderator.catch(() => {})
   const live = await findLive()
   // Only who prepares it may see a live that isn't published; others need not wait for long.
@@ -100,7 +100,7 @@ export const loadRoom = once(async () => {
   absence.value = live ? (isHidden(live) ? live.state : undefined) : NOT_FOUND
   if (!live || absence.value !== undefined) return null
   if (live.type === ELSEWHERE) {
-    if (!isWebAddress(live.linkUrl ?? '')) absence.value = NOT_FOUND
+    if (!isWebUrl(live.linkUrl ?? '')) absence.value = NOT_FOUND
     else await leaveFor(live)
     return null
   }

@@ -1,6 +1,6 @@
-import { leave } from 'kit/frame/windows'
+import { leavePage } from 'kit/frame/windows'
 import { isInHost } from 'kit/host/env'
-import { isWebAddress } from 'kit/host/links'
+import { isWebUrl } from 'kit/host/links'
 import { pageDepth } from 'kit/pages'
 import { globalData } from '#globalData'
 import { qv } from '#host'
@@ -11,7 +11,7 @@ export async function openNewWindow(url = '') {
   if (!url) return
   if (globalData.thirdApp) (await initKvSdk())?.openNewPage({ data: { url } })
   else if (isInHost()) qv.openWindow({ url })
-  else if (isWebAddress(url)) location.assign(url)
+  else if (isWebUrl(url)) location.assign(url)
 }
 
 /** A sister of the host app shows web pages, but has no bridge for them. */
@@ -20,5 +20,5 @@ export const canClose = () => isInHost() || globalData.thirdApp
 /** Goes back, as `leave` does; the window of a partner's app is closed by that maker's script. */
 export async function closeWindow() {
   if (globalData.thirdApp && pageDepth() === 1) (await initKvSdk())?.pageReturn()
-  else leave()
+  else leavePage()
 }

@@ -1,11 +1,11 @@
-import { throwRefusals, type Answer } from 'kit/api/responses'
+import { throwIfRejected, type ApiResponse } from 'kit/api/responses'
 import { encrypt } from 'kit/cloud/cipher'
-import { ask, fromHost, type SystemInfo } from 'kit/host'
+import { promisify, withHostTimeout, type SystemInfo } from 'kit/host'
 import { isInHost } from 'kit/host/env'
-import { createHttp, isLost, type HttpFailure } from 'kit/http'
+import { createHttp, isOutcomeUnknown, type HttpError } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 import { toast } from 'kit/ui/toast'
-import { askUser, isUserKnown, user } from 'kit/user'
+import { fetchUser, isUserKnown, user } from 'kit/user'
 import { getStorage, removeStorage, setStorage } from 'kit/utils/storage'
 import { getCloudLoginUrl, getToken } from '#api/login'
 import { qv } from '#host'
@@ -24,10 +24,10 @@ let zhiboBaseUrl: string = import.meta.env.VITE_MEDIA_PLATFORM
 let refreshing: Promise<string> | undefined
 
 /** The address that the cloud login gives takes no headers and no signature. */
-const cloud = createHttp({ timeout: 30_000, steps: [], settle: throwRefusals })
+const cloud = createHttp({ timeout: 30_000, interceptors: [], parseResponse: throwIfRejected })
 
 /** Pages read of the failure whether it was a refusal. */
-function fail(failure: HttpFailure = {}): never {
+function fail(failure: HttpError = {}): never {
   const text = failure.msg || '获取 Token 失败，请重试'
   toast(text)
   throw Object.assign(new Error(text), failure)
@@ -47,7 +47,9 @@ async function getLoginToken(appToken: string) {
 }
 
 async function loginToCloud(loginToken: string) {
-  const system = await fromHost(ask<SystemInfo>((success) => qv.getSystemInfo({ success })))
+  const system = await withHostTimeout(
+    promisify<SystemInfo>((success) => qv.getSystemInfo({ success })),
+  )
   const device = {
     siteId: await getSiteId(),
     deviceType: navigator.userAgent.includes('Android') ? (1 as const) : (2 as const),
@@ -58,19 +60,19 @@ async function loginToCloud(loginToken: string) {
 
   const address = new URL(decodeURIComponent(place.obj))
   zhiboBaseUrl = address.origin
-  const [login, error] = await cloud.post<Answer<{ token: string }>>(address.href)
-  if (isLost(error)) throw error
+  const [login, error] = await cloud.post<ApiResponse<{ token: string }>>(address.href)
+  if (isOutcomeUnknown(error)) throw error
   return login?.obj?.token || fail(error)
 }
 
 async function refresh(): Promise<string> {
-  const reader = isInHost() ? await askUser() : undefined
+  const reader = isInHost() ? await fetchUser() : undefined
   if (reader && !reader.id) qv.goLogin()
   const appToken = reader?.info?.tokenInfo?.token
   if (!appToken) throw new Error('获取 APP Token 失败')
 
   const token = await loginToCloud(await getLoginToken(appToken))
-  const { id } = await askUser()
+  const { id } = await fetchUser()
   if (id !== reader.id) return refresh() // nobody may act as who was logged in before
   setStorage(PLACE, zhiboBaseUrl)
   setStorage(TOKEN, token)
@@ -81,7 +83,7 @@ async function refresh(): Promise<string> {
 export const h5TokenManager = {
   /** The reader's stored token, or a new one; who asks meanwhile waits for the same. */
   async getH5Token(): Promise<string> {
-    if (!isUserKnown.value) await askUser()
+    if (!isUserKnown.value) await fetchUser()
     const stored = ownToken()
     if (stored) {
       zhiboBaseUrl = getStorage(PLACE) || zhiboBaseUrl

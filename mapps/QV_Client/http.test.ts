@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { HostSilent } from 'kit/host'
+import { HostTimeoutError } from 'kit/host'
 import type { HttpCall } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 import type { SiteInfo } from '#api/global'
@@ -126,7 +126,7 @@ test('a silent host leaves no caller without an answer', async () => {
   vi.spyOn(VelmorClient, 'useState').mockReturnValue(new Promise(() => {}))
   const answer = apiClient.post('/contentapi/a', {})
   await vi.advanceTimersByTimeAsync(10_000)
-  expect(await answer).toEqual([undefined, expect.any(HostSilent)])
+  expect(await answer).toEqual([undefined, expect.any(HostTimeoutError)])
   vi.useRealTimers()
 })
 

@@ -1,7 +1,13 @@
-import { readFile, throwRefusals } from 'kit/api/responses'
+import { parseFile, throwIfRejected } from 'kit/api/responses'
 import { centre } from 'kit/api/signedRequest'
 import { digest } from 'kit/crypto/md5'
-import { createHttp, timeMark, whenVisible, type HttpCall, type Step } from 'kit/http'
+import {
+  createHttp,
+  cacheTimestamp,
+  waitUntilVisible,
+  type HttpCall,
+  type Interceptor,
+} from 'kit/http'
 import type { SiteInfo } from '#api/global'
 import type { SiteConfig } from '#editions'
 import type { h5TokenManager } from '#h5Token'
@@ -35,7 +41,7 @@ async function getEdition() {
 const holds = ({ url }: HttpCall, ...names: string[]) => names.some((name) => url.includes(name))
 
 /** The marketing platform is a server of its own. */
-const marketing: Step = (call) => {
+const marketing: Interceptor = (call) => {
   if (!holds(call, '/baseapi/uvapi', '/venueclientapi/uvapi')) return
   call.base = import.meta.env.VITE_MARKET_API
   call.headers.lesseecode = 'vandemir'
@@ -43,13 +49,13 @@ const marketing: Step = (call) => {
   return 'send'
 }
 
-const jsonBody: Step = (call) => {
+const jsonBody: Interceptor = (call) => {
   if (!holds(call, '/liveapi/live', '/translationapi', '/recommendapi', '/feedback/list')) return
   call.headers['content-type'] = JSON_TEXT
 }
 
 /** Editions on servers of their own have their lives on our media platform. */
-const live: Step = async (call) => {
+const live: Interceptor = async (call) => {
   if (!holds(call, '/liveapi/live')) return
   const edition = await getEdition()
   if (!edition?.ALONE) return
@@ -59,7 +65,7 @@ const live: Step = async (call) => {
 }
 
 /** Brings a token of its own. */
-const cloudLogin: Step = (call) => (holds(call, '/getCloudLoginUrl') ? 'send' : undefined)
+const cloudLogin: Interceptor = (call) => (holds(call, '/getCloudLoginUrl') ? 'send' : undefined)
 
 /** Gets a token for whoever asks; who comes after them must not act in their place. */
 async function takeToken({ getH5Token }: typeof h5TokenManager) {
@@ -70,7 +76,7 @@ async function takeToken({ getH5Token }: typeof h5TokenManager) {
 }
 
 /** Only a path that begins so gets the token, whatever ids or addresses hold. */
-const liveProduction: Step = async (call) => {
+const liveProduction: Interceptor = async (call) => {
   if (!call.url.startsWith('/mediaApi')) return
   try {
     const tokens = await app.getTokenManager()
@@ -84,16 +90,16 @@ const liveProduction: Step = async (call) => {
   return 'send'
 }
 
-const newspaper: Step = async (call) => {
+const newspaper: Interceptor = async (call) => {
   if (!holds(call, 'epaper/json')) return
   const edition = await getEdition()
   if (edition) call.base = edition.BASE_URL
 }
 
 /** Published files, which caches keep for ten seconds. */
-const staticJson: Step = (call) => {
+const staticJson: Interceptor = (call) => {
   if (!holds(call, '/json')) return
-  call.query = { ...call.query, _tamp: timeMark(10) }
+  call.query = { ...call.query, _tamp: cacheTimestamp(10) }
   return 'send'
 }
 
@@ -109,7 +115,7 @@ export async function signParams(params: object, custom: HttpCall['custom'] = {}
   return signed
 }
 
-const signed: Step = async (call) => {
+const signed: Interceptor = async (call) => {
   if (call.query) call.query = await signParams(call.query, call.custom)
   if (call.body) call.body = await signParams(call.body, call.custom)
 }
@@ -123,11 +129,11 @@ const signed: Step = async (call) => {
  */
 function judge(body: unknown, call: HttpCall) {
   const { hasCode, saysNumber, isBare } = call.custom ?? {}
-  if (holds(call, '/json')) return readFile(body)
+  if (holds(call, '/json')) return parseFile(body)
   const { id, status, code } = Object(body)
   if (isBare && (!body || id)) return body || {}
   if (saysNumber && status === '200') throw body
-  return throwRefusals(hasCode && code ? { ...Object(body), status: code } : body)
+  return throwIfRejected(hasCode && code ? { ...Object(body), status: code } : body)
 }
 
 /** What a new token can't be had without; waiting for one there would never end. */
@@ -153,8 +159,8 @@ export const apiClient = createHttp({
   timeout: 30_000,
   headers: { 'x-requested-with': 'XMLHttpRequest', 'content-type': FORM },
   credentials: true,
-  steps: [
-    whenVisible,
+  interceptors: [
+    waitUntilVisible,
     marketing,
     centre,
     jsonBody,
@@ -165,11 +171,12 @@ export const apiClient = createHttp({
     staticJson,
     signed,
   ],
-  settle: async (body, call, resend) => judge(await renewTokenOnce(body, call, resend), call),
+  parseResponse: async (body, call, resend) =>
+    judge(await renewTokenOnce(body, call, resend), call),
 })
 
 /** Files go straight to the edition's own server, where it has one. */
-const ownServer: Step = async (call) => {
+const ownServer: Interceptor = async (call) => {
   const edition = await getEdition()
   if (edition) call.base = edition.SUB_DOMAIN
   else await centre(call)
@@ -177,12 +184,12 @@ const ownServer: Step = async (call) => {
 
 export const uploadClient = createHttp({
   timeout: 60_000,
-  steps: [ownServer, signed],
-  settle: throwRefusals,
+  interceptors: [ownServer, signed],
+  parseResponse: throwIfRejected,
 })
 
 /** Fetches published files by their full address. Other origins may refuse them to calls with cookies. */
 export const fileClient = createHttp({
   timeout: 30_000,
-  steps: [whenVisible, centre, staticJson],
+  interceptors: [waitUntilVisible, centre, staticJson],
 })

@@ -1,6 +1,6 @@
 import { useAppStore } from '#stores/app'
 
-export { picture } from 'kit/images/staticUrl'
+export { staticUrl } from 'kit/images/staticUrl'
 
 /** Address of a picture that the edition's server keeps for its mini program. */
 export const programPicture = (name: string) =>

@@ -1,8 +1,8 @@
 import { nextTick } from 'vue'
 import { leavePages } from 'kit/frame/windows'
 import { isInHost, isMiniProgram, isWeChat } from 'kit/host/env'
-import { moduleWindow, openLink } from 'kit/host/links'
-import { wordsOf } from 'kit/html/markup'
+import { miniAppUrl, openLink } from 'kit/host/links'
+import { toPlainText } from 'kit/html/markup'
 import { navigateTo } from 'kit/pages'
 import { toast } from 'kit/ui/toast'
 import type { NewsRecord } from '#api/news'
@@ -95,7 +95,8 @@ const PAGES: Partial<Record<number, (record: NewsRecord) => void>> = {
         id,
         date: formatDate(data.createtime || new Date()),
         // Undated, its published file can't be found, which would tell the title.
-        ...(!data.createtime && data.title && { title: encodeURIComponent(wordsOf(data.title)) }),
+        ...(!data.createtime &&
+          data.title && { title: encodeURIComponent(toPlainText(data.title)) }),
       },
     }),
   [ContentType.ARTICLE]: ({ contentType, data }) =>
@@ -139,7 +140,7 @@ export const router = {
       return
     }
     const flags = { hideTopView: 1, showstatusbar: showStatusBar ? 1 : 0 }
-    qv.openWindow({ url: moduleWindow('QV_Client', route, {}, flags) })
+    qv.openWindow({ url: miniAppUrl('QV_Client', route, {}, flags) })
   },
 
   /** Opens an item of a list: the host has pages of its own for them. */

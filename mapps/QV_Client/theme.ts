@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { readable, toRgb } from 'kit/utils/contrast'
+import { ensureContrast, toRgb } from 'kit/utils/contrast'
 import { qv } from '#host'
 
 /** The colour of the radio and TV pages, which the host sets. All others follow the edition's. */
@@ -12,7 +12,7 @@ export const themeState = reactive({
   },
   /** The same as a text, or as the ground of a white one. */
   get legible() {
-    return readable(this.color)
+    return ensureContrast(this.color)
   },
 })
 

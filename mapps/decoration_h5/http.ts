@@ -1,6 +1,6 @@
-import { readFile, throwRefusals } from 'kit/api/responses'
+import { parseFile, throwIfRejected } from 'kit/api/responses'
 import { digest } from 'kit/crypto/md5'
-import { AS_FORM, createHttp, type Step } from 'kit/http'
+import { FORM_HEADERS, createHttp, type Interceptor } from 'kit/http'
 import { readerNamed, user } from '#reader'
 import { getSiteInfo, siteHost } from '#site'
 import { lesseeCode } from '#tenant'
@@ -13,27 +13,27 @@ const headers = { 'x-requested-with': 'XMLHttpRequest' }
 export const segment = (name: string | number) => encodeURIComponent(name)
 
 /** The names that are left which lead to another folder. */
-const withinFolder: Step = ({ url }) => {
+const withinFolder: Interceptor = ({ url }) => {
   if (/^\/(.*\/)?\.\.?(\/|$)/.test(url)) throw new Error('No such file')
 }
 
-const site: Step = async (call) => {
+const site: Interceptor = async (call) => {
   call.base = await siteHost()
 }
 
 const at =
-  (base: string): Step =>
+  (base: string): Interceptor =>
   (call) => {
     call.base = base
   }
 
 /** No cache answers for what operators may have changed. */
-const fresh: Step = (call) => {
+const fresh: Interceptor = (call) => {
   call.query = { ...call.query, _t: Date.now() }
 }
 
 /** The site and the reader are always named, an unknown one by an empty text. */
-const signed: Step = async (call) => {
+const signed: Interceptor = async (call) => {
   const [{ id, apiSign }] = await Promise.all([getSiteInfo(), readerNamed()])
   const part = call.method === 'GET' ? 'query' : 'body'
   const fields = {
@@ -45,36 +45,39 @@ const signed: Step = async (call) => {
   call[part] = { ...fields, signature: digest([...Object.values(fields), apiSign]) }
 }
 
-const tenant: Step = (call) => {
+const tenant: Interceptor = (call) => {
   if (lesseeCode.value) call.headers.lesseecode ??= lesseeCode.value
 }
 
 /** The browser names the kind of a form of many parts itself, with what parts them. */
-const inParts: Step = (call) => {
+const inParts: Interceptor = (call) => {
   call.files = {}
 }
 
 // None of their calls throws.
 
-const service = { timeout, headers, settle: throwRefusals }
-const formService = { ...service, headers: { ...AS_FORM, ...headers } }
+const service = { timeout, headers, settle: throwIfRejected }
+const formService = { ...service, headers: { ...FORM_HEADERS, ...headers } }
 
 /** The site's own services. */
-export const signedClient = createHttp({ ...formService, steps: [withinFolder, site, signed] })
+export const signedClient = createHttp({
+  ...formService,
+  interceptors: [withinFolder, site, signed],
+})
 
 /** The same for what is asked before anybody could sign. */
-export const plainClient = createHttp({ ...formService, steps: [site] })
+export const plainClient = createHttp({ ...formService, interceptors: [site] })
 
 /** Published files. */
 export const staticClient = createHttp({
   timeout,
-  steps: [withinFolder, site, fresh],
-  settle: readFile,
+  interceptors: [withinFolder, site, fresh],
+  parseResponse: parseFile,
 })
 
 /** The shops, which keep their tenants apart. */
-export const lifeClient = createHttp({ ...service, steps: [at(variant.shopUrl), tenant] })
+export const lifeClient = createHttp({ ...service, interceptors: [at(variant.shopUrl), tenant] })
 
-export const liveClient = createHttp({ ...service, steps: [at(variant.liveUrl)] })
+export const liveClient = createHttp({ ...service, interceptors: [at(variant.liveUrl)] })
 
-export const tokenClient = createHttp({ ...service, steps: [at(variant.tokenApi), inParts] })
+export const tokenClient = createHttp({ ...service, interceptors: [at(variant.tokenApi), inParts] })

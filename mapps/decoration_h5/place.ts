@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { locate as askPhone, position, type Position } from 'kit/host/position'
 import { onAppShow } from 'kit/pages'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import { getStorage, setStorage } from 'kit/utils/storage'
 
 export type { Position }
@@ -94,7 +94,7 @@ function readPlace() {
     place.value = undefined
     return
   } // the storage was emptied
-  const kept = readJson<Partial<Place> & { source?: string }>(written)
+  const kept = tryParseJson<Partial<Place> & { source?: string }>(written)
   if (kept) place.value = placeOf(kept, kept.isManualSelected ?? kept.source === 'user')
 }
 onAppShow(readPlace)

@@ -1,13 +1,13 @@
 import { shallowRef } from 'vue'
 import { openInApp } from 'kit/app/openInApp'
-import { inTime } from 'kit/host'
+import { waitBriefly } from 'kit/host'
 import { isInHost } from 'kit/host/env'
 import { VelmorClient } from 'kit/signing'
-import { followUser, setUser } from 'kit/user'
+import { syncUser, setUser } from 'kit/user'
 import type { TicketLogin } from '#api/login'
 import { qv } from '#host'
 
-export { askUser, isUserKnown, requireUser, user } from 'kit/user'
+export { fetchUser, isUserKnown, requireUser, user } from 'kit/user'
 
 /** What came with a mini program's ticket: by it the token servers know the reader. */
 export const ticketLogin = shallowRef<Pick<TicketLogin, 'params' | 'timeStamp'>>()
@@ -26,8 +26,8 @@ export function followReader(exchange?: Promise<TicketLogin | undefined>) {
       offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
     },
   })
-  const followed = followUser({ logIn: openInApp })
-  if (exchange) named = inTime(exchange.then(enter))
+  const followed = syncUser({ logIn: openInApp })
+  if (exchange) named = waitBriefly(exchange.then(enter))
   else if (isInHost()) named = followed
   else setUser({}) // nobody logs in here
 }

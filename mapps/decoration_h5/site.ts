@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { ask, fromHost, insist, type SiteInfo } from 'kit/host'
+import { promisify, withHostTimeout, retryIfSilent, type SiteInfo } from 'kit/host'
 import { isInHost } from 'kit/host/env'
 import { createHttp } from 'kit/http'
 import { once } from 'kit/utils/once'
@@ -10,12 +10,12 @@ import { variant } from '#variant'
 export const siteInfo = shallowRef<Partial<SiteInfo>>({})
 
 const askPhone = async () => {
-  const tell = () => ask<{ data: SiteInfo }>((success) => qv.getSiteJson({ success }))
-  return (await fromHost(insist(tell))).data
+  const tell = () => promisify<{ data: SiteInfo }>((success) => qv.getSiteJson({ success }))
+  return (await withHostTimeout(retryIfSilent(tell))).data
 }
 
 async function askServer() {
-  const { get } = createHttp({ timeout: 30_000, steps: [] })
+  const { get } = createHttp({ timeout: 30_000, interceptors: [] })
   const base = variant.siteHost
   const [site] = await get<SiteInfo>('/json/config/site.sitejson', { _t: Date.now() }, { base })
   return site

@@ -1,24 +1,24 @@
-import { throwRefusals, type Answer } from 'kit/api/responses'
+import { throwIfRejected, type ApiResponse } from 'kit/api/responses'
 import { centre } from 'kit/api/signedRequest'
-import { createHttp, type HttpCall, type Step } from 'kit/http'
+import { createHttp, type HttpCall, type Interceptor } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 import { marketApiBase } from '#editions'
 
 /** Goods come from the market, which is a server of its own. */
-const market: Step = (call) => {
+const market: Interceptor = (call) => {
   if (call.url !== '/shopapi/uvapi/goods/findGoodsByGroupId') return
   call.base = marketApiBase
   return 'send'
 }
 
-const signed: Step = async (call) => {
+const signed: Interceptor = async (call) => {
   if (!call.url.includes('/miniprogramapi/api/service/getServiceListByName')) return
   call.body = await VelmorClient.getSignRequestParams(call.body)
 }
 
 /** Unlike published lists, searches say that they worked: what a gateway puts in their place doesn't. */
 function settle(body: unknown, { method }: HttpCall) {
-  const answer = throwRefusals(body) as Answer
+  const answer = throwIfRejected(body) as ApiResponse
   if (method === 'POST' && !answer.status) throw new Error('No verdict')
   return answer
 }
@@ -27,6 +27,6 @@ export const http = createHttp({
   timeout: 30_000,
   headers: { 'x-requested-with': 'XMLHttpRequest' },
   credentials: true,
-  steps: [market, centre, signed],
-  settle,
+  interceptors: [market, centre, signed],
+  parseResponse: settle,
 })

@@ -1,27 +1,27 @@
-import { throwRefusals } from 'kit/api/responses'
+import { throwIfRejected } from 'kit/api/responses'
 import { centre } from 'kit/api/signedRequest'
-import { createHttp, timeMark, type HttpCall, type Step } from 'kit/http'
+import { createHttp, cacheTimestamp, type HttpCall, type Interceptor } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 import { getToken, type TokenName } from '#tokens'
 
 /** Calls that name no server of their own go to that of the site. */
-const placed: Step = (call) => (call.base === undefined ? centre(call) : undefined)
+const placed: Interceptor = (call) => (call.base === undefined ? centre(call) : undefined)
 
 /** Within a minute everybody asks for the same address, so that caches answer. */
-const files: Step = (call) => {
+const files: Interceptor = (call) => {
   if (!call.custom?.isFile) return
-  call.query = { t: timeMark(60) }
+  call.query = { t: cacheTimestamp(60) }
   return 'send'
 }
 
 /** Platforms of others know people by tokens, each by its own. */
-const guarded: Step = ({ custom, headers }) => {
+const guarded: Interceptor = ({ custom, headers }) => {
   const tokens = Object.entries((custom?.tokens ?? {}) as Record<Lowercase<string>, TokenName>)
   for (const [header, name] of tokens) headers[header as Lowercase<string>] = getToken(name)
 }
 
 /** What is signed travels in the body, in the address, or in both. */
-const signed: Step = async (call) => {
+const signed: Interceptor = async (call) => {
   const parts = call.custom?.signs as ('body' | 'query')[] | undefined
   if (!parts) return
   const fields = await VelmorClient.getSignRequestParams(call.body)
@@ -34,8 +34,8 @@ export const userCenterHttp = createHttp({
   timeout: 30_000,
   credentials: true,
   headers: { 'x-requested-with': 'XMLHttpRequest' },
-  steps: [placed, files, guarded, signed],
-  settle: throwRefusals,
+  interceptors: [placed, files, guarded, signed],
+  parseResponse: throwIfRejected,
 })
 
 type Options = Pick<HttpCall, 'custom'>

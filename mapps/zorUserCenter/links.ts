@@ -1,11 +1,11 @@
 import { watch } from 'vue'
 import { openInApp } from 'kit/app/openInApp'
-import { windowsOf, type Query } from 'kit/frame/windows'
+import { createWindowOpener, type Query } from 'kit/frame/windows'
 import { isInHost } from 'kit/host/env'
-import { moduleWindow, openLink } from 'kit/host/links'
-import { timeMark } from 'kit/http'
+import { miniAppUrl, openLink } from 'kit/host/links'
+import { cacheTimestamp } from 'kit/http'
 import { CANNOT_OPEN } from 'kit/http/errorMessages'
-import { appShown } from 'kit/pages'
+import { isAppVisible } from 'kit/pages'
 import { toast } from 'kit/ui/toast'
 import { requireUser } from 'kit/user'
 import type { CarouselItem, Channel } from '#api/channels'
@@ -13,12 +13,12 @@ import { edition, editionName } from '#editions'
 import { qv } from '#host'
 import { cloud } from '#settings'
 
-export { leave } from 'kit/frame/windows'
+export { leavePage } from 'kit/frame/windows'
 
 /** Milliseconds that a window takes to come up. */
 const OPENING = 1000
 let openedAt = -OPENING
-watch(appShown, (shown) => shown && (openedAt = -OPENING))
+watch(isAppVisible, (shown) => shown && (openedAt = -OPENING))
 
 /** One tap opens one window: some of them sign in or pay at once. */
 function openOne(open: () => void) {
@@ -56,15 +56,15 @@ export const openProtocol = (type: 0 | 1) => openOne(() => qv.openProtocol({ typ
 export const logIn = () => openOne(requireUser)
 
 /** Opens a page of this app in a window of its own. */
-export const openWindow = windowsOf('zorUserCenter', { hideTopView: 1 })
+export const openWindow = createWindowOpener('zorUserCenter', { hideTopView: 1 })
 
 /** Opens the reader's own page, as others see it. */
 export function openHomePage(id: string) {
   const isAccount = edition.homePage === 'account'
   openAddress(
     isAccount
-      ? moduleWindow('QV_Client', '/pages/media-account/media-mix-homepage', { id, type: 'circle' })
-      : moduleWindow('Circle', '/pages/personalCenter/personalCenter', { id }),
+      ? miniAppUrl('QV_Client', '/pages/media-account/media-mix-homepage', { id, type: 'circle' })
+      : miniAppUrl('Circle', '/pages/personalCenter/personalCenter', { id }),
   )
 }
 
@@ -114,7 +114,7 @@ export const openIncomeDetail = (tabIndex: 0 | 1) =>
 export const openCoinMall = () =>
   openCoins(
     '/',
-    { appId: coinApp(), hideTopView: 1, showstatusbar: 0, t: timeMark(60) },
+    { appId: coinApp(), hideTopView: 1, showstatusbar: 0, t: cacheTimestamp(60) },
     edition.earnCoins,
   )
 

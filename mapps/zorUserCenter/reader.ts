@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { ask, inTime, type MemberInfo } from 'kit/host'
-import type { HttpFailure, ResultPair } from 'kit/http'
-import { askUser, user } from 'kit/user'
+import { promisify, waitBriefly, type MemberInfo } from 'kit/host'
+import type { HttpError, ResultPair } from 'kit/http'
+import { fetchUser, user } from 'kit/user'
 import { getStorage, setStorage } from 'kit/utils/storage'
 import { edition } from '#editions'
 import { qv } from '#host'
@@ -62,7 +62,7 @@ export function ownValue<Value>(first: Value) {
 }
 
 /** Whether a server says that the token is none of its own, or no longer. */
-export const isExpired = (error?: HttpFailure) => Number(error?.status) === 406
+export const isExpired = (error?: HttpError) => Number(error?.status) === 406
 
 /**
  * What a server knows of the reader. It goes when somebody else reads, and what was asked for the
@@ -87,7 +87,7 @@ export function ownData<Data>(request: (reader: Reader) => Promise<ResultPair<Da
    * Asks anew; nobody is asked about nobody. Gives why it failed, unless that matters to nobody any
    * more. A token that has expired is no failure yet: with another one it may work.
    */
-  async function load(): Promise<HttpFailure | undefined> {
+  async function load(): Promise<HttpError | undefined> {
     if (!reader.value) return
     const question = ++asked
     const [answer, error] = await request(reader.value)
@@ -110,13 +110,13 @@ const PAUSE = 10_000
 /** Has the host read the account from its server, after it was changed there. */
 export async function updateReader() {
   const now = Date.now()
-  const update = ask((success) => qv.execCustomMethod('updateUserInfo', { success }))
-  await inTime(update.then(() => setStorage(UPDATED, String(now))))
-  await askUser()
+  const update = promisify((success) => qv.execCustomMethod('updateUserInfo', { success }))
+  await waitBriefly(update.then(() => setStorage(UPDATED, String(now))))
+  await fetchUser()
 }
 
 /** Who reads now, and what has become of their account. Rejects when the host keeps silent. */
 export async function refreshReader() {
   const isFresh = Math.abs(Date.now() - Number(getStorage(UPDATED))) < PAUSE
-  await (reader.value && !isFresh ? updateReader() : askUser())
+  await (reader.value && !isFresh ? updateReader() : fetchUser())
 }

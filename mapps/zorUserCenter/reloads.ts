@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowReactive, watch, type Ref } from 'vue'
-import { inTime } from 'kit/host'
+import { waitBriefly } from 'kit/host'
 import { useLoad, type LoadStatus } from 'kit/loading/useLoad'
 import { onPageShow } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
@@ -42,7 +42,7 @@ export function followShows() {
   }
 
   onPageShow(async () => {
-    const who = isFirst ? soon(userKnown()) : inTime(refreshReader()).catch(() => {})
+    const who = isFirst ? soon(userKnown()) : waitBriefly(refreshReader()).catch(() => {})
     isFirst = false
     pending++
     await Promise.all([who, soon(loadSettings())])

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { ask, insist, type CloudInfo } from 'kit/host'
+import { promisify, retryIfSilent, type CloudInfo } from 'kit/host'
 import { getStorage, setStorage } from 'kit/utils/storage'
 import { qv } from '#host'
 import { reader } from '#reader'
@@ -28,11 +28,11 @@ function keepCloud(told?: Partial<CloudInfo>) {
 /** Asks the host for all this. What it tells later than others wait for counts, too. */
 export async function loadSettings() {
   await Promise.all([
-    insist(() =>
-      ask<CloudInfo>((success) => qv.execCustomMethod('getCloudInfo', { success })),
+    retryIfSilent(() =>
+      promisify<CloudInfo>((success) => qv.execCustomMethod('getCloudInfo', { success })),
     ).then(keepCloud),
-    insist(() =>
-      ask<{ isChecking?: boolean }>((success) =>
+    retryIfSilent(() =>
+      promisify<{ isChecking?: boolean }>((success) =>
         qv.execCustomMethod('appStoreChecking', { success }),
       ),
     ).then((answer) => {

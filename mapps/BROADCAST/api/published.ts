@@ -1,6 +1,6 @@
-import type { ListAnswer } from 'kit/api/responses'
+import type { ListResponse } from 'kit/api/responses'
 import type { SiteInfo } from 'kit/host'
-import { timeMark } from 'kit/http'
+import { cacheTimestamp } from 'kit/http'
 import { files } from '#http'
 
 /** An item that editors put on the home page. The host app gets it to open it. */
@@ -22,13 +22,13 @@ export interface NewsRecord {
 const noCache = () => ({ timeStamp: Date.now() })
 
 export const getCarousel = (alias: string) =>
-  files.get<ListAnswer<NewsRecord>>(`/json/carousel/${alias}.carouseljson`, noCache())
+  files.get<ListResponse<NewsRecord>>(`/json/carousel/${alias}.carouseljson`, noCache())
 
 export const getChannelList = (alias: string) =>
-  files.get<ListAnswer<NewsRecord>>(`/json/channel/${alias}/list.json`, noCache())
+  files.get<ListResponse<NewsRecord>>(`/json/channel/${alias}/list.json`, noCache())
 
 /** Returns the public information about a site, from the server that has the files of all sites. */
 export const getSiteFile = (siteId: string) =>
   files.get<SiteInfo>(`${import.meta.env.VITE_PUBLIC_WEB}/json/config/${siteId}/site.sitejson`, {
-    t: timeMark(1),
+    t: cacheTimestamp(1),
   })

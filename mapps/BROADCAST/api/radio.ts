@@ -1,6 +1,6 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import { signedRequest } from 'kit/api/signedRequest'
-import { AS_FORM } from 'kit/http'
+import { FORM_HEADERS } from 'kit/http'
 
 export interface RadioChannel {
   id: string | number
@@ -51,15 +51,15 @@ interface SiteQuery {
 const PATH = '/rftapi/api/rft'
 /** Type of radio programmes; the API also has television. */
 const RADIO = 2
-const FORM_REQUEST = { headers: AS_FORM }
+const FORM_REQUEST = { headers: FORM_HEADERS }
 
 /** Returns the radio channels. */
 export const getLiveList = () =>
-  signedRequest.get<ListAnswer<RadioChannel>>(`${PATH}/getLiveList`, { type: RADIO })
+  signedRequest.get<ListResponse<RadioChannel>>(`${PATH}/getLiveList`, { type: RADIO })
 
 /** Returns the categories, each with a selection of its programmes. */
 export const getCategoryChoiceProgramList = (siteId?: string) =>
-  signedRequest.get<ListAnswer<RadioCategory>>(`${PATH}/getCategoryChoiceProgramList`, {
+  signedRequest.get<ListResponse<RadioCategory>>(`${PATH}/getCategoryChoiceProgramList`, {
     type: RADIO,
     siteId,
   })
@@ -68,7 +68,7 @@ export const getCategoryChoiceProgramList = (siteId?: string) =>
 export const getChoiceProgramListByCategoryId = (
   query: PageQuery & SiteQuery & { categoryId: string },
 ) =>
-  signedRequest.post<ListAnswer<RadioProgramme>>(
+  signedRequest.post<ListResponse<RadioProgramme>>(
     `${PATH}/getChoiceProgramListByCategoryId`,
     { ...query, platform: 'h5', type: RADIO },
     FORM_REQUEST,
@@ -80,8 +80,9 @@ export const getProgramDetail = (programId: string) =>
 /** Returns the episodes of a programme. `sort`: 0 is newest first, 1 is oldest first. */
 export const getProgramVodList = (
   query: PageQuery & SiteQuery & { programId: string; sort: 0 | 1 },
-) => signedRequest.post<ListAnswer<ProgrammeVod>>(`${PATH}/getProgramVodList`, query, FORM_REQUEST)
+) =>
+  signedRequest.post<ListResponse<ProgrammeVod>>(`${PATH}/getProgramVodList`, query, FORM_REQUEST)
 
 /** Returns whether there is another page. A list without `pages` has only one. */
-export const hasMore = ({ pages }: ListAnswer<unknown>, { pageNum }: PageQuery) =>
+export const hasMore = ({ pages }: ListResponse<unknown>, { pageNum }: PageQuery) =>
   pageNum < Number(pages ?? 0)

@@ -1,13 +1,13 @@
-import { listOf, type ListAnswer } from 'kit/api/responses'
+import { listOf, type ListResponse } from 'kit/api/responses'
 import { isInHost } from 'kit/host/env'
-import { wordsOf } from 'kit/html/markup'
+import { toPlainText } from 'kit/html/markup'
 import type { ResultPair } from 'kit/http'
 import { once } from 'kit/utils/once'
 import { getCarousel, getChannelList, type NewsRecord } from '#api/published'
 import { getCategoryChoiceProgramList, getLiveList } from '#api/radio'
 
 /** Returns the rows of a list. Rejects if the request failed, so that `once` lets the next caller retry. */
-async function fetchRows<Row>(call: Promise<ResultPair<ListAnswer<Row>>>) {
+async function fetchRows<Row>(call: Promise<ResultPair<ListResponse<Row>>>) {
   const rows = await listOf(call)
   if (!rows) throw (await call)[1]
   return rows
@@ -18,7 +18,7 @@ function normalise({ data, ...record }: NewsRecord): NewsRecord {
   const coverImg = data.coverImg || data.mCarouselImg || data.mCoverImg
   return {
     ...record,
-    data: { ...data, coverImg, title: wordsOf(data.title || data.channelName || '') },
+    data: { ...data, coverImg, title: toPlainText(data.title || data.channelName || '') },
   }
 }
 

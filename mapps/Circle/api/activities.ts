@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Post } from '#api/posts'
 import { circleHttp } from '#http'
 
@@ -16,16 +16,16 @@ export interface CircleActivity {
 }
 
 const posts = (path: string) => (query: PageQuery & { activityId: string }) =>
-  circleHttp.post<ListAnswer<Post>>(path, query)
+  circleHttp.post<ListResponse<Post>>(path, query)
 
 export const getActiveList = (query: PageQuery & { keywords?: string; isOngoing?: 1 }) =>
-  circleHttp.post<ListAnswer<CircleActivity>>('/cityapi/home/getActivityList', query)
+  circleHttp.post<ListResponse<CircleActivity>>('/cityapi/home/getActivityList', query)
 
 export const getActivityListByTopic = (query: PageQuery & { topicId: string }) =>
-  circleHttp.post<ListAnswer<CircleActivity>>('/cityapi/home/getActivityListByTopic', query)
+  circleHttp.post<ListResponse<CircleActivity>>('/cityapi/home/getActivityListByTopic', query)
 
 export const getActiveDetail = (activityId: string) =>
-  circleHttp.post<Answer<CircleActivity>>('/cityapi/home/getActivityDetail', { activityId })
+  circleHttp.post<ApiResponse<CircleActivity>>('/cityapi/home/getActivityDetail', { activityId })
 
 /** What was posted for it: the latest first, the most popular first, and what was chosen. */
 export const getActivePostList = posts('/cityapi/home/getActivityContentList')

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { circleHttp } from '#http'
 
 /** A circle: people with a common interest. */
@@ -31,28 +31,28 @@ export interface CirclePost {
 }
 
 export const getPlateList = (page: PageQuery) =>
-  circleHttp.post<ListAnswer<Plate>>('/cityapi/plate/getPlateList', page)
+  circleHttp.post<ListResponse<Plate>>('/cityapi/plate/getPlateList', page)
 
 /** All circles with their latest posts. */
 export const getCircleList = (page: PageQuery) =>
-  circleHttp.post<ListAnswer<Plate>>('/cityapi/plate/getPlateContentList', page)
+  circleHttp.post<ListResponse<Plate>>('/cityapi/plate/getPlateContentList', page)
 
 export const getHotPlateList = () =>
-  circleHttp.post<ListAnswer<Plate>>('/cityapi/plate/getHotPlateList', {})
+  circleHttp.post<ListResponse<Plate>>('/cityapi/plate/getHotPlateList', {})
 
 /** All circles that the reader joined. */
 export const getMyJoinPlateList = () =>
-  circleHttp.post<ListAnswer<Plate>>('/cityapi/plate/getPlateListByUser', {})
+  circleHttp.post<ListResponse<Plate>>('/cityapi/plate/getPlateListByUser', {})
 
 export const getPlateDetail = (id: string) =>
-  circleHttp.post<Answer<Plate>>('/cityapi/plate/getPlateDetail', { id })
+  circleHttp.post<ApiResponse<Plate>>('/cityapi/plate/getPlateDetail', { id })
 
 export const joinPlate = (plateIds: string) =>
-  circleHttp.post<Answer>('/cityapi/plate/relatePlate', { plateIds })
+  circleHttp.post<ApiResponse>('/cityapi/plate/relatePlate', { plateIds })
 
 export const exitPlate = (plateIds: string) =>
-  circleHttp.post<Answer>('/cityapi/plate/cancelRelatePlate', { plateIds })
+  circleHttp.post<ApiResponse>('/cityapi/plate/cancelRelatePlate', { plateIds })
 
 /** Counts a visit. */
 export const syncCircleVisit = (id: string) =>
-  circleHttp.post<Answer>('/cityapi/plate/updateVisit', { id })
+  circleHttp.post<ApiResponse>('/cityapi/plate/updateVisit', { id })

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Comment } from 'kit/community/types'
 import type { Praise } from '#api/posts'
 import { circleHttp } from '#http'
@@ -44,7 +44,7 @@ export interface ReceivedComment extends ListedComment {
   redType?: number
 }
 
-type Comments = ListAnswer<ContentComment>
+type Comments = ListResponse<ContentComment>
 type PraiseQuery = { commentId: string; type: CommentType }
 
 /** The path is the server's; an author also sees what isn't approved. */
@@ -70,10 +70,10 @@ export interface NewComment {
 }
 
 export const addContentComment = (comment: NewComment) =>
-  circleHttp.post<Answer>('/cityapi/comment/addContentComment', comment)
+  circleHttp.post<ApiResponse>('/cityapi/comment/addContentComment', comment)
 
 export const deleteContentComment = (id: string) =>
-  circleHttp.post<Answer>('/cityapi/comment/deleteContentComment', { id })
+  circleHttp.post<ApiResponse>('/cityapi/comment/deleteContentComment', { id })
 
 export const addPraiseComment = (query: PraiseQuery) =>
   circleHttp.post<Praise>('/cityapi/comment/addPraise', query)
@@ -83,16 +83,16 @@ export const delPraiseComment = (query: PraiseQuery) =>
 
 /** Comments that the reader wrote. */
 export const getMyCommentList = (page: PageQuery) =>
-  circleHttp.post<ListAnswer<SentComment>>('/cityapi/comment/getMyCommentList', page)
+  circleHttp.post<ListResponse<SentComment>>('/cityapi/comment/getMyCommentList', page)
 
 /** Comments that the reader got. */
 export const getReplyCommentList = (page: PageQuery) =>
-  circleHttp.post<ListAnswer<ReceivedComment>>('/cityapi/comment/getReplyCommentList', page)
+  circleHttp.post<ListResponse<ReceivedComment>>('/cityapi/comment/getReplyCommentList', page)
 
 /** How many of those are new. */
 export const getCommentsCount = () =>
-  circleHttp.post<Answer<number>>('/cityapi/personal/commentsCount', {})
+  circleHttp.post<ApiResponse<number>>('/cityapi/personal/commentsCount', {})
 
 /** The reader has opened one. */
 export const delRedType = (comment: { id: string; commentsUserId: string }) =>
-  circleHttp.post<Answer>('/cityapi/personal/clickOn', comment)
+  circleHttp.post<ApiResponse>('/cityapi/personal/clickOn', comment)

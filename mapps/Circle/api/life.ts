@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import type { Position } from 'kit/host/position'
 import { getJsonData } from '#api/files'
 
@@ -30,10 +30,10 @@ const fileOf = (kind: string, id: string) =>
   `${import.meta.env.VITE_LIFE_FILES}/json/${kind}/${encodeURIComponent(id)}.json`
 
 export const getLocationDetail = (id: string) =>
-  getJsonData<Answer<LocationPoint>>(fileOf('location', id))
+  getJsonData<ApiResponse<LocationPoint>>(fileOf('location', id))
 
 export const getMerchantInfo = (id: string) =>
-  getJsonData<Answer<MerchantInfo>>(fileOf('merchant/info', id))
+  getJsonData<ApiResponse<MerchantInfo>>(fileOf('merchant/info', id))
 
 /** The offers that a post names by their address. */
 export const getMerchantOffers = (url: string) => getJsonData<{ list?: MerchantOffer[] }>(url)

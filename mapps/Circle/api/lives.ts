@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import { circleHttp } from '#http'
 
 export interface LiveItem {
@@ -14,4 +14,4 @@ export interface LiveItem {
 }
 
 export const getLiveListByColumnCode = (query: PageQuery & { columnCode: string }) =>
-  circleHttp.get<ListAnswer<LiveItem>>('/liveapi/live/getColumnLiveWithStream', query)
+  circleHttp.get<ListResponse<LiveItem>>('/liveapi/live/getColumnLiveWithStream', query)

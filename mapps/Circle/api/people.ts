@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { circleHttp } from '#http'
 import { variant } from '#variant'
 
@@ -52,33 +52,36 @@ interface UserFollowLikeLists {
 }
 
 export const getUserFollowLikeList = () =>
-  circleHttp.request<Answer & UserFollowLikeLists>({
+  circleHttp.request<ApiResponse & UserFollowLikeLists>({
     method: variant.getsMarks ? 'GET' : 'POST',
     url: '/cityapi/common/getCityPraisesAndAttention',
   })
 
 export const attentionUser = (targetUserIds: string) =>
-  circleHttp.post<Answer>('/cityapi/attention/attentionUser', { targetUserIds })
+  circleHttp.post<ApiResponse>('/cityapi/attention/attentionUser', { targetUserIds })
 
 export const cancelAttentionUser = (targetUserId: string) =>
-  circleHttp.post<Answer>('/cityapi/attention/cancelAttentionUser', { targetUserId })
+  circleHttp.post<ApiResponse>('/cityapi/attention/cancelAttentionUser', { targetUserId })
 
 export const getMyAttentionUser = (page: PageQuery) =>
-  circleHttp.post<ListAnswer<FollowListUser>>('/cityapi/personal/getMyAttentionUser', page)
+  circleHttp.post<ListResponse<FollowListUser>>('/cityapi/personal/getMyAttentionUser', page)
 
 export const getMyFansList = (page: PageQuery) =>
-  circleHttp.post<ListAnswer<FollowListUser>>('/cityapi/personal/getMyFansList', page)
+  circleHttp.post<ListResponse<FollowListUser>>('/cityapi/personal/getMyFansList', page)
 
 export const getIndexUserList = (query: PageQuery & { keywords: string }) =>
-  circleHttp.post<ListAnswer<UserSearchEntry>>('/cityapi/home/getIndexUserList', query)
+  circleHttp.post<ListResponse<UserSearchEntry>>('/cityapi/home/getIndexUserList', query)
 
 /** Somebody's profile; without an id the reader's own. */
 export const getTheThirdDetails = (userId?: string) =>
-  circleHttp.post<Answer<CircleUser>>('/cityapi/personal/theThirdDetails', userId ? { userId } : {})
+  circleHttp.post<ApiResponse<CircleUser>>(
+    '/cityapi/personal/theThirdDetails',
+    userId ? { userId } : {},
+  )
 
 export const updateSignature = (profile: ProfileForm) =>
-  circleHttp.post<Answer>('/cityapi/personal/updateSignature', profile)
+  circleHttp.post<ApiResponse>('/cityapi/personal/updateSignature', profile)
 
 /** Why an account is closed: 1 for a time, anything else for good. */
 export const getCloseDetail = () =>
-  circleHttp.post<Answer<{ type: number }>>('/cityapi/common/getCloseDetail', {})
+  circleHttp.post<ApiResponse<{ type: number }>>('/cityapi/common/getCloseDetail', {})

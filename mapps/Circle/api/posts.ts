@@ -1,15 +1,15 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Post, VoteOption } from 'kit/community/types'
-import { AS_JSON } from 'kit/http'
+import { JSON_OPTIONS } from 'kit/http'
 import { circleHttp } from '#http'
 
 export type { Post }
 
-type Posts = ListAnswer<Post>
+type Posts = ListResponse<Post>
 type OfCircle = PageQuery & { plateId: string }
 
 /** How many praise it by now. */
-export type Praise = Answer<{ praiseCount: number }>
+export type Praise = ApiResponse<{ praiseCount: number }>
 
 /** What an author sends. */
 export interface PostForm {
@@ -75,25 +75,25 @@ export const getUserCityContentList = (query: PageQuery & { userId: string; stat
 
 /** Posts of a circle by one kind of author, or by all. */
 export const getTourPostList = (query: OfCircle & { userType?: number }) =>
-  circleHttp.post<Posts>('/cityapi/home/getContentListV1', query, AS_JSON)
+  circleHttp.post<Posts>('/cityapi/home/getContentListV1', query, JSON_OPTIONS)
 
 export const getContentDetail = (contentId: string) =>
-  circleHttp.post<Answer<Post>>('/cityapi/home/getContentDetail', { contentId })
+  circleHttp.post<ApiResponse<Post>>('/cityapi/home/getContentDetail', { contentId })
 
 export const saveOrdinaryContentJSON = (post: PostForm) =>
-  circleHttp.post<Answer>('/cityapi/home/saveOrdinaryContentJSON', post, AS_JSON)
+  circleHttp.post<ApiResponse>('/cityapi/home/saveOrdinaryContentJSON', post, JSON_OPTIONS)
 
 export const updateOrdinaryContentJSON = (post: PostForm) =>
-  circleHttp.post<Answer>('/cityapi/home/updateOrdinaryContentJSON', post, AS_JSON)
+  circleHttp.post<ApiResponse>('/cityapi/home/updateOrdinaryContentJSON', post, JSON_OPTIONS)
 
 export const saveOrdinaryContent = (post: PostForm) =>
-  circleHttp.post<Answer>('/cityapi/home/saveOrdinaryContent', post)
+  circleHttp.post<ApiResponse>('/cityapi/home/saveOrdinaryContent', post)
 
 export const updateOrdinaryContent = (post: PostForm) =>
-  circleHttp.post<Answer>('/cityapi/home/updateOrdinaryContent', post)
+  circleHttp.post<ApiResponse>('/cityapi/home/updateOrdinaryContent', post)
 
 export const deleteContent = (contentId: string) =>
-  circleHttp.post<Answer>('/cityapi/personal/deleteContent', { contentId })
+  circleHttp.post<ApiResponse>('/cityapi/personal/deleteContent', { contentId })
 
 export const addPraise = (contentId: string) =>
   circleHttp.post<Praise>('/cityapi/home/addPraise', { contentId })
@@ -103,12 +103,12 @@ export const delPraise = (contentId: string) =>
 
 /** Gives the options with their new shares. */
 export const addPostsVote = (vote: { contentId: string; optionId: string }) =>
-  circleHttp.post<Answer<{ optionInfo: VoteOption[] }>>('/cityapi/home/addVote', vote)
+  circleHttp.post<ApiResponse<{ optionInfo: VoteOption[] }>>('/cityapi/home/addVote', vote)
 
 /** Counts that a post was shared. */
 export const addShareCount = (id: string) =>
-  circleHttp.post<Answer>('/cityapi/common/addShareCount', { id })
+  circleHttp.post<ApiResponse>('/cityapi/common/addShareCount', { id })
 
 /** Counts that somebody opened a post, or with `isActive` 1 an activity. */
 export const getAddReadCountByLog = (read: { id: string; appId: string; isActive: 0 | 1 }) =>
-  circleHttp.get<Answer>('/contentapi/api/content/addReadCountByLog', { ...read, type: 51 })
+  circleHttp.get<ApiResponse>('/contentapi/api/content/addReadCountByLog', { ...read, type: 51 })

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Question, Shares } from 'kit/community/types'
 import type { QuestionVote } from 'kit/community/useQuestionVotes'
 import { circleHttp } from '#http'
@@ -11,10 +11,10 @@ export interface QuestionAndAnswer extends Question {
 type Named = { cityQuestionAndAnswerId: string }
 
 const post = <Thing>(name: string, query: object) =>
-  circleHttp.post<Answer<Thing>>(`/cityapi/cityQuestionAndAnswerApi/${name}`, query)
+  circleHttp.post<ApiResponse<Thing>>(`/cityapi/cityQuestionAndAnswerApi/${name}`, query)
 
 export const getQuestionAndAnswer = (page: PageQuery) =>
-  circleHttp.post<ListAnswer<QuestionAndAnswer>>(
+  circleHttp.post<ListResponse<QuestionAndAnswer>>(
     '/cityapi/cityQuestionAndAnswerApi/queryPage',
     page,
   )

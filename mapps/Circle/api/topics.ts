@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Topic as TopicEntry } from 'kit/community/types'
 import { circleHttp } from '#http'
 
@@ -29,35 +29,35 @@ export interface RankedTopic extends Topic {
 
 /** The most popular topics, of one circle or of all. */
 export const getTopicRankIndex = (query: { count: number; plateId?: string }) =>
-  circleHttp.post<ListAnswer<RankedTopic>>('/cityapi/topic/getTopicRankIndex', query)
+  circleHttp.post<ListResponse<RankedTopic>>('/cityapi/topic/getTopicRankIndex', query)
 
 export const getTopicRank = () =>
-  circleHttp.post<ListAnswer<Topic>>('/cityapi/topic/getTopicRank', {})
+  circleHttp.post<ListResponse<Topic>>('/cityapi/topic/getTopicRank', {})
 
 /** The ranking of what concerns the reader. */
 export const getPersonTopicRank = () =>
-  circleHttp.post<ListAnswer<Topic>>('/cityapi/topic/getPersonTopicRank', {})
+  circleHttp.post<ListResponse<Topic>>('/cityapi/topic/getPersonTopicRank', {})
 
 export const getTopicInfo = (topicId: string) =>
-  circleHttp.post<Answer<Topic>>('/cityapi/topic/getTopicInfo', { topicId })
+  circleHttp.post<ApiResponse<Topic>>('/cityapi/topic/getTopicInfo', { topicId })
 
 /** Counts a visit. */
 export const syncTopicVisit = (topicId: string) =>
-  circleHttp.post<Answer>('/cityapi/topic/syncTopicVisit', { topicId })
+  circleHttp.post<ApiResponse>('/cityapi/topic/syncTopicVisit', { topicId })
 
 export const getTopicList = (query: PageQuery & { keywords?: string; plateId?: string }) =>
-  circleHttp.post<ListAnswer<TopicEntry>>('/cityapi/home/getTopicList', query)
+  circleHttp.post<ListResponse<TopicEntry>>('/cityapi/home/getTopicList', query)
 
 /** Topics that the reader took part in. */
 export const getMyTopic = (page: PageQuery) =>
-  circleHttp.post<ListAnswer<TopicEntry>>('/cityapi/topic/myTopic', page)
+  circleHttp.post<ListResponse<TopicEntry>>('/cityapi/topic/myTopic', page)
 
 /** Topics that the reader follows. */
 export const getMyAttentionTopic = (page: PageQuery) =>
-  circleHttp.post<ListAnswer<TopicEntry>>('/cityapi/personal/getMyAttentionTopic', page)
+  circleHttp.post<ListResponse<TopicEntry>>('/cityapi/personal/getMyAttentionTopic', page)
 
 export const attentionTopic = (topicIds: string) =>
-  circleHttp.post<Answer>('/cityapi/attention/attentionTopic', { topicIds })
+  circleHttp.post<ApiResponse>('/cityapi/attention/attentionTopic', { topicIds })
 
 export const cancelAttentionTopic = (topicId: string) =>
-  circleHttp.post<Answer>('/cityapi/attention/cancelAttentionTopic', { topicId })
+  circleHttp.post<ApiResponse>('/cityapi/attention/cancelAttentionTopic', { topicId })

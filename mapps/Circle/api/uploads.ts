@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/api/responses'
+import type { ListResponse } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
 import { sendByPhone } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'
@@ -18,7 +18,7 @@ export async function uploadFile(
 ): Promise<UploadedFile> {
   const params = await getAppSignParams({ fileType: isFilm ? 1 : 0, infoType: 0 })
   const url = '/cityapi/common/uploadFile'
-  const answer = await sendByPhone<ListAnswer<UploadedFile>>(
+  const answer = await sendByPhone<ListResponse<UploadedFile>>(
     (success) => qv.uploadFile({ url, name: 'file', params, files: [place], success }),
     isFilm,
     onStart,

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Region } from '#api/areas'
 import { byLength } from '#api/lists'
 import type { VolunteerPerson } from '#api/volunteers'
@@ -61,7 +61,7 @@ export interface VolunteerActivity extends Region {
   lesseeId?: string
 }
 
-type Activities = ListAnswer<VolunteerActivity>
+type Activities = ListResponse<VolunteerActivity>
 
 export interface ActivityCategory {
   id: string
@@ -70,7 +70,7 @@ export interface ActivityCategory {
 }
 
 export const getActivityCategoryList = () =>
-  practiceHttp.get<ListAnswer<ActivityCategory>>('/cpcapi/activity/category/getList')
+  practiceHttp.get<ListResponse<ActivityCategory>>('/cpcapi/activity/category/getList')
 
 type AreaQuery = PageQuery & { lesseeId: string; keyword?: string; categoryId?: string }
 
@@ -102,7 +102,7 @@ export const queryActivityByOrg = (query: PageQuery & { orgId: string }) =>
   byLength(practiceHttp.post<Activities>('/cpcapi/activity/queryActivityByOrg', query, AS_ANYBODY))
 
 export const queryActivityDetail = (id: string) =>
-  practiceHttp.get<Answer & VolunteerActivity>(
+  practiceHttp.get<ApiResponse & VolunteerActivity>(
     '/cpcapi/activity/queryActivityDetail',
     { id },
     AS_ANYBODY,
@@ -138,11 +138,11 @@ export interface ActivityWriteParams extends Region {
 }
 
 export const createActivity = (activity: ActivityWriteParams) =>
-  practiceHttp.post<Answer & { id?: string }>('/cpcapi/activity/createActivity', activity)
+  practiceHttp.post<ApiResponse & { id?: string }>('/cpcapi/activity/createActivity', activity)
 
 export const updateActivity = (activity: ActivityWriteParams & { id: string }) =>
-  practiceHttp.post<Answer>('/cpcapi/activity/updateActivity', activity)
+  practiceHttp.post<ApiResponse>('/cpcapi/activity/updateActivity', activity)
 
 /** Hands a saved activity in for review. */
 export const submitActivity = (id: string) =>
-  practiceHttp.post<Answer>('/cpcapi/activity/submitActivity', { id })
+  practiceHttp.post<ApiResponse>('/cpcapi/activity/submitActivity', { id })

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/api/responses'
+import type { ApiResponse, ListResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import type { ServiceRegion } from '#api/orders'
 import { practiceHttp } from '#http'
@@ -28,8 +28,8 @@ const named = (sent: SentAddress): OrderAddress => ({
 })
 
 /** The reader's addresses. */
-export async function queryAddressList(): Promise<ResultPair<ListAnswer<OrderAddress>>> {
-  const [answer, error] = await practiceHttp.get<ListAnswer<SentAddress>>(
+export async function queryAddressList(): Promise<ResultPair<ListResponse<OrderAddress>>> {
+  const [answer, error] = await practiceHttp.get<ListResponse<SentAddress>>(
     '/cpcapi/order/queryAddressList',
   )
   if (error) return [undefined, error]
@@ -45,7 +45,7 @@ export interface AddressForm extends ServiceRegion {
 }
 
 export const addAddress = (address: AddressForm) =>
-  practiceHttp.get<Answer>('/cpcapi/order/addAddress', address)
+  practiceHttp.get<ApiResponse>('/cpcapi/order/addAddress', address)
 
 export const updateAddress = (address: AddressForm & { id: string }) =>
-  practiceHttp.get<Answer>('/cpcapi/order/updateAddress', address)
+  practiceHttp.get<ApiResponse>('/cpcapi/order/updateAddress', address)

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { byPages } from '#api/lists'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
@@ -27,13 +27,15 @@ export interface LoveContent {
 }
 
 export const getLoveList = (query: PageQuery & { cLesseeId: string }) =>
-  byPages(practiceHttp.get<ListAnswer<LoveContent>>('/cpcapi/love/getLoveList', query, AS_READER))
+  byPages(practiceHttp.get<ListResponse<LoveContent>>('/cpcapi/love/getLoveList', query, AS_READER))
 
 export const getMyLoveList = (query: PageQuery & { lesseeId: string; memberId: string }) =>
-  byPages(practiceHttp.get<ListAnswer<LoveContent>>('/cpcapi/love/getMyLoveList', query, AS_READER))
+  byPages(
+    practiceHttp.get<ListResponse<LoveContent>>('/cpcapi/love/getMyLoveList', query, AS_READER),
+  )
 
 export const getLoveInfo = (loveId: string) =>
-  practiceHttp.get<Answer & LoveContent>('/cpcapi/love/getLoveInfo', { loveId }, AS_READER)
+  practiceHttp.get<ApiResponse & LoveContent>('/cpcapi/love/getLoveInfo', { loveId }, AS_READER)
 
 /** What a form of the alliance or of a wish sends. */
 export interface PublishedText extends Region {
@@ -52,11 +54,11 @@ export interface PublishedText extends Region {
 }
 
 export const addLove = (love: PublishedText & { memberId: string; memberName: string }) =>
-  practiceHttp.post<Answer>('/cpcapi/love/addLove', love, AS_READER)
+  practiceHttp.post<ApiResponse>('/cpcapi/love/addLove', love, AS_READER)
 
 /** Counts a visit. Nobody waits for it, and it may fail. */
 export const addVisitCount = (id: string, type = 1) =>
-  practiceHttp.get<Answer>('/cpcapi/statistics/addVisitCount', { id, type }, AS_READER)
+  practiceHttp.get<ApiResponse>('/cpcapi/statistics/addVisitCount', { id, type }, AS_READER)
 
 /** What somebody says of themselves who wants to join the alliance. */
 export interface LoveApplication extends Region {
@@ -78,18 +80,18 @@ export interface LoveMember extends LoveApplication {
 }
 
 export const getLoveMemberInfo = (memberId: string) =>
-  practiceHttp.get<Answer & LoveMember>('/cpcapi/love/member/getInfo', { memberId }, AS_READER)
+  practiceHttp.get<ApiResponse & LoveMember>('/cpcapi/love/member/getInfo', { memberId }, AS_READER)
 
 type MemberForm = LoveApplication & { userName: string; lesseeId: string }
 
 export const applyLoveMember = (application: MemberForm) =>
-  practiceHttp.post<Answer>('/cpcapi/love/member/apply', application, AS_READER)
+  practiceHttp.post<ApiResponse>('/cpcapi/love/member/apply', application, AS_READER)
 
 export const modifyLoveMember = (application: MemberForm & { id: string }) =>
-  practiceHttp.post<Answer>('/cpcapi/love/member/modify', application, AS_READER)
+  practiceHttp.post<ApiResponse>('/cpcapi/love/member/modify', application, AS_READER)
 
 /** How often something is praised now. */
-type Praised = Answer & { praiseCount?: number }
+type Praised = ApiResponse & { praiseCount?: number }
 
 /** Praises, or takes it back. */
 const praise =
@@ -128,7 +130,7 @@ export interface LoveComment {
 /** The comments, each with so many of its replies. */
 export const getLoveCommentList = (query: PageQuery & { loveId: string; childSize: number }) =>
   byPages(
-    practiceHttp.get<ListAnswer<LoveComment>>(
+    practiceHttp.get<ListResponse<LoveComment>>(
       '/cpcapi/love/comment/getCommentList',
       query,
       AS_READER,
@@ -137,7 +139,7 @@ export const getLoveCommentList = (query: PageQuery & { loveId: string; childSiz
 
 export const getLoveChildCommentList = (query: PageQuery & { commentId: string }) =>
   byPages(
-    practiceHttp.get<ListAnswer<LoveComment>>(
+    practiceHttp.get<ListResponse<LoveComment>>(
       '/cpcapi/love/comment/getChildCommentList',
       query,
       AS_READER,
@@ -157,4 +159,4 @@ export const addLoveComment = (comment: {
   replyId?: string
   replyUserId?: string
   replyUserName?: string
-}) => practiceHttp.post<Answer>('/cpcapi/love/comment/addComment', comment, AS_READER)
+}) => practiceHttp.post<ApiResponse>('/cpcapi/love/comment/addComment', comment, AS_READER)

@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/api/responses'
+import type { ListResponse } from 'kit/api/responses'
 import { AS_FILE, practiceHttp } from '#http'
 
 /** A part of the city, or the city itself, with a practice centre of its own. */
@@ -47,4 +47,4 @@ export interface DictionaryGroup {
 
 /** The dictionary's groups; an empty type asks for all of them. */
 export const getDicProperties = (query: { type: string }) =>
-  practiceHttp.get<ListAnswer<DictionaryGroup>>('/cpcapi/common/getDicProperties', query)
+  practiceHttp.get<ListResponse<DictionaryGroup>>('/cpcapi/common/getDicProperties', query)

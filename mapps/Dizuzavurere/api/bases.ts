@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { byPages } from '#api/lists'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
@@ -31,11 +31,15 @@ export interface PracticeBase {
 
 export const getCenterBaseList = (query: PageQuery & { cLesseeId: string; keyword?: string }) =>
   byPages(
-    practiceHttp.get<ListAnswer<PracticeBase>>('/cpcapi/base/getCenterBaseList', query, AS_READER),
+    practiceHttp.get<ListResponse<PracticeBase>>(
+      '/cpcapi/base/getCenterBaseList',
+      query,
+      AS_READER,
+    ),
   )
 
 export const getBaseDetail = (id: string) =>
-  practiceHttp.post<Answer & PracticeBase>('/cpcapi/base/getBaseDetail', { id }, AS_READER)
+  practiceHttp.post<ApiResponse & PracticeBase>('/cpcapi/base/getBaseDetail', { id }, AS_READER)
 
 /** A day on which somebody has booked a base. */
 export interface ReservationMark {
@@ -51,7 +55,7 @@ export const getDateForIReservationList = (query: {
   endDay: string
   phone: string
 }) =>
-  practiceHttp.post<ListAnswer<ReservationMark>>(
+  practiceHttp.post<ListResponse<ReservationMark>>(
     '/nacpcapi/api/base/getDateForIReservationList',
     query,
     AS_READER,
@@ -68,10 +72,10 @@ export interface BaseBookingForm {
 }
 
 export const bookBase = (booking: BaseBookingForm) =>
-  practiceHttp.get<Answer>('/cpcapi/base/bookBase', booking, AS_READER)
+  practiceHttp.get<ApiResponse>('/cpcapi/base/bookBase', booking, AS_READER)
 
 export const updateBookBase = (booking: BaseBookingForm & { bookId: string }) =>
-  practiceHttp.get<Answer>('/cpcapi/base/updateBookBase', booking, AS_READER)
+  practiceHttp.get<ApiResponse>('/cpcapi/base/updateBookBase', booking, AS_READER)
 
 export interface BaseBookDetail {
   /** The booking's. */
@@ -86,7 +90,11 @@ export interface BaseBookDetail {
 }
 
 export const getBaseBookDetail = (rdId: string) =>
-  practiceHttp.post<Answer & BaseBookDetail>('/cpcapi/base/getBaseBookDetail', { rdId }, AS_READER)
+  practiceHttp.post<ApiResponse & BaseBookDetail>(
+    '/cpcapi/base/getBaseBookDetail',
+    { rdId },
+    AS_READER,
+  )
 
 /** A booking as lists have it. */
 export interface BaseBooking extends BaseBookDetail {
@@ -102,5 +110,5 @@ export interface BaseBooking extends BaseBookDetail {
 /** The reader's bookings, of one base or of all. */
 export const getMyBookBaseList = (query: PageQuery & { baseId?: string }) =>
   byPages(
-    practiceHttp.get<ListAnswer<BaseBooking>>('/cpcapi/base/getMyBookBaseList', query, AS_READER),
+    practiceHttp.get<ListResponse<BaseBooking>>('/cpcapi/base/getMyBookBaseList', query, AS_READER),
   )

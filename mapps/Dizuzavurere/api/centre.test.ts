@@ -1,7 +1,7 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { pagesOf } from 'kit/api/responses'
+import { createPageLoader } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { setUser, user } from 'kit/user'
 import * as activities from '#api/activities'
@@ -98,12 +98,12 @@ const first = async <Row>(call: Promise<ResultPair<{ list?: Row[] }>>) => {
 
 test('a refusal is a failure with the reason that the platform gives', async () => {
   const { lesseeId } = (await given(areas.getAreaList())).areas![0]!
-  const load = pagesOf(volunteers.getVolunteerList, {
+  const load = createPageLoader(volunteers.getVolunteerList, {
     query: () => ({ cLesseeId: lesseeId }),
   })
-  const { rows, more } = (await load(1, 20)) as {
+  const { rows, hasMore: more } = (await load(1, 20)) as {
     rows: volunteers.VolunteerPerson[]
-    more: boolean
+    hasMore: boolean
   }
   expect(more).toBe(true)
   await given(volunteers.followVt(rows[3]!.vtId!, 1))
@@ -118,15 +118,15 @@ test('each list goes on to its last entry, whatever its answers say beside', asy
   const { lesseeId } = (await given(areas.getAreaList())).areas![0]!
   const area = { cLesseeId: lesseeId }
   const lists = {
-    activities: pagesOf(activities.queryActivityList, { query: () => ({ lesseeId }) }),
-    teams: pagesOf(teams.getVolunteerGroupList, { query: () => area }),
-    volunteers: pagesOf(volunteers.getVolunteerList, { query: () => area }),
-    messages: pagesOf(messages.getUserMsgList),
-    wishes: pagesOf(wishes.getWishList, { query: () => area }),
+    activities: createPageLoader(activities.queryActivityList, { query: () => ({ lesseeId }) }),
+    teams: createPageLoader(teams.getVolunteerGroupList, { query: () => area }),
+    volunteers: createPageLoader(volunteers.getVolunteerList, { query: () => area }),
+    messages: createPageLoader(messages.getUserMsgList),
+    wishes: createPageLoader(wishes.getWishList, { query: () => area }),
   }
   for (const [name, load] of Object.entries(lists)) {
     let number = 1
-    while (((await load(number, 10)) as { more: boolean }).more) number++
+    while (((await load(number, 10)) as { hasMore: boolean }).hasMore) number++
     expect(number, name).toBeGreaterThan(4)
   }
 })

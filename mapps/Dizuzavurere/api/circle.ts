@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
 
 /** Somebody whom the reader follows; of type 1 a volunteer. */
@@ -10,7 +10,7 @@ interface Followed {
 }
 
 export const getMyFollow = (query: PageQuery) =>
-  practiceHttp.get<ListAnswer<Followed>>('/cpcapi/vt/getMyFollow', query, AS_READER)
+  practiceHttp.get<ListResponse<Followed>>('/cpcapi/vt/getMyFollow', query, AS_READER)
 
 /** What a followed volunteer offers: an activity (type 1) or a service. */
 export interface VolunteerCircleItem {
@@ -32,7 +32,7 @@ export interface VolunteerCircleItem {
 }
 
 export const queryByFollow = (query: PageQuery & { isParty: 1 | 2 }) =>
-  practiceHttp.get<ListAnswer<VolunteerCircleItem>>(
+  practiceHttp.get<ListResponse<VolunteerCircleItem>>(
     '/cpcapi/activity/queryByFollow',
     query,
     AS_ANYBODY,
@@ -55,7 +55,7 @@ export interface VolunteerShareContent {
 
 /** The same for everybody, whoever reads. */
 export const queryShareContent = (query: PageQuery) =>
-  practiceHttp.get<ListAnswer<VolunteerShareContent>>('/cpcapi/share/queryShareContent', {
+  practiceHttp.get<ListResponse<VolunteerShareContent>>('/cpcapi/share/queryShareContent', {
     ...query,
     isParty: 2,
     userId: import.meta.env.VITE_PRACTICE_READER,
@@ -71,7 +71,7 @@ interface MediaVideo {
 export const getMpVideoList = (
   query: PageQuery & { mediaId: string; contentTypes: string; isOwner: number },
 ) =>
-  practiceHttp.get<ListAnswer<MediaVideo>>(
+  practiceHttp.get<ListResponse<MediaVideo>>(
     '/mpapi/api/mp/content/getContentListByType',
     query,
     AS_ANYBODY,

@@ -1,10 +1,10 @@
-import type { ListAnswer } from 'kit/api/responses'
+import type { ListResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 
 /** Leaves out of a list's answer what it says of further pages though it isn't so. */
 const without =
   (...names: ('hasNext' | 'pages' | 'total')[]) =>
-  async <Given extends ListAnswer<unknown>>(call: Promise<ResultPair<Given>>) => {
+  async <Given extends ListResponse<unknown>>(call: Promise<ResultPair<Given>>) => {
     const result = await call
     const [answer] = result
     if (answer) for (const name of names) delete answer[name]

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { byPages } from '#api/lists'
 import { AS_READER, practiceHttp } from '#http'
 
@@ -20,7 +20,7 @@ export interface PracticeMessage {
 
 export const getUserMsgList = (query: PageQuery) =>
   byPages(
-    practiceHttp.post<ListAnswer<PracticeMessage>>(
+    practiceHttp.post<ListResponse<PracticeMessage>>(
       '/memberapi/api/msg/getUserMsgList',
       query,
       AS_READER,
@@ -28,4 +28,4 @@ export const getUserMsgList = (query: PageQuery) =>
   )
 
 /** Marks all messages of the reader as read. */
-export const readMsg = () => practiceHttp.post<Answer>('/memberapi/api/msg/readMsg', {})
+export const readMsg = () => practiceHttp.post<ApiResponse>('/memberapi/api/msg/readMsg', {})

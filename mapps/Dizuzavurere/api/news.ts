@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import { isInHost } from 'kit/host/env'
 import { byPages } from '#api/lists'
 import { AS_FILE, practiceHttp } from '#http'
@@ -53,7 +53,7 @@ export interface NewsStyleCard {
   list?: { data?: { channelCode?: string; list?: ChannelArticle[] } }[]
 }
 
-type Articles = ListAnswer<ChannelArticle>
+type Articles = ListResponse<ChannelArticle>
 
 const file = <Body>(address: string) => practiceHttp.get<Body>(address, undefined, AS_FILE)
 

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Region } from '#api/areas'
 import { AS_READER, practiceHttp } from '#http'
 
@@ -85,7 +85,7 @@ export interface OrderAppraisal {
 }
 
 /** A service, with an order for it where one was asked for. */
-export interface OrderDetailReply extends Answer {
+export interface OrderDetailReply extends ApiResponse {
   data?: OrderService
   serviceDetail?: OrderService
   orderDetail?: OrderBook
@@ -94,8 +94,8 @@ export interface OrderDetailReply extends Answer {
 }
 
 type Party = { isParty: 1 | 2 }
-type Services = ListAnswer<OrderService>
-type Orders = ListAnswer<OrderRecord>
+type Services = ListResponse<OrderService>
+type Orders = ListResponse<OrderRecord>
 
 export const queryServiceList = (
   query: PageQuery &
@@ -137,7 +137,7 @@ export const createService = (service: {
   /** The regions, as JSON. */
   areaJson: string
   serviceScale: number
-}) => practiceHttp.post<Answer>('/cpcapi/order/createService', service)
+}) => practiceHttp.post<ApiResponse>('/cpcapi/order/createService', service)
 
 /** Says what somebody needs that nobody offers. */
 export const addFeedback = (
@@ -147,11 +147,11 @@ export const addFeedback = (
     content: string
     lesseeId: string
   },
-) => practiceHttp.get<Answer>('/cpcapi/order/addFeedback', feedback)
+) => practiceHttp.get<ApiResponse>('/cpcapi/order/addFeedback', feedback)
 
 export const addOrder = (
   order: Party & { serviceId: string; addressId: string; remarks: string },
-) => practiceHttp.get<Answer>('/cpcapi/order/addOrder', order)
+) => practiceHttp.get<ApiResponse>('/cpcapi/order/addOrder', order)
 
 /** What the reader has ordered. */
 export const queryMyOrder = (query: PageQuery & Party) =>
@@ -189,19 +189,19 @@ export interface AssignCandidate {
 
 /** Who can be sent for a service. */
 export const assignVolunteers = (query: PageQuery & { serviceId: string }) =>
-  practiceHttp.get<ListAnswer<AssignCandidate>>('/cpcapi/order/assignVolunteers', query)
+  practiceHttp.get<ListResponse<AssignCandidate>>('/cpcapi/order/assignVolunteers', query)
 
 export const assignOrder = (order: { bookId: string; volunteerIds: string; managerId: string }) =>
-  practiceHttp.get<Answer>('/cpcapi/order/assign', order)
+  practiceHttp.get<ApiResponse>('/cpcapi/order/assign', order)
 
 export const acceptOrder = ({ bookId, volunteerId }: { bookId: string; volunteerId: string }) =>
-  practiceHttp.get<Answer>('/cpcapi/order/acceptOrder', { bookId, volunteerId })
+  practiceHttp.get<ApiResponse>('/cpcapi/order/acceptOrder', { bookId, volunteerId })
 
 export const finishOrder = (order: { bookId: string; volunteerId: string; managerId: string }) =>
-  practiceHttp.get<Answer>('/cpcapi/order/finishOrder', order)
+  practiceHttp.get<ApiResponse>('/cpcapi/order/finishOrder', order)
 
 export const orderScore = (bookId: string, score: number) =>
-  practiceHttp.get<Answer>('/cpcapi/order/orderScore', { bookId, score })
+  practiceHttp.get<ApiResponse>('/cpcapi/order/orderScore', { bookId, score })
 
 export const appraiseOrder = (
   appraisal: Omit<Required<OrderAppraisal>, 'files'> & {
@@ -210,4 +210,4 @@ export const appraiseOrder = (
     /** Ids of the uploaded pictures, joined by commas. */
     fileIds: string
   },
-) => practiceHttp.get<Answer>('/cpcapi/order/appraise', appraisal)
+) => practiceHttp.get<ApiResponse>('/cpcapi/order/appraise', appraisal)

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
 
@@ -20,7 +20,7 @@ export interface PracticeShow {
   userPortrait?: string
 }
 
-type Shows = ListAnswer<PracticeShow>
+type Shows = ListResponse<PracticeShow>
 
 /** Shows belong to the news. */
 const asContent = <Query extends object>(query: Query) => ({
@@ -50,11 +50,11 @@ type Kind = keyof typeof PLACES
 const idsOf = (id: string) => asContent({ showId: id, planId: id })
 
 export const getShowInfo = (kind: Kind, id: string) =>
-  practiceHttp.get<Answer & PracticeShow>(PLACES[kind].info, idsOf(id), AS_READER)
+  practiceHttp.get<ApiResponse & PracticeShow>(PLACES[kind].info, idsOf(id), AS_READER)
 
 /** Praises a show or a plan, or takes it back. */
 export const praiseShow = (kind: Kind, { id, lesseeId = '' }: PracticeShow, does: boolean) =>
-  practiceHttp.post<Answer & { praiseCount?: number }>(
+  practiceHttp.post<ApiResponse & { praiseCount?: number }>(
     `${PLACES[kind].praise}/${does ? 'add' : 'del'}Praise`,
     { ...idsOf(id), lesseeId },
     AS_READER,
@@ -75,4 +75,4 @@ export const addShow = (show: {
   /** Only organisations have one. */
   orgType?: number
   lesseeId: string
-}) => practiceHttp.post<Answer>('/cpcapi/show/addShow', asContent(show))
+}) => practiceHttp.post<ApiResponse>('/cpcapi/show/addShow', asContent(show))

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { byPages } from '#api/lists'
 import type { ReviewEntry, VolunteerPerson } from '#api/volunteers'
 import { AS_ANYBODY, practiceHttp } from '#http'
@@ -10,18 +10,18 @@ interface Enrolment {
 }
 
 export const isEnter = (enrolment: Enrolment) =>
-  practiceHttp.get<Answer & { enterState?: number; isEnter?: number }>(
+  practiceHttp.get<ApiResponse & { enterState?: number; isEnter?: number }>(
     '/cpcapi/activity/isEnter',
     enrolment,
   )
 
 export const signUp = (enrolment: Enrolment) =>
-  practiceHttp.post<Answer>('/cpcapi/activity/signUp', enrolment)
+  practiceHttp.post<ApiResponse>('/cpcapi/activity/signUp', enrolment)
 
 /** Who enrolled; the state is 1 pending, 2 approved, 3 rejected. */
 export const queryEnterList = (query: PageQuery & { activityId: string; state: number }) =>
   byPages(
-    practiceHttp.get<ListAnswer<VolunteerPerson & ReviewEntry>>(
+    practiceHttp.get<ListResponse<VolunteerPerson & ReviewEntry>>(
       '/cpcapi/activity/queryEnterList',
       query,
       AS_ANYBODY,
@@ -30,7 +30,7 @@ export const queryEnterList = (query: PageQuery & { activityId: string; state: n
 
 /** Answers an enrolment: 2 approves, 3 rejects. */
 export const examineEnter = (decision: { id: string; state: 2 | 3; opinion?: string }) =>
-  practiceHttp.post<Answer>('/cpcapi/activity/examineEnter', decision)
+  practiceHttp.post<ApiResponse>('/cpcapi/activity/examineEnter', decision)
 
 /** One day of a volunteer in an activity. */
 export interface ActivitySignRecord {
@@ -47,14 +47,14 @@ export interface ActivitySignRecord {
 }
 
 export const queryTodaySign = (enrolment: Enrolment) =>
-  practiceHttp.get<Answer & ActivitySignRecord>('/cpcapi/activity/queryTodaySign', enrolment)
+  practiceHttp.get<ApiResponse & ActivitySignRecord>('/cpcapi/activity/queryTodaySign', enrolment)
 
 /** Signs a volunteer in, or out again. What the status says is for the page to read. */
 export const doSign = (sign: Enrolment & { lat: number | string; lon: number | string }) =>
-  practiceHttp.get<Answer>('/cpcapi/activity/doSign', sign, { custom: { hasCodes: true } })
+  practiceHttp.get<ApiResponse>('/cpcapi/activity/doSign', sign, { custom: { hasCodes: true } })
 
 export const querySignByVolunteer = (enrolment: Enrolment) =>
-  practiceHttp.get<ListAnswer<ActivitySignRecord>>(
+  practiceHttp.get<ListResponse<ActivitySignRecord>>(
     '/cpcapi/activity/querySignByVolunteer',
     enrolment,
   )
@@ -67,4 +67,5 @@ export const queryVolunteerSign = (
     activityId?: string
     lesseeId?: string
   },
-) => practiceHttp.get<ListAnswer<ActivitySignRecord>>('/cpcapi/activity/queryVolunteerSign', query)
+) =>
+  practiceHttp.get<ListResponse<ActivitySignRecord>>('/cpcapi/activity/queryVolunteerSign', query)

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Region } from '#api/areas'
 import { byPages } from '#api/lists'
 import { AS_READER, practiceHttp } from '#http'
@@ -43,7 +43,7 @@ export interface PracticeStation extends Region {
   shareUrl?: string
 }
 
-type Stations = ListAnswer<PracticeStation>
+type Stations = ListResponse<PracticeStation>
 
 export const getOrgListByLevel = (
   query: PageQuery & { cLesseeId: string; level: number; keyword?: string },
@@ -54,7 +54,7 @@ export const getStationList = (
 ) => byPages(practiceHttp.get<Stations>('/cpcapi/org/getStationList', query))
 
 export const getOrgDetail = (id: string) =>
-  practiceHttp.get<Answer & PracticeStation>('/cpcapi/org/getOrgDetail', { id }, AS_READER)
+  practiceHttp.get<ApiResponse & PracticeStation>('/cpcapi/org/getOrgDetail', { id }, AS_READER)
 
 /** An organisation below another one. */
 interface ChildOrganisation {
@@ -94,4 +94,6 @@ export interface LesseeOrgStatistic {
 }
 
 export const getLesseeOrgStatistic = (cLesseeId: string) =>
-  practiceHttp.get<Answer & LesseeOrgStatistic>('/cpcapi/org/getLesseeOrgStatistic', { cLesseeId })
+  practiceHttp.get<ApiResponse & LesseeOrgStatistic>('/cpcapi/org/getLesseeOrgStatistic', {
+    cLesseeId,
+  })

@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
-import type { HttpFailure, ResultPair } from 'kit/http'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
+import type { HttpError, ResultPair } from 'kit/http'
 import { placeOf, type PhoneFile } from 'kit/uploads/phoneFiles'
 import { byPages } from '#api/lists'
 import { uploadByPhone } from '#api/uploads'
@@ -57,7 +57,7 @@ export interface PracticeTask {
 
 /** Tasks belong to who manages an organisation, known by their phone. */
 type Managed<Query = object> = Query & { phone: string }
-type Tasks = ListAnswer<PracticeTask>
+type Tasks = ListResponse<PracticeTask>
 
 export const getTaskList = (query: Managed<PageQuery>) =>
   byPages(practiceHttp.get<Tasks>('/cpcapi/task/list', query))
@@ -72,11 +72,11 @@ export interface TaskOrganisation {
 }
 
 export const getTaskOrgList = (query: Managed<{ keyword: string }>) =>
-  practiceHttp.get<ListAnswer<TaskOrganisation>>('/cpcapi/task/orgList', query)
+  practiceHttp.get<ListResponse<TaskOrganisation>>('/cpcapi/task/orgList', query)
 
 /** Type 1 is a task that the organisation gave, type 2 one that it got. */
 export const getTaskDetail = (query: Managed<{ taskId: string; type: number }>) =>
-  practiceHttp.get<Answer & PracticeTask>('/cpcapi/task/taskDetail', query)
+  practiceHttp.get<ApiResponse & PracticeTask>('/cpcapi/task/taskDetail', query)
 
 type NewTask = Managed<{
   title: string
@@ -94,13 +94,13 @@ async function sendForm(
   path: string,
   form: Managed,
   files: PhoneFile[],
-): Promise<ResultPair<Answer>> {
+): Promise<ResultPair<ApiResponse>> {
   const places = files.flatMap((file) => placeOf(file) ?? [])
-  if (!places.length) return practiceHttp.post<Answer>(path, form, { files: { files } })
+  if (!places.length) return practiceHttp.post<ApiResponse>(path, form, { files: { files } })
   try {
-    return [await uploadByPhone<Answer>(path, 'files', form, places), undefined]
+    return [await uploadByPhone<ApiResponse>(path, 'files', form, places), undefined]
   } catch (error) {
-    return [undefined, error as HttpFailure]
+    return [undefined, error as HttpError]
   }
 }
 
@@ -119,4 +119,4 @@ export const submitTaskFeedback = (
 ) => sendForm('/cpcapi/task/feedback/submit', feedback, files)
 
 export const getTaskFeedbackDetail = (query: Managed<{ id: string }>) =>
-  practiceHttp.get<Answer & TaskFeedback>('/cpcapi/task/feedback/detail', query)
+  practiceHttp.get<ApiResponse & TaskFeedback>('/cpcapi/task/feedback/detail', query)

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Region } from '#api/areas'
 import { byPages } from '#api/lists'
 import type { Decision, ReviewEntry } from '#api/volunteers'
@@ -35,7 +35,7 @@ export const getVolunteerGroupList = (
   query: PageQuery & { keyword?: string; cLesseeId?: string; groupType?: string; orgId?: string },
 ) =>
   byPages(
-    practiceHttp.get<ListAnswer<VolunteerGroup>>(
+    practiceHttp.get<ListResponse<VolunteerGroup>>(
       '/cpcapi/vt/getVolunteerGroupList',
       query,
       AS_ANYBODY,
@@ -43,14 +43,18 @@ export const getVolunteerGroupList = (
   )
 
 export const getVtGroupDetail = (vtGroupId: string) =>
-  practiceHttp.get<Answer & VolunteerGroup>('/cpcapi/vt/getVtGroupDetail', { vtGroupId }, AS_READER)
+  practiceHttp.get<ApiResponse & VolunteerGroup>(
+    '/cpcapi/vt/getVtGroupDetail',
+    { vtGroupId },
+    AS_READER,
+  )
 
 /** The teams that a volunteer belongs to. */
 export const getMyJoinVtGroup = (vtId: string) =>
-  practiceHttp.get<ListAnswer<VolunteerGroup>>('/cpcapi/vt/getMyJoinVtGroup', { vtId }, AS_READER)
+  practiceHttp.get<ListResponse<VolunteerGroup>>('/cpcapi/vt/getMyJoinVtGroup', { vtId }, AS_READER)
 
 export const joinVtGroup = (query: { vtGroupId: string; vtId: string; vtName: string }) =>
-  practiceHttp.get<Answer>('/cpcapi/vt/joinVtGroup', query, AS_READER)
+  practiceHttp.get<ApiResponse>('/cpcapi/vt/joinVtGroup', query, AS_READER)
 
 export interface VolunteerGroupMember {
   /** Id of the volunteer. */
@@ -61,7 +65,7 @@ export interface VolunteerGroupMember {
 
 export const getMyVtGroupMemberList = (query: PageQuery & { vtGroupId: string }) =>
   byPages(
-    practiceHttp.get<ListAnswer<VolunteerGroupMember>>(
+    practiceHttp.get<ListResponse<VolunteerGroupMember>>(
       '/cpcapi/vt/getMyVtGroupMemberList',
       query,
       AS_READER,
@@ -73,17 +77,21 @@ export const removeVtGroupMembers = (query: {
   userPhone: string
   vtIds: string
   groupId: string
-}) => practiceHttp.get<Answer>('/cpcapi/vt/vtGroup/remove', query)
+}) => practiceHttp.get<ApiResponse>('/cpcapi/vt/vtGroup/remove', query)
 
 /** Who wants to join a team; the status is 1 pending, 2 approved, 3 rejected. */
 export const getVtGroupApplyList = (query: PageQuery & { status: number; vtGroupId: string }) =>
   byPages(
-    practiceHttp.post<ListAnswer<ReviewEntry>>('/cpcapi/vt/getVtGroupApplyList', query, AS_READER),
+    practiceHttp.post<ListResponse<ReviewEntry>>(
+      '/cpcapi/vt/getVtGroupApplyList',
+      query,
+      AS_READER,
+    ),
   )
 
 export const auditVtGroupApply = (decision: Decision) =>
-  practiceHttp.post<Answer>('/cpcapi/vt/vtGroupApply/audit', decision, AS_READER)
+  practiceHttp.post<ApiResponse>('/cpcapi/vt/vtGroupApply/audit', decision, AS_READER)
 
 /** Follows a team, or no longer. */
 export const followVtGroup = (vtGroupId: string, follow: 0 | 1) =>
-  practiceHttp.post<Answer>('/cpcapi/vt/followVtGroup', { vtGroupId, follow }, AS_READER)
+  practiceHttp.post<ApiResponse>('/cpcapi/vt/followVtGroup', { vtGroupId, follow }, AS_READER)

@@ -1,5 +1,5 @@
-import type { ListAnswer } from 'kit/api/responses'
-import type { Fields, HttpCall, HttpFailure } from 'kit/http'
+import type { ListResponse } from 'kit/api/responses'
+import type { Fields, HttpCall, HttpError } from 'kit/http'
 import { placeOf, sendByPhone } from 'kit/uploads/phoneFiles'
 import type { SendFile } from 'kit/uploads/useAttachments'
 import { user } from 'kit/user'
@@ -13,7 +13,7 @@ export interface KeptPicture {
   path: string
 }
 
-type UploadAnswer = ListAnswer<KeptPicture> & Partial<KeptPicture>
+type UploadAnswer = ListResponse<KeptPicture> & Partial<KeptPicture>
 
 function keptOf(answer?: UploadAnswer): KeptPicture {
   const kept = answer?.list?.[0] ?? answer
@@ -23,7 +23,7 @@ function keptOf(answer?: UploadAnswer): KeptPicture {
 
 /** Refusals go without their status: the phone makes one up when the platform's answer got lost. */
 function readUpload(told: unknown) {
-  const answer = readNativeAnswer(told) as HttpFailure | undefined
+  const answer = readNativeAnswer(told) as HttpError | undefined
   if (String(answer?.status).startsWith('200')) return answer
   throw Object.assign(new Error('The platform does not take it'), { msg: answer?.msg })
 }

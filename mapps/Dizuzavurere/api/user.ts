@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { AS_READER, practiceHttp } from '#http'
 
 /** An organisation that somebody manages. */
@@ -26,4 +26,4 @@ export interface CpcUserInfo {
 
 /** Pages read this through `identity`. */
 export const fetchCpcUserInfo = (phone: string) =>
-  practiceHttp.get<Answer & CpcUserInfo>('/cpcapi/user/getCpcUserInfo', { phone }, AS_READER)
+  practiceHttp.get<ApiResponse & CpcUserInfo>('/cpcapi/user/getCpcUserInfo', { phone }, AS_READER)

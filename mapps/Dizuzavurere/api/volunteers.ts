@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Region } from '#api/areas'
 import { byPages } from '#api/lists'
 import { AS_ANYBODY, AS_READER, practiceHttp } from '#http'
@@ -29,7 +29,11 @@ export const getVolunteerList = (
   },
 ) =>
   byPages(
-    practiceHttp.get<ListAnswer<VolunteerPerson>>('/cpcapi/vt/getVolunteerList', query, AS_ANYBODY),
+    practiceHttp.get<ListResponse<VolunteerPerson>>(
+      '/cpcapi/vt/getVolunteerList',
+      query,
+      AS_ANYBODY,
+    ),
   )
 
 /** What somebody says of themselves who wants to be a volunteer. Codes are those of the dictionary. */
@@ -80,11 +84,11 @@ export interface VolunteerProfile extends Partial<VolunteerApplication> {
 }
 
 export const getVtDetail = (vtId: string) =>
-  practiceHttp.get<Answer & VolunteerProfile>('/cpcapi/vt/getVtDetail', { vtId }, AS_READER)
+  practiceHttp.get<ApiResponse & VolunteerProfile>('/cpcapi/vt/getVtDetail', { vtId }, AS_READER)
 
 /** The reader's own application; an empty answer when they never sent one. */
 export const getVtApplyDetail = () =>
-  practiceHttp.get<Answer & Partial<VolunteerApplyRecord>>(
+  practiceHttp.get<ApiResponse & Partial<VolunteerApplyRecord>>(
     '/cpcapi/vt/getVtApplyDetail',
     undefined,
     {
@@ -93,10 +97,14 @@ export const getVtApplyDetail = () =>
   )
 
 export const getVtApplyInfoById = (applyId: string) =>
-  practiceHttp.get<Answer & VolunteerApplyRecord>('/cpcapi/vt/getVtApplyInfoById', { applyId })
+  practiceHttp.get<ApiResponse & VolunteerApplyRecord>('/cpcapi/vt/getVtApplyInfoById', { applyId })
 
 export const vtApplyV2 = (application: VolunteerApplication) =>
-  practiceHttp.post<Answer>('/cpcapi/vt/vtApplyV2', { applyType: 1, ...application }, AS_READER)
+  practiceHttp.post<ApiResponse>(
+    '/cpcapi/vt/vtApplyV2',
+    { applyType: 1, ...application },
+    AS_READER,
+  )
 
 /** Somebody about whom is decided: an application, or an enrolment. */
 export interface ReviewEntry {
@@ -115,7 +123,9 @@ export interface ReviewEntry {
 
 /** Who applied to an organisation; the status is 1 pending, 2 approved, 3 rejected. */
 export const getVtApplyList = (query: PageQuery & { status: number; orgId: string }) =>
-  byPages(practiceHttp.post<ListAnswer<ReviewEntry>>('/cpcapi/vt/getVtApplyList', query, AS_READER))
+  byPages(
+    practiceHttp.post<ListResponse<ReviewEntry>>('/cpcapi/vt/getVtApplyList', query, AS_READER),
+  )
 
 /** How it is decided; the name is that of who decides. */
 export interface Decision {
@@ -126,8 +136,8 @@ export interface Decision {
 }
 
 export const auditVtApply = (decision: Decision) =>
-  practiceHttp.post<Answer>('/cpcapi/vt/vtApply/audit', decision, AS_READER)
+  practiceHttp.post<ApiResponse>('/cpcapi/vt/vtApply/audit', decision, AS_READER)
 
 /** Follows a volunteer, or no longer. */
 export const followVt = (vtId: string, follow: 0 | 1) =>
-  practiceHttp.post<Answer>('/cpcapi/vt/followVt', { vtId, follow }, AS_READER)
+  practiceHttp.post<ApiResponse>('/cpcapi/vt/followVt', { vtId, follow }, AS_READER)

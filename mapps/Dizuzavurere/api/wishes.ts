@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Region } from '#api/areas'
 import { AS_READER, practiceHttp } from '#http'
 import type { RecordPicture } from '#pictures'
@@ -41,7 +41,7 @@ export interface PracticeWish extends Region {
   feedbackList?: WishFeedback[]
 }
 
-type Wishes = ListAnswer<PracticeWish>
+type Wishes = ListResponse<PracticeWish>
 
 export const getWishList = (query: PageQuery & { cLesseeId: string; keyword?: string }) =>
   practiceHttp.get<Wishes>('/cpcapi/wish/getWishList', query, AS_READER)
@@ -58,18 +58,18 @@ export const getMyClaimWishList = (query: PageQuery & { volunteerId: string }) =
   practiceHttp.get<Wishes>('/cpcapi/wish/getMyClaimWishList', query, AS_READER)
 
 export const getWishInfo = (wishId: string, isShowAll = 1) =>
-  practiceHttp.get<Answer & PracticeWish>(
+  practiceHttp.get<ApiResponse & PracticeWish>(
     '/cpcapi/wish/getWishInfo',
     { wishId, isShowAll },
     AS_READER,
   )
 
 export const addWish = (wish: PublishedText) =>
-  practiceHttp.post<Answer>('/cpcapi/wish/addWish', wish, AS_READER)
+  practiceHttp.post<ApiResponse>('/cpcapi/wish/addWish', wish, AS_READER)
 
 /** Claims a wish for a volunteer; `claimId` is their id as a user. */
 export const claimWish = (claim: { wishId: string; claimId: string; volunteerId: string }) =>
-  practiceHttp.post<Answer>('/cpcapi/wish/claimWish', claim)
+  practiceHttp.post<ApiResponse>('/cpcapi/wish/claimWish', claim)
 
 export const feedbackWish = (feedback: {
   wishId: string
@@ -80,8 +80,8 @@ export const feedbackWish = (feedback: {
   volunteerContactNumber: string
   lesseeId: string
   pics: string
-}) => practiceHttp.post<Answer>('/cpcapi/wish/feedbackWish', feedback, AS_READER)
+}) => practiceHttp.post<ApiResponse>('/cpcapi/wish/feedbackWish', feedback, AS_READER)
 
 /** Rates how a wish was granted, with one to five stars. */
 export const evaluateWish = (wishId: string, satisfaction: number) =>
-  practiceHttp.post<Answer>('/cpcapi/wish/evaluateWish', { wishId, satisfaction }, AS_READER)
+  practiceHttp.post<ApiResponse>('/cpcapi/wish/evaluateWish', { wishId, satisfaction }, AS_READER)

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/api/responses'
+import type { ApiResponse, ListResponse } from 'kit/api/responses'
 import { signedRequest } from 'kit/api/signedRequest'
 import type { ResultPair } from 'kit/http'
 
@@ -49,27 +49,27 @@ interface LogQuery {
  * Sends a GET request. Any status other than `successes` is an error. The status of a success is the string '200',
  * except for `/day/count`, which also uses the number.
  */
-async function get<Body extends Answer>(
+async function get<Body extends ApiResponse>(
   path: string,
   query?: object,
-  successes: Answer['status'][] = ['200'],
+  successes: ApiResponse['status'][] = ['200'],
 ): Promise<ResultPair<Body>> {
   const result = await signedRequest.get<Body>(`/integralapi/api/integral${path}`, query)
   const [answer] = result
   return !answer || successes.includes(answer.status) ? result : [undefined, answer]
 }
 
-export const getMyRankInfo = () => get<Answer & { availableIntegral?: number }>('/user/query')
+export const getMyRankInfo = () => get<ApiResponse & { availableIntegral?: number }>('/user/query')
 
 /** Returns all tasks with the user's progress today. */
-export const completionProgress = () => get<ListAnswer<PointsTask>>('/user/completionProgress')
+export const completionProgress = () => get<ListResponse<PointsTask>>('/user/completionProgress')
 
 /** Returns the rules as plain text. */
-export const ruleDisplay = () => get<Answer & { ruleDescribe?: string }>('/rule/display')
+export const ruleDisplay = () => get<ApiResponse & { ruleDescribe?: string }>('/rule/display')
 
 /** Returns the points earned on each of the last days, newest first. */
 export const getIntegralCount = () =>
-  get<ListAnswer<PointsDayCount>>('/day/count', undefined, ['200', 200])
+  get<ListResponse<PointsDayCount>>('/day/count', undefined, ['200', 200])
 
 export const getIntegralLog = (query: LogQuery) =>
-  get<ListAnswer<PointsLog> & { navigateLastPage?: number }>('/log/day', query)
+  get<ListResponse<PointsLog> & { navigateLastPage?: number }>('/log/day', query)

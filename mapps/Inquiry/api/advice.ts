@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
-import { AS_JSON } from 'kit/http'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
+import { JSON_OPTIONS } from 'kit/http'
 import type { Handling } from '#api/questions'
 import { AS_READER, inquiryHttp } from '#http'
 
@@ -41,7 +41,7 @@ export interface InquiryAdvice extends Handling {
   commentTotal?: number
 }
 
-type AdviceList = ListAnswer<InquiryAdvice>
+type AdviceList = ListResponse<InquiryAdvice>
 
 /** All advice that the keywords find, or that of one topic. */
 export const getAdviceContentList = (
@@ -62,7 +62,7 @@ export const getMyAdviceList = (page: PageQuery) =>
   )
 
 export const adviceDetails = (contentId: string) =>
-  inquiryHttp.get<Answer<InquiryAdvice>>(
+  inquiryHttp.get<ApiResponse<InquiryAdvice>>(
     '/voxapi/content/questionDetails',
     { contentId },
     AS_READER,
@@ -79,7 +79,7 @@ export interface NewAdvice {
 
 /** The server also asks for a place, which nobody gives here. */
 export const postAdvice = (advice: NewAdvice) =>
-  inquiryHttp.post<Answer>(
+  inquiryHttp.post<ApiResponse>(
     '/voxapi/content/contentPost',
     { ...advice, longitude: '', latitude: '', locationAddress: '', businessType: 2 },
     AS_READER,
@@ -93,7 +93,7 @@ export interface AdviceRankRow {
 }
 
 export const getFeildRank = () =>
-  inquiryHttp.post<Answer<AdviceRankRow[]>>('/voxapi/custom/statByField', {}, AS_JSON)
+  inquiryHttp.post<ApiResponse<AdviceRankRow[]>>('/voxapi/custom/statByField', {}, JSON_OPTIONS)
 
 export const getAreaRank = () =>
-  inquiryHttp.post<Answer<AdviceRankRow[]>>('/voxapi/custom/statByAccepter', {}, AS_JSON)
+  inquiryHttp.post<ApiResponse<AdviceRankRow[]>>('/voxapi/custom/statByAccepter', {}, JSON_OPTIONS)

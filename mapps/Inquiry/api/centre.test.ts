@@ -1,9 +1,9 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { pagesOf } from 'kit/api/responses'
+import { createPageLoader } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
-import { pageOf } from 'kit/lists/usePaging'
+import { toPage } from 'kit/lists/usePaging'
 import { VelmorClient } from 'kit/signing'
 import * as advice from '#api/advice'
 import * as collect from '#api/collect'
@@ -98,12 +98,12 @@ test('a question with a film is asked from a department and stands among the own
 })
 
 test('lists tell by their pages whether they go on', async () => {
-  const load = pagesOf(questions.getMyIssueList)
+  const load = createPageLoader(questions.getMyIssueList)
   const sizes = []
   for (let number = 1, more = true; more; number++) {
-    const loaded = pageOf((await load(number, 20))!, 20)
+    const loaded = toPage((await load(number, 20))!, 20)
     sizes.push(loaded.rows.length)
-    more = loaded.more
+    more = loaded.hasMore
   }
   expect(sizes.slice(0, 2)).toEqual([20, 20])
   expect(sizes).toHaveLength(3)

@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
-import { AS_JSON } from 'kit/http'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
+import { JSON_OPTIONS } from 'kit/http'
 import { inquiryHttp } from '#http'
 
 /** A topic ("议题") under which advice is gathered for a time. */
@@ -33,7 +33,15 @@ export const getActivityHotList = (
     keywords?: string
   },
 ) =>
-  inquiryHttp.post<ListAnswer<CollectActivity>>('/voxapi/custom/getActivityHotList', query, AS_JSON)
+  inquiryHttp.post<ListResponse<CollectActivity>>(
+    '/voxapi/custom/getActivityHotList',
+    query,
+    JSON_OPTIONS,
+  )
 
 export const getCollectDetail = (id: string) =>
-  inquiryHttp.post<Answer<CollectActivity>>('/voxapi/custom/getActivityDetail', { id }, AS_JSON)
+  inquiryHttp.post<ApiResponse<CollectActivity>>(
+    '/voxapi/custom/getActivityDetail',
+    { id },
+    JSON_OPTIONS,
+  )

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { AS_READER, inquiryHttp } from '#http'
 
 /** A comment on a question, an advice or a post. */
@@ -19,7 +19,7 @@ export interface InquiryComment {
   replyTargetUsername?: string
 }
 
-type Comments = ListAnswer<InquiryComment>
+type Comments = ListResponse<InquiryComment>
 
 /** What stands at once below a question or an advice; without `findRoot` the answers to a comment. */
 type CommentsQuery = PageQuery & { id: string; findRoot: boolean }
@@ -46,20 +46,20 @@ interface NewComment {
 }
 
 export const comment = (given: NewComment) =>
-  inquiryHttp.post<Answer>('/commonapi/comment/comment', { ...given, type: 1 }, AS_READER)
+  inquiryHttp.post<ApiResponse>('/commonapi/comment/comment', { ...given, type: 1 }, AS_READER)
 
 export const adviceComment = (given: NewComment) =>
-  inquiryHttp.post<Answer>('/voxapi/comment/comment', { ...given, type: 3 }, AS_READER)
+  inquiryHttp.post<ApiResponse>('/voxapi/comment/comment', { ...given, type: 3 }, AS_READER)
 
 export const addTopicComment = (given: { contentId: string; content: string }) =>
-  inquiryHttp.post<Answer>('/bbsapi/api/contentComment/addContentComment', given, AS_READER)
+  inquiryHttp.post<ApiResponse>('/bbsapi/api/contentComment/addContentComment', given, AS_READER)
 
 /** What is liked: 1 is the question or advice, 2 a comment on it. */
 type Liked = 1 | 2
 
 /** One call likes and takes the like back. It gives the new number of likes. */
 const likes = (url: string) => (type: Liked, linkId: string) =>
-  inquiryHttp.post<Answer<number>>(url, { type, likeType: 1, linkId }, AS_READER)
+  inquiryHttp.post<ApiResponse<number>>(url, { type, likeType: 1, linkId }, AS_READER)
 
 export const doLike = likes('/commonapi/like/doLike')
 export const doAdviceLike = likes('/voxapi/like/doLike')
@@ -78,7 +78,7 @@ export interface InteractComment {
 }
 
 const ownLists = (url: string) => (page: PageQuery) =>
-  inquiryHttp.get<ListAnswer<InteractComment>>(url, { ...page, linkType: 3 }, AS_READER)
+  inquiryHttp.get<ListResponse<InteractComment>>(url, { ...page, linkType: 3 }, AS_READER)
 
 /** What others wrote on the reader's advice. */
 export const getMyAdviceReceiveComments = ownLists('/voxapi/comment/getMyReceiveComments')

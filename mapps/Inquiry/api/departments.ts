@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { inquiryHttp } from '#http'
 
 export interface Department {
@@ -31,14 +31,20 @@ interface DepartmentRankRow {
 export type Period = 1 | 2 | 4
 
 export const getAllDepartment = () =>
-  inquiryHttp.get<Answer<Department[]>>('/commonapi/department/getAllDepartment')
+  inquiryHttp.get<ApiResponse<Department[]>>('/commonapi/department/getAllDepartment')
 
 export const getDepartmentReplyStatistics = (deptId: string) =>
-  inquiryHttp.get<Answer<DepartmentReplyStats>>('/commonapi/leaderboard/inquiryStatsByDeptId', {
-    deptId,
-  })
+  inquiryHttp.get<ApiResponse<DepartmentReplyStats>>(
+    '/commonapi/leaderboard/inquiryStatsByDeptId',
+    {
+      deptId,
+    },
+  )
 
 export const getRankList = (dataType: Period) =>
-  inquiryHttp.post<Answer<DepartmentRankRow[]>>('/commonapi/content/getDepartmentCaseHandleCount', {
-    dataType,
-  })
+  inquiryHttp.post<ApiResponse<DepartmentRankRow[]>>(
+    '/commonapi/content/getDepartmentCaseHandleCount',
+    {
+      dataType,
+    },
+  )

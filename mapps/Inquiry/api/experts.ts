@@ -1,5 +1,5 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
-import { AS_JSON } from 'kit/http'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
+import { JSON_OPTIONS } from 'kit/http'
 import { AS_READER, inquiryHttp } from '#http'
 
 /** Somebody of the think tank. */
@@ -17,8 +17,8 @@ export interface ExpertTeamMember {
 export const getExpertTeamList = (
   query: PageQuery & ({ status: 2 } | { teamType: number | ''; keyword: string }),
 ) =>
-  inquiryHttp.post<ListAnswer<ExpertTeamMember>>('/voxapi/api/obsServerTeam/list', query, {
-    ...AS_JSON,
+  inquiryHttp.post<ListResponse<ExpertTeamMember>>('/voxapi/api/obsServerTeam/list', query, {
+    ...JSON_OPTIONS,
     ...AS_READER,
   })
 
@@ -34,8 +34,8 @@ export interface ObserverClue {
 
 /** They come in one piece. */
 export const getClueList = () =>
-  inquiryHttp.post<Answer<ObserverClue[]>>(
+  inquiryHttp.post<ApiResponse<ObserverClue[]>>(
     '/voxapi/api/obsServerTeam/getClueList',
     {},
-    { ...AS_JSON, ...AS_READER },
+    { ...JSON_OPTIONS, ...AS_READER },
   )

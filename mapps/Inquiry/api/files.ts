@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
 import { sendByPhone } from 'kit/uploads/phoneFiles'
 import type { SendFile } from 'kit/uploads/useAttachments'
@@ -23,7 +23,7 @@ export interface UploadedFile {
 
 const UPLOAD = '/commonapi/public/uploadFile'
 
-function keptOf(answer?: Answer<UploadedFile>) {
+function keptOf(answer?: ApiResponse<UploadedFile>) {
   if (!answer?.data?.path) throw new Error('The server does not keep it')
   return answer.data
 }
@@ -35,7 +35,7 @@ export async function uploadFromPhone(
   onStart?: HttpCall['onStart'],
 ): Promise<UploadedFile> {
   const params = await getAppSignParams({ fileType: isFilm ? 1 : 0, infoType: 0 })
-  const answer = await sendByPhone<Answer<UploadedFile>>(
+  const answer = await sendByPhone<ApiResponse<UploadedFile>>(
     (success) =>
       qv.uploadFile({ url: addressOf(UPLOAD), name: 'file', params, files: [place], success }),
     isFilm,
@@ -47,7 +47,7 @@ export async function uploadFromPhone(
 /** Sends a file from a browser. The server cuts the cover of a film. Rejects when it isn't kept. */
 export const uploadFile: SendFile<UploadedFile> = async (file, isFilm, options) => {
   const fields = { fileType: isFilm ? 1 : 0, infoType: 0, ...(isFilm && { cutVideoImg: 1 }) }
-  const [answer, error] = await inquiryHttp.post<Answer<UploadedFile>>(UPLOAD, fields, {
+  const [answer, error] = await inquiryHttp.post<ApiResponse<UploadedFile>>(UPLOAD, fields, {
     ...options,
     files: { file: [file] },
   })

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { getUserAgentValue } from 'kit/host/env'
 import type { ResultPair } from 'kit/http'
 import { inquiryHttp } from '#http'
@@ -18,8 +18,8 @@ export interface NewsRecord {
 }
 
 /** Reads a published list. There is no file as long as nothing was published. */
-async function published<Row>(path: string): Promise<ResultPair<ListAnswer<Row>>> {
-  const answer = await inquiryHttp.get<ListAnswer<Row>>(path)
+async function published<Row>(path: string): Promise<ResultPair<ListResponse<Row>>> {
+  const answer = await inquiryHttp.get<ListResponse<Row>>(path)
   return answer[1]?.response?.status === 404 ? [{ list: [] }, undefined] : answer
 }
 
@@ -30,7 +30,7 @@ export const getChannelNewsList = ({
 }: { code: string } & Partial<PageQuery & { channelId: string }>) =>
   (query.pageNum ?? 1) === 1
     ? published<NewsRecord>(`/json/channel/${code}/list.json`)
-    : inquiryHttp.get<ListAnswer<NewsRecord>>('/contentapi/api/content/getContentList', query)
+    : inquiryHttp.get<ListResponse<NewsRecord>>('/contentapi/api/content/getContentList', query)
 
 /** A channel, with the channels below it. */
 export const getChannelList = (code: string) =>
@@ -49,7 +49,7 @@ interface Episode {
 }
 
 export const getProgramVodList = (programId: string) =>
-  inquiryHttp.post<ListAnswer<Episode>>('/rftapi/api/rft/getProgramVodList', {
+  inquiryHttp.post<ListResponse<Episode>>('/rftapi/api/rft/getProgramVodList', {
     pageNum: 1,
     pageSize: 10,
     programId,
@@ -61,7 +61,7 @@ const READ = { post: 41, question: 56, advice: 57 }
 
 /** Counts a reading. Nobody waits for it, and it may fail. */
 export const countRead = (kind: keyof typeof READ, id: string) =>
-  inquiryHttp.get<Answer>('/contentapi/api/content/addReadCountByLog', {
+  inquiryHttp.get<ApiResponse>('/contentapi/api/content/addReadCountByLog', {
     id,
     type: READ[kind],
     ...(kind !== 'post' && { appId: getUserAgentValue('appId') }),

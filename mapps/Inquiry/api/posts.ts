@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { AS_READER, inquiryHttp } from '#http'
 
 /** A topic ("话题") of the small community. */
@@ -47,7 +47,7 @@ export interface PostFileRecord {
 }
 
 export const getPostDetail = (contentId: string) =>
-  inquiryHttp.post<Answer<InquiryPost>>(
+  inquiryHttp.post<ApiResponse<InquiryPost>>(
     '/bbsapi/api/content/getContentDetail',
     { contentId },
     AS_READER,
@@ -67,21 +67,25 @@ export interface NewPost {
 }
 
 export const publishPost = (post: NewPost) =>
-  inquiryHttp.post<Answer>('/bbsapi/api/content/saveOrUpdateMyContent', post, AS_READER)
+  inquiryHttp.post<ApiResponse>('/bbsapi/api/content/saveOrUpdateMyContent', post, AS_READER)
 
 const actions = (url: string) => (contentId: string) =>
-  inquiryHttp.post<Answer>(url, { contentId }, AS_READER)
+  inquiryHttp.post<ApiResponse>(url, { contentId }, AS_READER)
 
 export const delTopicContent = actions('/bbsapi/api/content/delContent')
 export const addPraise = actions('/bbsapi/api/content/addPraise')
 export const delPraise = actions('/bbsapi/api/content/delPraise')
 
 export const getTopicList = (query: PageQuery & { plateCode: string }) =>
-  inquiryHttp.post<ListAnswer<InquiryTopic>>('/bbsapi/api/topic/getTopicList', query)
+  inquiryHttp.post<ListResponse<InquiryTopic>>('/bbsapi/api/topic/getTopicList', query)
 
 export const getTopicInfo = (topicId: string) =>
-  inquiryHttp.post<Answer<InquiryTopic>>('/bbsapi/api/topic/getTopicInfo', { topicId })
+  inquiryHttp.post<ApiResponse<InquiryTopic>>('/bbsapi/api/topic/getTopicInfo', { topicId })
 
 /** A topic's posts: 3 the newest first, 4 the most praised. */
 export const getPostByTopic = (query: PageQuery & { topicId: string; type: 3 | 4 }) =>
-  inquiryHttp.post<ListAnswer<InquiryPost>>('/bbsapi/api/topic/getContentByTopic', query, AS_READER)
+  inquiryHttp.post<ListResponse<InquiryPost>>(
+    '/bbsapi/api/topic/getContentByTopic',
+    query,
+    AS_READER,
+  )

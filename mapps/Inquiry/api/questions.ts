@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { AS_READER, inquiryHttp } from '#http'
 
 /** How the handling of a question stands, by codes that advice shares. */
@@ -48,7 +48,7 @@ export interface InquiryQuestion extends Handling {
   }
 }
 
-type Questions = ListAnswer<InquiryQuestion>
+type Questions = ListResponse<InquiryQuestion>
 
 /** Ids joined by commas; empty for all. */
 export interface Classes {
@@ -84,7 +84,7 @@ export const getMyIssueList = (page: PageQuery) =>
   )
 
 export const questionDetails = (contentId: string) =>
-  inquiryHttp.get<Answer<InquiryQuestion>>(
+  inquiryHttp.get<ApiResponse<InquiryQuestion>>(
     '/commonapi/content/questionDetails',
     { contentId },
     AS_READER,
@@ -112,7 +112,7 @@ export interface NewQuestion {
 }
 
 export const postPublish = (question: NewQuestion) =>
-  inquiryHttp.post<Answer>(
+  inquiryHttp.post<ApiResponse>(
     '/commonapi/content/contentPost',
     { businessType: 1, ...question, questionType: 1 },
     AS_READER,
@@ -123,16 +123,16 @@ export const userEvaluate = (appraisal: {
   contentId: string
   satisfaction: number
   evaluateContent: string
-}) => inquiryHttp.post<Answer>('/commonapi/content/evaluate', appraisal, AS_READER)
+}) => inquiryHttp.post<ApiResponse>('/commonapi/content/evaluate', appraisal, AS_READER)
 
 /** Sends a code to the phone that is named in a question. */
 export const sendMsgCode = (phone: string) =>
-  inquiryHttp.post<Answer>('/commonapi/content/sendSmsCode', { phone })
+  inquiryHttp.post<ApiResponse>('/commonapi/content/sendSmsCode', { phone })
 
 /** Sends a code to who wants to read a private question. */
 export const sendMsgCode2 = (phone: string) =>
-  inquiryHttp.post<Answer>('/commonapi/home/sendSmsCode', { phone })
+  inquiryHttp.post<ApiResponse>('/commonapi/home/sendSmsCode', { phone })
 
 /** Whether the code lets somebody read a private question; refused when it doesn't. */
 export const checkPrivateAccess = (access: { id: string; phone: string; code: string }) =>
-  inquiryHttp.get<Answer>('/commonapi/home/checkShareSmsCode', access)
+  inquiryHttp.get<ApiResponse>('/commonapi/home/checkShareSmsCode', access)

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { getJsonData } from '#api/files'
 import { AS_READER, inquiryHttp } from '#http'
 
@@ -22,11 +22,11 @@ export interface DiscussVote {
 export type VoteButton = 'button1' | 'button2'
 
 export const getVotePage = (page: PageQuery) =>
-  inquiryHttp.post<ListAnswer<DiscussVote>>('/commonapi/vote/findPage', page)
+  inquiryHttp.post<ListResponse<DiscussVote>>('/commonapi/vote/findPage', page)
 
 /** Votes for a side, or takes that vote back. */
 export const doVote = (voteId: string, clickBtn: VoteButton) =>
-  inquiryHttp.post<Answer<Pick<DiscussVote, 'button1Rate' | 'button2Rate'>>>(
+  inquiryHttp.post<ApiResponse<Pick<DiscussVote, 'button1Rate' | 'button2Rate'>>>(
     '/commonapi/vote/doVote',
     { voteId, clickBtn },
     AS_READER,

@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { liveRequest } from '#http'
 import type { ChatItem } from '#records'
 
@@ -26,10 +26,10 @@ export interface NewComment {
 }
 
 export const sendComment = (comment: NewComment) =>
-  liveRequest.post<Answer<ChatItem>>('/liveapi/liveCommon/send', { ...comment })
+  liveRequest.post<ApiResponse<ChatItem>>('/liveapi/liveCommon/send', { ...comment })
 
 export const wxSendComment = (comment: NewComment, wxToken: string) =>
-  liveRequest.post<Answer<ChatItem>>(
+  liveRequest.post<ApiResponse<ChatItem>>(
     '/liveapi/wx/liveCommon/send',
     { ...comment },
     { headers: { wxToken } },
@@ -40,7 +40,7 @@ export const deleteMyComment = (query: {
   userId: string
   siteId: string
   msgId: string
-}) => liveRequest.post<Answer>('/liveapi/liveCommon/deleteMyComment', query)
+}) => liveRequest.post<ApiResponse>('/liveapi/liveCommon/deleteMyComment', query)
 
 /** Leave to store one file. */
 export interface UploadInfo {
@@ -65,6 +65,6 @@ export const getOSSConfig = (query: {
 
 /** Where a voice lies that was recorded by WeChat. */
 export const getWxRecordingFile = (query: { mediaId: string; siteId: string }, wxToken: string) =>
-  liveRequest.post<Answer<{ url: string }>>('/liveapi/wx/getTemporaryRecording', query, {
+  liveRequest.post<ApiResponse<{ url: string }>>('/liveapi/wx/getTemporaryRecording', query, {
     headers: { wxToken },
   })

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/api/responses'
+import type { ApiResponse, ListResponse } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
 import { liveRequest } from '#http'
 import type { ChatItem } from '#records'
@@ -15,7 +15,7 @@ export interface Person {
 
 /** Under which name a moderator speaks; refused to whoever is none. */
 export const getManagerInfo = (liveId: string) =>
-  liveRequest.post<Answer<Partial<Person>>>(
+  liveRequest.post<ApiResponse<Partial<Person>>>(
     `${ROOM}/liveCommon/getManagerInfo`,
     { liveId },
     { custom: { customToast: true } },
@@ -23,7 +23,7 @@ export const getManagerInfo = (liveId: string) =>
 
 /** Scenes with the time at which their streams were last started, as `2027-01-31 08:05:00`. */
 export const getLiveSceneAll = (liveId: string) =>
-  liveRequest.get<ListAnswer<{ id: string; pushLastStart?: string; pullLastStart?: string }>>(
+  liveRequest.get<ListResponse<{ id: string; pushLastStart?: string; pullLastStart?: string }>>(
     `${ROOM}/liveScene/getLiveSceneAll`,
     { liveId },
   )
@@ -33,14 +33,14 @@ export const pullStreamRenewal = (query: {
   liveId: string
   resourceId: string
   sceneId?: string
-}) => liveRequest.post<Answer>(`${ROOM}/liveScene/pullStreamRenewal`, query)
+}) => liveRequest.post<ApiResponse>(`${ROOM}/liveScene/pullStreamRenewal`, query)
 
 /** Comments before `commentId`, those that await review among them. */
 export const getAdminCommentList = (query: {
   liveId: string
   commentId: string
   pageSize: number
-}) => liveRequest.post<ListAnswer<ChatItem>>(`${ROOM}/liveCommon/init`, query)
+}) => liveRequest.post<ListResponse<ChatItem>>(`${ROOM}/liveCommon/init`, query)
 
 interface Judged {
   liveId: string
@@ -50,19 +50,19 @@ interface Judged {
 // What these do comes back by the room's channel.
 
 export const acceptComment = (query: Judged) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/accept`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/accept`, query)
 
 export const rejectComment = (query: Judged) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/reject`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/reject`, query)
 
 export const toTopComment = (query: Judged) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/top`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/top`, query)
 
 export const cancelTop = (query: Judged) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/cancelTop`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/cancelTop`, query)
 
 export const deleteComment = (query: Judged) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/delete`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/delete`, query)
 
 interface Muted {
   liveId: string
@@ -73,10 +73,10 @@ interface Muted {
 }
 
 export const estoppelUser = (query: Muted) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/estoppelUser`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/estoppelUser`, query)
 
 export const cancelEstoppelUser = (query: Muted) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/cancelEstoppelUser`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/cancelEstoppelUser`, query)
 
 /** Somebody who may not write in a live. */
 export interface MutedUser {
@@ -87,11 +87,11 @@ export interface MutedUser {
 }
 
 export const getEstoppelList = (query: { roomId: string; pageNum: number; pageSize: number }) =>
-  liveRequest.post<ListAnswer<MutedUser>>(`${ROOM}/roomUser/estoppelList`, query)
+  liveRequest.post<ListResponse<MutedUser>>(`${ROOM}/roomUser/estoppelList`, query)
 
 /** The pinned comments, the latest first. */
 export const initTopList = (liveId: string) =>
-  liveRequest.post<ListAnswer<ChatItem>>(`${ROOM}/liveCommon/initTopList`, { liveId })
+  liveRequest.post<ListResponse<ChatItem>>(`${ROOM}/liveCommon/initTopList`, { liveId })
 
 /** Somebody among the viewers, whom a moderator plays. */
 export interface VirtualUser {
@@ -102,40 +102,40 @@ export interface VirtualUser {
 
 /** Draws another one. */
 export const getRandomVirtualUser = (liveId: string) =>
-  liveRequest.get<Answer<VirtualUser>>(
+  liveRequest.get<ApiResponse<VirtualUser>>(
     `${ROOM}/liveCommon/getRandomVirtualUser`,
     { liveId },
     { custom: { customToast: true } },
   )
 
 export const getVirtualUserInfo = (liveId: string) =>
-  liveRequest.get<Answer<VirtualUser>>(`${ROOM}/liveCommon/getVirtualUserInfo`, { liveId })
+  liveRequest.get<ApiResponse<VirtualUser>>(`${ROOM}/liveCommon/getVirtualUserInfo`, { liveId })
 
 export const managerModifyInfo = (query: Person & { liveId: string }) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/managerModifyInfo`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/managerModifyInfo`, query)
 
 export const virtualUserModifyInfo = (query: Person & { liveId: string }) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/virtualUserModifyInfo`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/virtualUserModifyInfo`, query)
 
 /** `violation` names the sensitive words of a text, if `hasViolation` is 1. */
 export const checkSensitiveWord = (query: { liveId: string; content: string }) =>
-  liveRequest.post<Answer<{ hasViolation: number; violation?: string }>>(
+  liveRequest.post<ApiResponse<{ hasViolation: number; violation?: string }>>(
     `${ROOM}/liveCommon/checkSensitiveWord`,
     query,
   )
 
 export const managerSend = (query: { liveId: string; content: string }) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/managerSend`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/managerSend`, query)
 
 export const virtualSend = (query: { liveId: string; content: string; virtualUserId: string }) =>
-  liveRequest.post<Answer>(`${ROOM}/liveCommon/virtualSend`, query)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveCommon/virtualSend`, query)
 
 /** Reports before `publishDate`, those that await review among them. */
 export const queryReport = <Report>(query: {
   id: string
   pageSize: number
   publishDate?: number
-}) => liveRequest.post<ListAnswer<Report>>(`${ROOM}/liveReport/getReportByLiveId`, query)
+}) => liveRequest.post<ListResponse<Report>>(`${ROOM}/liveReport/getReportByLiveId`, query)
 
 /** As it is kept: addresses begin `/root/`. */
 interface StoredReport {
@@ -157,28 +157,28 @@ interface StoredReport {
 }
 
 export const addReport = (report: StoredReport) =>
-  liveRequest.post<Answer>(`${ROOM}/liveReport/addReport`, report)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveReport/addReport`, report)
 
 export const updateReport = (report: StoredReport) =>
-  liveRequest.post<Answer>(`${ROOM}/liveReport/updateReport`, report)
+  liveRequest.post<ApiResponse>(`${ROOM}/liveReport/updateReport`, report)
 
 /** Lets viewers read it. */
 export const auditReport = (id: string) =>
-  liveRequest.post<Answer>(`${ROOM}/liveReport/auditReport`, { id, auditStatus: 2 })
+  liveRequest.post<ApiResponse>(`${ROOM}/liveReport/auditReport`, { id, auditStatus: 2 })
 
 export const deleteReportById = (id: string) =>
-  liveRequest.post<Answer>(`${ROOM}/liveReport/deleteReportById`, { id })
+  liveRequest.post<ApiResponse>(`${ROOM}/liveReport/deleteReportById`, { id })
 
 /** Keeps a picture, and tells under which address. */
 export const uploadImg = (file: File, options: Pick<HttpCall, 'onProgress' | 'onStart'>) =>
-  liveRequest.post<Answer<{ path: string }>>(`${ROOM}/file/uploadImg`, undefined, {
+  liveRequest.post<ApiResponse<{ path: string }>>(`${ROOM}/file/uploadImg`, undefined, {
     files: { file: [file] },
     ...options,
   })
 
 /** Keeps somebody's portrait, and tells its address. */
 export const uploadPortrait = (file: File) =>
-  liveRequest.post<Answer<{ url: string }>>(
+  liveRequest.post<ApiResponse<{ url: string }>>(
     `${ROOM}/file/uploadImg`,
     { scene: 1 },
     { files: { file: [file] } },

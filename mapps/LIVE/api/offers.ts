@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/api/responses'
+import type { ApiResponse, ListResponse } from 'kit/api/responses'
 import { liveRequest } from '#http'
 import type { LiveProduct } from '#records'
 
@@ -8,11 +8,11 @@ interface Viewer {
 }
 
 export const receiveCoupon = (query: Viewer & { liveId: string; couponId: string }) =>
-  liveRequest.post<Answer>('/liveapi/coupon/receiveCoupon', query)
+  liveRequest.post<ApiResponse>('/liveapi/coupon/receiveCoupon', query)
 
 /** Which of the coupons, joined by commas, the viewer has. */
 export const getCouponReceiveRecord = (query: { liveId: string; couponIds: string }) =>
-  liveRequest.post<Answer<Record<string, boolean>>>('/liveapi/coupon/getReceiveRecord', query)
+  liveRequest.post<ApiResponse<Record<string, boolean>>>('/liveapi/coupon/getReceiveRecord', query)
 
 /** `amount` 0 is no prize; `ticket` pays it out. */
 export interface Prize {
@@ -24,7 +24,7 @@ export interface Prize {
 export const receivePacket = (
   query: Viewer & { liveId: string; batchNo: string; captchaId?: string },
 ) =>
-  liveRequest.post<Answer<Prize>>('/liveapi/liveRedpack/receive', query, {
+  liveRequest.post<ApiResponse<Prize>>('/liveapi/liveRedpack/receive', query, {
     custom: { customToast: true },
   })
 
@@ -36,10 +36,10 @@ export interface PrizeRecord extends Prize {
 }
 
 export const getMyRedpacketList = (query: Viewer & { pageNum: number; pageSize: number }) =>
-  liveRequest.post<ListAnswer<PrizeRecord>>('/liveapi/liveRedpack/rcdList', query)
+  liveRequest.post<ListResponse<PrizeRecord>>('/liveapi/liveRedpack/rcdList', query)
 
 export const getRecentlyRcdList = (query: Viewer) =>
-  liveRequest.post<ListAnswer<PrizeRecord>>('/liveapi/liveRedpack/recentlyRcdList', query)
+  liveRequest.post<ListResponse<PrizeRecord>>('/liveapi/liveRedpack/recentlyRcdList', query)
 
 export const getCommentLotteryRecordList = (query: {
   liveId: string
@@ -47,10 +47,10 @@ export const getCommentLotteryRecordList = (query: {
   pageSize: number
   userId: string
 }) =>
-  liveRequest.post<ListAnswer<{ activityId: string; winStatus: number }>>(
+  liveRequest.post<ListResponse<{ activityId: string; winStatus: number }>>(
     '/liveapi/liveCommonLottery/recordList',
     query,
   )
 
 export const getShopList = (query: { keyword: string; liveId: string }) =>
-  liveRequest.get<ListAnswer<LiveProduct>>('/liveapi/liveShop/getLiveShopList', query)
+  liveRequest.get<ListResponse<LiveProduct>>('/liveapi/liveShop/getLiveShopList', query)

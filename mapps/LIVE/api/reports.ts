@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { liveRequest } from '#http'
 
 export interface Likes {
@@ -8,7 +8,7 @@ export interface Likes {
 
 /** By the ids of the reports, which `reportIds` joins by commas. */
 export const getReportLikeData = (query: { deviceId: string; reportIds: string; userId: string }) =>
-  liveRequest.post<Answer<Record<string, Likes>>>('/liveapi/report/getLikeData', query)
+  liveRequest.post<ApiResponse<Record<string, Likes>>>('/liveapi/report/getLikeData', query)
 
 /** `operateType` 1 likes, 2 takes it back; the answer is the new count. */
 export const likeReport = (query: {
@@ -16,7 +16,7 @@ export const likeReport = (query: {
   reportId: string
   operateType: 1 | 2
   userId: string
-}) => liveRequest.post<Answer<number>>('/liveapi/report/setLike', query)
+}) => liveRequest.post<ApiResponse<number>>('/liveapi/report/setLike', query)
 
 /** What a viewer has against a live. */
 interface TipOff {
@@ -32,6 +32,6 @@ interface TipOff {
 
 /** The service takes none without a file. */
 export const addTipOff = (tipOff: TipOff, file: File) =>
-  liveRequest.post<Answer>('/supervisionapi/api/supervision/tipOff/addTipOff', tipOff, {
+  liveRequest.post<ApiResponse>('/supervisionapi/api/supervision/tipOff/addTipOff', tipOff, {
     files: { files: [file] },
   })

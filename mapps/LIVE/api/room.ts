@@ -1,14 +1,14 @@
-import type { Answer } from 'kit/api/responses'
-import { AS_FORM } from 'kit/http'
+import type { ApiResponse } from 'kit/api/responses'
+import { FORM_HEADERS } from 'kit/http'
 import { liveRequest } from '#http'
 
 /** `token` is the MD5 digest of the password that a viewer typed. */
 export const validToken = (query: { liveId: string; token: string }) =>
-  liveRequest.post<Answer<boolean>>('/liveapi/live/validToken', query)
+  liveRequest.post<ApiResponse<boolean>>('/liveapi/live/validToken', query)
 
 /** Whether somebody wants to be reminded of a live. */
 export const getUserBookingStatus = (query: { liveId: string; userId: string }) =>
-  liveRequest.post<Answer<boolean>>('/liveapi/live/getBookingStatus', query)
+  liveRequest.post<ApiResponse<boolean>>('/liveapi/live/getBookingStatus', query)
 
 /** `type` 1 books, 2 cancels. */
 export const bookingLive = (query: {
@@ -16,14 +16,15 @@ export const bookingLive = (query: {
   liveId: string
   type: 1 | 2
   userId: string
-}) => liveRequest.post<Answer>('/liveapi/live/setBooking', query)
+}) => liveRequest.post<ApiResponse>('/liveapi/live/setBooking', query)
 
 /** Likes since the last call; the answer is their sum. */
 export const setPraise = (query: { liveId: string; num: number; siteId: string }) =>
-  liveRequest.post<Answer<number>>('/liveapi/live/setPraise', query)
+  liveRequest.post<ApiResponse<number>>('/liveapi/live/setPraise', query)
 
 /** In milliseconds. */
-export const getServerTime = () => liveRequest.post<Answer<number>>('/liveapi/time/getTime', {})
+export const getServerTime = () =>
+  liveRequest.post<ApiResponse<number>>('/liveapi/time/getTime', {})
 
 interface Visit {
   siteId: string
@@ -33,10 +34,12 @@ interface Visit {
 }
 
 export const saveAudienceCount = (visit: Visit) =>
-  liveRequest.post<Answer>('/liveapi/live/saveAudienceCount', visit)
+  liveRequest.post<ApiResponse>('/liveapi/live/saveAudienceCount', visit)
 
 export const wxSaveAudienceCount = (visit: Visit, wxToken: string) =>
-  liveRequest.post<Answer>('/liveapi/wx/live/saveAudienceCount', visit, { headers: { wxToken } })
+  liveRequest.post<ApiResponse>('/liveapi/wx/live/saveAudienceCount', visit, {
+    headers: { wxToken },
+  })
 
 /** How many people have come, as far as it is shown. */
 export const getLiveVisitCount = (liveId: string) =>
@@ -49,7 +52,7 @@ export const getLiveVisitCount = (liveId: string) =>
 const LIVE = 53
 
 export const addVisitCount = (id: string) =>
-  liveRequest.get<Answer>(
+  liveRequest.get<ApiResponse>(
     '/contentapi/api/content/addReadCountByLog',
     { id, type: LIVE },
     { custom: { customToast: true } },
@@ -58,5 +61,5 @@ export const addVisitCount = (id: string) =>
 /** Where WeChat asks a viewer; it comes back to `callbackUrl`. */
 export const wxLogin = (query: { siteId: string; callbackUrl: string }) =>
   liveRequest.post<{ wxUrl?: string }>('/auxiliaryapi/api/wx/isWxLogin', query, {
-    headers: AS_FORM,
+    headers: FORM_HEADERS,
   })

@@ -1,4 +1,4 @@
-import { inTime } from 'kit/host'
+import { waitBriefly } from 'kit/host'
 import { serverTime, setClock } from '#clock'
 import { getJsonData } from '#http'
 import { liveStore } from '#liveStore'
@@ -40,7 +40,7 @@ const PATIENCE = 10_000
 
 /** Opens the room's channel. */
 export async function startConnectWS(files: LiveStaticData) {
-  const helpful = [setClock(), freeLogin(false)].map((work) => inTime(work.catch(() => {})))
+  const helpful = [setClock(), freeLogin(false)].map((work) => waitBriefly(work.catch(() => {})))
   const patience = new Promise((over) => setTimeout(over, PATIENCE))
   await Promise.race([Promise.all([readManifests(files), ...helpful]), patience])
   connection().connect()

@@ -1,6 +1,6 @@
 import { effectScope } from 'vue'
 import { emit, on } from 'kit/utils/events'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import type {
   EndInfo,
   ChatItem,
@@ -178,7 +178,7 @@ export const onChatMessage = (run: (message: LiveMessage<ChatItem>) => void) =>
 
 /** What a notice is about; an empty record when that can't be read. */
 export const noticeOf = <About>({ extendData }: { extendData?: string }): Partial<About> =>
-  Object(readJson(extendData))
+  Object(tryParseJson(extendData))
 
 /** Waits for one message, until told to stop. */
 export function listenFor(isIt: (message: LiveMessage) => boolean) {

@@ -2,9 +2,9 @@ import { watch } from 'vue'
 import { getCookie } from 'kit/cloud/cookies'
 import { digest, md5 } from 'kit/crypto/md5'
 import { SdkLogger } from 'kit/host'
-import { appShown } from 'kit/pages'
+import { isAppVisible } from 'kit/pages'
 import { user } from 'kit/user'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import { tell } from '#events'
 import { globalData, isInWeChat } from '#globalData'
 import { liveStore } from '#liveStore'
@@ -56,7 +56,7 @@ export class LiveSocket {
   }
 
   private constructor(private callback: Handler) {
-    watch(appShown, (shown) => shown && this.wake())
+    watch(isAppVisible, (shown) => shown && this.wake())
     window.addEventListener('online', () => this.restart())
     // The server asks only once who listens.
     watch([() => user.value.id, () => globalData.admin], () => this.restart())
@@ -89,7 +89,7 @@ export class LiveSocket {
     this.heardAt = Date.now()
     if (text === 'ok') return
     if (text === 'pong') return this.authenticate()
-    const message = readJson<LiveMessage>(text)
+    const message = tryParseJson<LiveMessage>(text)
     if (message?.msgType === 'success') {
       this.isAccepted = true
       this.reconnectCount = 1

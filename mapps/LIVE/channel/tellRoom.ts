@@ -1,5 +1,5 @@
-import { inTime } from 'kit/host'
-import { isLost, type ResultPair } from 'kit/http'
+import { waitBriefly } from 'kit/host'
+import { isOutcomeUnknown, type ResultPair } from 'kit/http'
 import { toastError, defaultErrorMessage } from 'kit/http/errorMessages'
 import { deliver, type DeliveryResult } from 'kit/submission/deliver'
 import { listenFor, type LiveMessage } from './messages'
@@ -41,15 +41,16 @@ export async function tellRoom<Told>({ name, send, isIt, awaitsWord }: Deed<Told
       return Promise.race([send(), arrived])
     },
     // Before another try there has been time enough for the word to come.
-    wasReceived: async () => !!(await (isSent ? inTime(isTold) : Promise.race([isTold, false]))),
+    wasReceived: async () =>
+      !!(await (isSent ? waitBriefly(isTold) : Promise.race([isTold, false]))),
   }))!
-  if (told && awaitsWord) await inTime(isTold)
+  if (told && awaitsWord) await waitBriefly(isTold)
 
   function forget() {
     stop()
     if (listeners.get(key) === listener) listeners.delete(key)
   }
-  if (name && isLost(error)) setTimeout(forget, MEMORY)
+  if (name && isOutcomeUnknown(error)) setTimeout(forget, MEMORY)
   else forget()
   return [told, error] as DeliveryResult<Told>
 }

@@ -1,5 +1,5 @@
-import { inTime } from 'kit/host'
-import { wordsOf } from 'kit/html/markup'
+import { waitBriefly } from 'kit/host'
+import { toPlainText } from 'kit/html/markup'
 import { addVisitCount } from '#api/room'
 import { qv } from '#host'
 import { getFileData } from '#http'
@@ -18,12 +18,12 @@ function frameWindow() {
 
 /** Goes to the live's own page in place of the room. Never settles: this page is over. */
 export async function leaveFor({ id, linkUrl, staticData, ...live }: LiveDetail) {
-  const title = wordsOf(live.title)
+  const title = toPlainText(live.title)
   document.title = title
   frameWindow()
   let config: LiveConfig | undefined
   const askConfig = getFileData<LiveConfig>(staticData.LIVE_CONFIG)
-  await inTime(
+  await waitBriefly(
     Promise.all([
       askConfig.then((known) => {
         config = known

@@ -1,10 +1,10 @@
 import { watch } from 'vue'
-import { appShown } from 'kit/pages'
+import { isAppVisible } from 'kit/pages'
 
 /** Runs whenever people come to the room or back to it, and every so many milliseconds while they look. */
 export function repeat(run: () => void, period: number) {
   watch(
-    appShown,
+    isAppVisible,
     (shown, _before, onCleanup) => {
       if (!shown) return
       run()

@@ -1,6 +1,6 @@
 import { effectScope, watch, type Ref } from 'vue'
-import { inTime } from 'kit/host'
-import { wordsOf } from 'kit/html/markup'
+import { waitBriefly } from 'kit/host'
+import { toPlainText } from 'kit/html/markup'
 import { useLightStatusBar } from 'kit/pages/useLightStatusBar'
 import { toast } from 'kit/ui/toast'
 import { canTakePart } from '#canTakePart'
@@ -25,7 +25,7 @@ const WHITE = 2
 /** What happens in a room from the moment that it is known. */
 export function useRoom(live: Ref<LiveDetail | null | undefined>) {
   useLightStatusBar(() => live.value?.type !== 1 || live.value.styleTheme !== WHITE)
-  inTime(askLive().catch(() => {})).then(() => qv.execCustomMethod('loadingFinished', {}))
+  waitBriefly(askLive().catch(() => {})).then(() => qv.execCustomMethod('loadingFinished', {}))
   takeIn(askSite, (site) => {
     liveStore.siteInfoData = site
   })
@@ -55,7 +55,7 @@ function enter({ staticData, endInfo }: LiveDetail) {
   watch(
     () => liveStore.liveDetail!.title,
     (title) => {
-      document.title = wordsOf(title)
+      document.title = toPlainText(title)
     },
     { immediate: true },
   )

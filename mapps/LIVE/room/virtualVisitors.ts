@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { appShown } from 'kit/pages'
+import { isAppVisible } from 'kit/pages'
 import { passOn } from '#channel/messages'
 import { serverTime } from '#clock'
 import { getFileData } from '#http'
@@ -12,7 +12,7 @@ import { repeat } from './repeat'
 const PERIOD = 330_000
 
 const announce = (data: Visitor) => {
-  if (appShown.value) passOn({ msgType: 'live', operate: 9, data, ts: serverTime() })
+  if (isAppVisible.value) passOn({ msgType: 'live', operate: 9, data, ts: serverTime() })
 }
 
 /** Has people come in whom the platform invents, where the producer wants a lively room. */

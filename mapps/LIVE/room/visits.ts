@@ -1,5 +1,5 @@
 import { getCookie } from 'kit/cloud/cookies'
-import { askUser, user } from 'kit/user'
+import { fetchUser, user } from 'kit/user'
 import { addVisitCount, getLiveVisitCount, saveAudienceCount, wxSaveAudienceCount } from '#api/room'
 import { asksAtOnce, globalData } from '#globalData'
 import { liveStore } from '#liveStore'
@@ -13,7 +13,7 @@ async function showVisits() {
 /** Says who watches. People without a login are known by their device. */
 async function reportVisit() {
   const { siteId, liveId, deviceId } = globalData
-  const { id } = asksAtOnce() ? await askUser().catch(() => ({ id: undefined })) : user.value
+  const { id } = asksAtOnce() ? await fetchUser().catch(() => ({ id: undefined })) : user.value
   const visit = { siteId, liveId, userId: id ?? deviceId }
   if (!commentsInWeChat()) saveAudienceCount(visit)
   else if (hasWeChatToken()) wxSaveAudienceCount(visit, getCookie('wxToken')!)

@@ -1,6 +1,6 @@
 import { getCookie } from 'kit/cloud/cookies'
 import { getQueryParam } from 'kit/host/env'
-import { isWebAddress } from 'kit/host/links'
+import { isWebUrl } from 'kit/host/links'
 import { wxLogin } from '#api/room'
 import { serverTime, setClock } from '#clock'
 import { globalData, isInWeChat } from '#globalData'
@@ -35,5 +35,5 @@ export async function logInToWeChat() {
   const given = ['preview', 'status', 'batchNo'].map((name) => [name, getQueryParam(name)])
   const callbackUrl = roomAddress(Object.fromEntries(given.filter(([, value]) => value)))
   const [answer] = await wxLogin({ siteId: globalData.siteId, callbackUrl })
-  if (isWebAddress(answer?.wxUrl ?? '')) location.replace(answer!.wxUrl!)
+  if (isWebUrl(answer?.wxUrl ?? '')) location.replace(answer!.wxUrl!)
 }

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Comment, Post, Topic, VoteOption } from 'kit/community/types'
 import { apiClient } from '#http'
 
@@ -21,48 +21,48 @@ type PostQuery = PersonalQuery & { state: '' | 2 }
 
 /** Ids of the people that the reader follows, and of the posts that they praised. */
 export const getUserFollowLikeList = () =>
-  apiClient.post<Answer & { attentionUserList?: string[]; praiseContentList?: string[] }>(
+  apiClient.post<ApiResponse & { attentionUserList?: string[]; praiseContentList?: string[] }>(
     '/cityapi/common/getCityPraisesAndAttention',
     {},
   )
 
 export const attentionUser = (userIds: string) =>
-  apiClient.post<Answer>('/cityapi/attention/attentionUser', { targetUserIds: userIds })
+  apiClient.post<ApiResponse>('/cityapi/attention/attentionUser', { targetUserIds: userIds })
 
 export const cancelAttentionUser = (userId: string) =>
-  apiClient.post<Answer>('/cityapi/attention/cancelAttentionUser', { targetUserId: userId })
+  apiClient.post<ApiResponse>('/cityapi/attention/cancelAttentionUser', { targetUserId: userId })
 
 export const addPraise = (contentId: string) =>
-  apiClient.post<Answer>('/cityapi/home/addPraise', { contentId })
+  apiClient.post<ApiResponse>('/cityapi/home/addPraise', { contentId })
 
 export const delPraise = (contentId: string) =>
-  apiClient.post<Answer>('/cityapi/home/delPraise', { contentId })
+  apiClient.post<ApiResponse>('/cityapi/home/delPraise', { contentId })
 
 /** Gives the options with their new shares. */
 export const addVote = (vote: { contentId: string; optionId: string }) =>
-  apiClient.post<Answer<{ optionInfo: VoteOption[] }>>('/cityapi/home/addVote', vote)
+  apiClient.post<ApiResponse<{ optionInfo: VoteOption[] }>>('/cityapi/home/addVote', vote)
 
 export const delPost = (contentId: string) =>
-  apiClient.post<Answer>('/cityapi/personal/deleteContent', { contentId })
+  apiClient.post<ApiResponse>('/cityapi/personal/deleteContent', { contentId })
 
 export const getPersonalInfo = (userId: string) =>
-  apiClient.post<Answer<CircleUser>>('/cityapi/personal/theThirdDetails', { userId })
+  apiClient.post<ApiResponse<CircleUser>>('/cityapi/personal/theThirdDetails', { userId })
 
 export const getUserCityContentList = (query: PostQuery & { plateId: string }) =>
-  apiClient.post<ListAnswer<Post>>('/cityapi/personal/getUserCityContentList', query)
+  apiClient.post<ListResponse<Post>>('/cityapi/personal/getUserCityContentList', query)
 
 /** Posts that are snapshots or short videos. */
 export const getUserCityContentPaiList = (query: PostQuery) =>
-  apiClient.post<ListAnswer<Post>>('/cityapi/personal/getUserCityContentPaiList', query)
+  apiClient.post<ListResponse<Post>>('/cityapi/personal/getUserCityContentPaiList', query)
 
 /** Topics that somebody took part in. */
 export const getMyTopic = (query: PersonalQuery) =>
-  apiClient.post<ListAnswer<Topic>>('/cityapi/topic/myTopic', query)
+  apiClient.post<ListResponse<Topic>>('/cityapi/topic/myTopic', query)
 
 /** Comments that somebody wrote. */
 export const getMyCommentList = (query: PersonalQuery) =>
-  apiClient.post<ListAnswer<Comment>>('/cityapi/comment/getMyCommentList', query)
+  apiClient.post<ListResponse<Comment>>('/cityapi/comment/getMyCommentList', query)
 
 /** Comments that somebody got. */
 export const getReplyCommentList = (query: PersonalQuery) =>
-  apiClient.post<ListAnswer<Comment>>('/cityapi/comment/getReplyCommentList', query)
+  apiClient.post<ListResponse<Comment>>('/cityapi/comment/getReplyCommentList', query)

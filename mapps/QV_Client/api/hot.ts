@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { NewsRecord } from '#api/news'
 import type { MediaAccount } from '#api/subscribe'
 import { apiClient } from '#http'
@@ -37,18 +37,18 @@ export interface AccountGroup {
   pid: string
 }
 
-type News = ListAnswer<NewsRecord>
-type Accounts = ListAnswer<MediaAccount>
+type News = ListResponse<NewsRecord>
+type Accounts = ListResponse<MediaAccount>
 
 export const getTopic = () =>
-  apiClient.post<ListAnswer<HotTheme>>('/mpapi/api/mp/topic/getTopic', {})
+  apiClient.post<ListResponse<HotTheme>>('/mpapi/api/mp/topic/getTopic', {})
 
 export const getTopicDetail = (id: string) =>
-  apiClient.post<Answer & HotThemeDetail>('/mpapi/api/mp/topic/getTopicDetail', { id })
+  apiClient.post<ApiResponse & HotThemeDetail>('/mpapi/api/mp/topic/getTopicDetail', { id })
 
 /** The two days are written as `2027-01-31`. */
 export const getMediaHeatList = (query: { startDate: string; endDate: string }) =>
-  apiClient.post<ListAnswer<MediaHeatEntry>>('/mpapi/api/heatlist/getMediaHeatList', query)
+  apiClient.post<ListResponse<MediaHeatEntry>>('/mpapi/api/heatlist/getMediaHeatList', query)
 
 interface PositionQuery extends PageQuery {
   /** As `2027-01-31 08:05:00`. */
@@ -66,11 +66,11 @@ export const getHotContentList = (query: PageQuery & { topicId: string }) =>
   apiClient.post<News>('/mpapi/api/mp/content/getHotContentList', query)
 
 export const getCarousel = () =>
-  apiClient.post<ListAnswer<Slide>>('/mpapi/api/mp/carousel/getCarousel', {})
+  apiClient.post<ListResponse<Slide>>('/mpapi/api/mp/carousel/getCarousel', {})
 
 /** The groups below a group; with an empty code those at the top. */
 export const getGroupListByCode = (code: string) =>
-  apiClient.post<ListAnswer<AccountGroup>>('/mpapi/api/mp/media/getGroupListByCode', { code })
+  apiClient.post<ListResponse<AccountGroup>>('/mpapi/api/mp/media/getGroupListByCode', { code })
 
 export const getGroupMediaListByCode = (query: PageQuery & { code: string }) =>
   apiClient.post<Accounts>('/mpapi/api/mp/media/getGroupMediaListByCode', query)

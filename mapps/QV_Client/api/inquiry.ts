@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
 import { apiClient, uploadClient } from '#http'
 
@@ -66,7 +66,7 @@ const BY_CODE = { hasCode: true }
 
 /** Newest first, the same for every reader. */
 export const getLatestIssueList = (pageNum: number, pageSize: number) =>
-  apiClient.get<ListAnswer<InquiryQuestion>>(
+  apiClient.get<ListResponse<InquiryQuestion>>(
     '/inquiryapivandemir/home/latestIssue',
     { pageNum, pageSize },
     { custom: { ...BY_CODE, noUserId: true } },
@@ -74,17 +74,17 @@ export const getLatestIssueList = (pageNum: number, pageSize: number) =>
 
 /** The reader's own questions. */
 export const getMyInquiryList = (query: PageQuery) =>
-  apiClient.post<ListAnswer<InquiryQuestion>>('/inquiryapivandemir/content/getMyContent', query)
+  apiClient.post<ListResponse<InquiryQuestion>>('/inquiryapivandemir/content/getMyContent', query)
 
 export const getQaDetailInfo = (contentId: string) =>
-  apiClient.get<Answer<InquiryDetail>>(
+  apiClient.get<ApiResponse<InquiryDetail>>(
     '/inquiryapivandemir/content/questionDetails',
     { contentId },
     { custom: BY_CODE },
   )
 
 export const getAllDepartmentList = () =>
-  apiClient.get<Answer<Department[]>>(
+  apiClient.get<ApiResponse<Department[]>>(
     '/inquiryapivandemir/department/getAllDepartment',
     {},
     { custom: BY_CODE },
@@ -116,7 +116,7 @@ interface NewInquiry {
 }
 
 export const publishVdmrInquiry = (question: NewInquiry) =>
-  apiClient.post<Answer>('/inquiryapivandemir/content/contentPost', question)
+  apiClient.post<ApiResponse>('/inquiryapivandemir/content/contentPost', question)
 
 export const FileType = { PICTURE: 0, VIDEO: 1 } as const
 
@@ -132,7 +132,7 @@ export async function uploadQuestionFile(
   fileType: 0 | 1,
   options: Pick<HttpCall, 'onProgress' | 'onStart'>,
 ): Promise<UploadedFile> {
-  const [answer, error] = await uploadClient.post<Answer<UploadedFile>>(
+  const [answer, error] = await uploadClient.post<ApiResponse<UploadedFile>>(
     '/inquiryapi/public/uploadFile',
     { infoType: 0, fileType },
     { files: { file: [file] }, ...options },

@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 export const LiveState = { UPCOMING: 1, ON_AIR: 2, REPLAY: 3 } as const
@@ -36,7 +36,7 @@ interface ColumnQuery extends PageQuery {
 
 /** Here success is a number: the text "200" stands for a refusal. */
 const askFor = <Live = LiveItem>(operation: string, query: object) =>
-  apiClient.get<ListAnswer<Live>>(`/liveapi/live/${operation}`, query, {
+  apiClient.get<ListResponse<Live>>(`/liveapi/live/${operation}`, query, {
     custom: { saysNumber: true },
   })
 
@@ -59,7 +59,7 @@ export const getLiveListByColumnCode2 = (query: ColumnQuery) =>
 
 /** The lives that a user wants to be reminded of. */
 export const getUserBookingLive = (query: PageQuery & { liveState: LiveState; userId: string }) =>
-  apiClient.post<ListAnswer<LiveItem>>('/liveapi/live/getUserBookingLive', query)
+  apiClient.post<ListResponse<LiveItem>>('/liveapi/live/getUserBookingLive', query)
 
 /** The recordings of a live, as published below the address `base`. */
 export const getLiveReviewList = (base: string, liveId: number | string) =>

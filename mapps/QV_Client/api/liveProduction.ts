@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { LiveState } from '#api/live'
 import { apiClient } from '#http'
 
@@ -45,10 +45,10 @@ interface ManagedQuery extends PageQuery {
 }
 
 export const getLiveList = (query: ManagedQuery) =>
-  apiClient.post<ListAnswer<ManagedLive>>(`${SERVICE}/live/getLiveList`, query)
+  apiClient.post<ListResponse<ManagedLive>>(`${SERVICE}/live/getLiveList`, query)
 
 const change = (operation: string) => (query: { id: Id }) =>
-  apiClient.post<Answer>(`${SERVICE}/live/${operation}`, query)
+  apiClient.post<ApiResponse>(`${SERVICE}/live/${operation}`, query)
 
 export const publish = change('publish')
 export const offline = change('offline')
@@ -57,7 +57,7 @@ export const endLive = change('endLive')
 export const deleteLive = change('deleteLive')
 
 /** Names a new live. */
-type Kept = Answer<{ id: number }>
+type Kept = ApiResponse<{ id: number }>
 
 export const saveLive = (live: LiveForm) => apiClient.post<Kept>(`${SERVICE}/live/saveLive`, live)
 
@@ -65,12 +65,12 @@ export const updateLiveGeneralInfo = (live: LiveForm) =>
   apiClient.post<Kept>(`${SERVICE}/live/updateLiveGeneralInfo`, live)
 
 export const getColumnList = () =>
-  apiClient.post<ListAnswer<{ id: Id; name: string }>>(`${SERVICE}/liveColumn/getColumnList`)
+  apiClient.post<ListResponse<{ id: Id; name: string }>>(`${SERVICE}/liveColumn/getColumnList`)
 
 /** A live may be filmed from several places. */
 export const getLiveSceneAll = (liveId: number) =>
-  apiClient.get<ListAnswer<LiveScene>>(`${SERVICE}/live/getLiveSceneAll`, { liveId })
+  apiClient.get<ListResponse<LiveScene>>(`${SERVICE}/live/getLiveSceneAll`, { liveId })
 
 /** The address that a scene's film is sent to comes first. */
 export const getSceneResource = (query: { sceneId: number; liveId: number }) =>
-  apiClient.get<ListAnswer<{ url: string }>>(`${SERVICE}/live/getSceneResource`, query)
+  apiClient.get<ListResponse<{ url: string }>>(`${SERVICE}/live/getSceneResource`, query)

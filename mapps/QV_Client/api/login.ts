@@ -1,9 +1,9 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 /** Exchanges the host user's app token, enciphered in `params`, for a login token. */
 export const getToken = (login: { timeStamp: string; params: string }) =>
-  apiClient.post<Answer & { token?: string }>('/memberapi/api/mbkt/login', login)
+  apiClient.post<ApiResponse & { token?: string }>('/memberapi/api/mbkt/login', login)
 
 interface Device {
   siteId: string
@@ -14,6 +14,6 @@ interface Device {
 
 /** Where the login token is good for a live-production token; the address is URL-encoded. */
 export const getCloudLoginUrl = (device: Device, zstoken: string) =>
-  apiClient.post<Answer<string>>('/mediaApi/portal/ulapi/cloud/getCloudLoginUrl', device, {
+  apiClient.post<ApiResponse<string>>('/mediaApi/portal/ulapi/cloud/getCloudLoginUrl', device, {
     headers: { zstoken },
   })

@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/api/responses'
+import type { ListResponse } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 /** Services of a kind that are mini programs. */
@@ -12,7 +12,7 @@ export interface MiniProgramGroup {
 }
 
 export const getServiceList = () =>
-  apiClient.post<ListAnswer<MiniProgramGroup>>(
+  apiClient.post<ListResponse<MiniProgramGroup>>(
     '/miniprogramapi/api/service/getAllServiceGroupAndService',
     undefined,
     { query: {} },

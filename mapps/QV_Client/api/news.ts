@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { NewsRecord } from 'kit/news/types'
 import { CardType } from '#content'
 import { apiClient, fileClient } from '#http'
@@ -53,7 +53,7 @@ export interface NewsStatistics {
 }
 
 /** A page of a list; only those that aren't published files have an envelope. */
-export interface NewsList extends ListAnswer<NewsRecord> {
+export interface NewsList extends ListResponse<NewsRecord> {
   /** Takes the place of `list` in published files of topics. */
   dataList?: NewsRecord[]
 }
@@ -105,7 +105,7 @@ export function getNewsDetail({
     ? apiClient.get<ArticleDetail>(
         `/json/content/${folderOf(date)}/${segment(query.id)}.detailjson`,
       )
-    : apiClient.get<ArticleDetail & Answer>('/contentapi/api/content/getContentDetail', query)
+    : apiClient.get<ArticleDetail & ApiResponse>('/contentapi/api/content/getContentDetail', query)
 }
 
 export const getStyleCardContent = ({
@@ -175,6 +175,6 @@ export const getAudioList = (audio: { audioId: string; channelId: string; channe
 
 /** @param contentIds `<id>_<contentType>`, joined by commas */
 export const requestNewsStatistics = (contentIds: string) =>
-  apiClient.post<ListAnswer<NewsStatistics>>('/auxiliaryapi/api/read/getStatisticsCountBatch', {
+  apiClient.post<ListResponse<NewsStatistics>>('/auxiliaryapi/api/read/getStatisticsCountBatch', {
     contentIds,
   })

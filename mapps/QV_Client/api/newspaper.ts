@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/api/responses'
+import type { ApiResponse, ListResponse } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 /** The latest issue of a paper. */
@@ -52,21 +52,21 @@ export interface PaperArticle {
 }
 
 export const getLastPaperPeriod = () =>
-  apiClient.post<ListAnswer<PaperPeriod>>('/newspaperapi/api/newspaper/getLastPeriodList', {})
+  apiClient.post<ListResponse<PaperPeriod>>('/newspaperapi/api/newspaper/getLastPeriodList', {})
 
 export const getPeriodInfo = (code: string, date: string) =>
-  apiClient.post<PaperIssue & Answer>('/newspaperapi/api/newspaper/getPeriodInfo', {
+  apiClient.post<PaperIssue & ApiResponse>('/newspaperapi/api/newspaper/getPeriodInfo', {
     code,
     date,
   })
 
 export const getArticleInfo = (articleId: string) =>
-  apiClient.post<PaperArticle & Answer>('/newspaperapi/api/newspaper/getArticleInfo', {
+  apiClient.post<PaperArticle & ApiResponse>('/newspaperapi/api/newspaper/getArticleInfo', {
     articleId,
   })
 
 export const getLastPeriodTimeByCode = (code: string) =>
-  apiClient.post<Answer & { periodTime: string }>(
+  apiClient.post<ApiResponse & { periodTime: string }>(
     '/newspaperapi/api/newspaper/getLastPeriodTimeByCode',
     { code },
   )

@@ -1,9 +1,9 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import type { Id, Programme, ProgrammeVod, RftChannel, RftType } from '#api/radioAndTv'
 import { apiClient } from '#http'
 
 export const getLiveList = (query: { type: RftType }) =>
-  apiClient.post<ListAnswer<RftChannel>>('/rftapi/api/rft/getLiveList', query)
+  apiClient.post<ListResponse<RftChannel>>('/rftapi/api/rft/getLiveList', query)
 
 export { getCameoList } from '#api/programme'
 
@@ -17,13 +17,14 @@ interface VodQuery extends PageQuery {
 }
 
 export const getProgramVodList = (query: VodQuery) =>
-  apiClient.post<ListAnswer<ProgrammeVod>>('/rftapi/api/rft/getProgramVodList', query)
+  apiClient.post<ListResponse<ProgrammeVod>>('/rftapi/api/rft/getProgramVodList', query)
 
 export const getUncategoryChoiceProgramList = (
   query: PageQuery & { type: RftType; channelId: Id },
-) => apiClient.post<ListAnswer<Programme>>('/rftapi/api/rft/getUncategoryChoiceProgramList', query)
+) =>
+  apiClient.post<ListResponse<Programme>>('/rftapi/api/rft/getUncategoryChoiceProgramList', query)
 
 export const getRecommendVideoList = (query: object) =>
-  apiClient.post<ListAnswer<unknown>>('/recommendapi/recommend/contents', query)
+  apiClient.post<ListResponse<unknown>>('/recommendapi/recommend/contents', query)
 
 export const test = (query: object) => apiClient.post<unknown>('/test', query)

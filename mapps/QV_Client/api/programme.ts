@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import type { Id, ProgrammeVod } from '#api/radioAndTv'
 import { apiClient } from '#http'
 
@@ -52,10 +52,10 @@ export interface ProgrammeSearchHit extends Partial<Omit<ProgrammeVod, 'id'>> {
 
 /** Clips of a programme's day. */
 export const getCameoList = (query: PageQuery & { period: string; programId: Id }) =>
-  apiClient.post<ListAnswer<ProgrammeVod>>('/rftapi/api/rft/getCameoList', query)
+  apiClient.post<ListResponse<ProgrammeVod>>('/rftapi/api/rft/getCameoList', query)
 
 export const getSimulcastTabs = () =>
-  apiClient.get<ListAnswer<SimulcastTab>>('/json/channel/dunmere_xinwenlianbo.channeljson')
+  apiClient.get<ListResponse<SimulcastTab>>('/json/channel/dunmere_xinwenlianbo.channeljson')
 
 /** Holds nothing on a day without the programme. */
 export const getProgramNewsList = (query: { period: string; code: string }) =>
@@ -64,13 +64,13 @@ export const getProgramNewsList = (query: { period: string; code: string }) =>
   })
 
 export const getProgramPeriodsOfYearV2 = (query: { code: string; year: number }) =>
-  apiClient.post<ListAnswer<ProgrammePeriodMonth>>(
+  apiClient.post<ListResponse<ProgrammePeriodMonth>>(
     '/rftapi/api/news/getProgramPeriodsOfYearV2',
     query,
   )
 
 export const getCompleteProgramVodList = (query: PageQuery & { programCode: string }) =>
-  apiClient.post<ListAnswer<ProgrammeVod>>('/rftapi/api/rft/getCompleteProgramVodList', query)
+  apiClient.post<ListResponse<ProgrammeVod>>('/rftapi/api/rft/getCompleteProgramVodList', query)
 
 /** Each page names the ends of the time in its own way. */
 interface SearchQuery extends PageQuery {
@@ -84,4 +84,4 @@ interface SearchQuery extends PageQuery {
 }
 
 export const search = (query: SearchQuery) =>
-  apiClient.post<ListAnswer<ProgrammeSearchHit>>('/rftapi/api/news/search', query)
+  apiClient.post<ListResponse<ProgrammeSearchHit>>('/rftapi/api/news/search', query)

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 export const RftType = { TV: 1, RADIO: 2 } as const
@@ -45,19 +45,19 @@ export interface ProgrammeVod {
 }
 
 export const getRftLiveList = (type: RftType) =>
-  apiClient.post<ListAnswer<RftChannel>>('/rftapi/api/rft/getLiveList', { type })
+  apiClient.post<ListResponse<RftChannel>>('/rftapi/api/rft/getLiveList', { type })
 
 export const getRftChannelLiveInfo = (channelId: Id) =>
-  apiClient.post<Answer & RftChannel>('/rftapi/api/rft/getLiveChannelInfo', { channelId })
+  apiClient.post<ApiResponse & RftChannel>('/rftapi/api/rft/getLiveChannelInfo', { channelId })
 
 export const getProgramList = (query: PageQuery & { type: RftType; channelId?: Id }) =>
-  apiClient.post<ListAnswer<Programme>>('/rftapi/api/rft/getUncategoryChoiceProgramList', query)
+  apiClient.post<ListResponse<Programme>>('/rftapi/api/rft/getUncategoryChoiceProgramList', query)
 
 export const getChannelProgramList = (query: PageQuery & { channelId: Id }) =>
-  apiClient.post<ListAnswer<Programme>>('/rftapi/api/rft/getChannelProgramList', query)
+  apiClient.post<ListResponse<Programme>>('/rftapi/api/rft/getChannelProgramList', query)
 
 export const getProgramVodList = (query: PageQuery & { programId: Id; period?: string }) =>
-  apiClient.post<ListAnswer<ProgrammeVod>>('/rftapi/api/rft/getProgramVodList', query)
+  apiClient.post<ListResponse<ProgrammeVod>>('/rftapi/api/rft/getProgramVodList', query)
 
 export const getFeaturedPrograms = (query: PageQuery & { type: RftType; programId: Id }) =>
-  apiClient.post<ListAnswer<ProgrammeVod>>('/rftapi/api/rft/getFeaturedPrograms', query)
+  apiClient.post<ListResponse<ProgrammeVod>>('/rftapi/api/rft/getFeaturedPrograms', query)

@@ -1,4 +1,4 @@
-import type { ListAnswer } from 'kit/api/responses'
+import type { ListResponse } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 export const ServiceType = { WEB_PAGE: 1, MINI_PROGRAM: 4 } as const
@@ -23,4 +23,4 @@ interface ServiceGroup {
 }
 
 export const getServiceList = () =>
-  apiClient.post<ListAnswer<ServiceGroup>>('/serviceapi/api/service/getLevelAndServiceList', {})
+  apiClient.post<ListResponse<ServiceGroup>>('/serviceapi/api/service/getLevelAndServiceList', {})

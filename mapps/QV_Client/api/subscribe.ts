@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { NewsRecord } from '#api/news'
 import { apiClient } from '#http'
 
@@ -40,8 +40,8 @@ export interface MediaContent {
   isVipAuthentication?: number
 }
 
-type News = ListAnswer<NewsRecord>
-type Accounts = ListAnswer<MediaAccount>
+type News = ListResponse<NewsRecord>
+type Accounts = ListResponse<MediaAccount>
 
 export const getHotContentList = (pageNum: number, pageSize: number) =>
   apiClient.post<News>('/mpapi/api/mp/content/getHotContentList', { pageNum, pageSize })
@@ -58,7 +58,7 @@ export const getSubscribeRecommendList = () =>
 
 /** The groups of accounts below a group; the outermost without a code. */
 export const getSubscribeGroupByCode = (code?: string) =>
-  apiClient.post<ListAnswer<{ code: string; name: string; pid: string }>>(
+  apiClient.post<ListResponse<{ code: string; name: string; pid: string }>>(
     '/mpapi/api/mp/media/getGroupListByCode',
     { code },
   )
@@ -71,7 +71,7 @@ export const getSubscribeListByCode = (code: string, pageNum: number, pageSize: 
   })
 
 export const getSubscribeInfo = (mediaId: string) =>
-  apiClient.post<Answer & MediaAccount>('/mpapi/api/mp/media/getMediaInfoV3', { mediaId })
+  apiClient.post<ApiResponse & MediaAccount>('/mpapi/api/mp/media/getMediaInfoV3', { mediaId })
 
 interface MediaNewsQuery extends PageQuery {
   mediaId: string
@@ -84,11 +84,11 @@ export const getSubscribeNewsList = (query: MediaNewsQuery) =>
   apiClient.post<News>('/mpapi/api/mp/content/getContentListByType', query)
 
 export const getSubscribeNewsDetail = (query: { contentId: string }) =>
-  apiClient.post<Answer & MediaContent>('/mpapi/api/mp/content/getContentDetailV2', query)
+  apiClient.post<ApiResponse & MediaContent>('/mpapi/api/mp/content/getContentDetailV2', query)
 
 /** A reporter's articles, without the `data` that other lists wrap them in. */
 export const getReporterNewsList = (query: PageQuery & { editorId: string }) =>
-  apiClient.get<ListAnswer<NewsRecord['data']>>(
+  apiClient.get<ListResponse<NewsRecord['data']>>(
     '/contentapi/api/content/getContentListByEditorId',
     query,
   )
@@ -104,7 +104,7 @@ export const searchSubscribeList = (query: MediaSearch) =>
 
 /** The accounts of a recommendation card. */
 export const getStyleCardSubscribeList = (query: MediaSearch) =>
-  apiClient.post<ListAnswer<{ id: string; data: MediaAccount }>>(
+  apiClient.post<ListResponse<{ id: string; data: MediaAccount }>>(
     '/contentapi/api/styleCard/getMpInfo',
     query,
   )

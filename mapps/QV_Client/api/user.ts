@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { MediaAccount } from '#api/subscribe'
 import { apiClient, uploadClient } from '#http'
 
@@ -20,7 +20,7 @@ export interface UserInfo {
   mediaList?: { mediaId: string }[]
 }
 
-type UserAnswer = Answer & UserInfo
+type UserAnswer = ApiResponse & UserInfo
 
 /** One changed member at a time; the others stay as they are. */
 export type Profile = Partial<
@@ -29,7 +29,7 @@ export type Profile = Partial<
 
 /** Has a code sent to the phone by SMS. */
 export const sendCode = (phone: string) =>
-  apiClient.post<Answer>('/memberapi/api/member/sendAuthCode', { phone })
+  apiClient.post<ApiResponse>('/memberapi/api/member/sendAuthCode', { phone })
 
 /** Logs in, or registers whoever is new. */
 export const loginByCode = (phone: string, authCode: string) =>
@@ -41,7 +41,7 @@ export const login = (phone: string, password: string) =>
 
 /** `code` is WeChat's permission to read the phone number. */
 export const wxLogin = (grant: { code: string; appId: string }) =>
-  apiClient.post<Answer<{ id: string; us: string }>>(
+  apiClient.post<ApiResponse<{ id: string; us: string }>>(
     '/memberapi/api/member/weChat/mini/program/login',
     grant,
   )
@@ -53,9 +53,9 @@ export const iceAuthLogin = (appToken: string) =>
   apiClient.get<UserAnswer>('/memberapi/api/member/ice/auth', { appToken })
 
 export const loginOut = (un: string) =>
-  apiClient.post<Answer>('/memberapi/api/member/userSignOut', { un })
+  apiClient.post<ApiResponse>('/memberapi/api/member/userSignOut', { un })
 
-export type UploadAnswer = Answer & { url?: string }
+export type UploadAnswer = ApiResponse & { url?: string }
 
 /** Where portraits go; the host sends those that were chosen in its own picker. */
 export const PORTRAIT_UPLOAD = '/memberapi/api/member/uploadFile'
@@ -69,29 +69,35 @@ export const uploadPortrait = (file: File) =>
   )
 
 export const modifyUserInfo = (profile: Profile) =>
-  apiClient.post<Answer>('/memberapi/api/member/updateInfo', profile)
+  apiClient.post<ApiResponse>('/memberapi/api/member/updateInfo', profile)
 
 /** Whether the phone belongs to another account: `isReg` is 1 then, else 0. */
 export const mergeBindCheck = (phone: string) =>
-  apiClient.post<Answer & { isReg?: number }>('/memberapi/api/member/doMergeBindCheck', { phone })
+  apiClient.post<ApiResponse & { isReg?: number }>('/memberapi/api/member/doMergeBindCheck', {
+    phone,
+  })
 
 /** `nonce` is the SMS code, as with every call below that takes one. */
 export const bindPhone = (phone: string, nonce: string) =>
-  apiClient.post<Answer>('/memberapi/api/member/doMergeBindPhone', { phone, nonce })
+  apiClient.post<ApiResponse>('/memberapi/api/member/doMergeBindPhone', { phone, nonce })
 
 export const changePhone = (phone: string, nonce: string) =>
-  apiClient.post<Answer>('/memberapi/api/member/changePhone', { phone, nonce })
+  apiClient.post<ApiResponse>('/memberapi/api/member/changePhone', { phone, nonce })
 
 export const modifyPassword = (oldPass: string, newPass: string) =>
-  apiClient.post<Answer>('/memberapi/api/member/doChangePass', { oldPass, newPass })
+  apiClient.post<ApiResponse>('/memberapi/api/member/doChangePass', { oldPass, newPass })
 
 /** Sets the password of somebody who is logged in. */
 export const findBackPassword = (phone: string, pass: string, nonce: string) =>
-  apiClient.post<Answer>('/memberapi/api/member/doChangePass', { phone, pass, nonce })
+  apiClient.post<ApiResponse>('/memberapi/api/member/doChangePass', { phone, pass, nonce })
 
 /** Sets the password of somebody who forgot it. */
 export const findBackPasswordByNonce = (phone: string, pass: string, nonce: string) =>
-  apiClient.post<Answer>('/memberapi/api/member/findBackPasswordByNoice', { phone, pass, nonce })
+  apiClient.post<ApiResponse>('/memberapi/api/member/findBackPasswordByNoice', {
+    phone,
+    pass,
+    nonce,
+  })
 
 /** A comment on an article, or a reply to one. */
 export interface CommentItem {
@@ -128,26 +134,26 @@ interface NewComment {
 
 /** The answer holds the comment unless it has to be reviewed first. */
 export const addComment = (comment: NewComment) =>
-  apiClient.post<Answer<CommentItem>>('/contentapi/api/content/addComment', {
+  apiClient.post<ApiResponse<CommentItem>>('/contentapi/api/content/addComment', {
     ...comment,
   })
 
 /** Comments on the content `id`, newest first, each with its first two replies. */
 export const getFirstCommentList = (query: PageQuery & { id: string }) =>
-  apiClient.post<ListAnswer<CommentItem>>('/contentapi/api/content/getFirstCommentList', {
+  apiClient.post<ListResponse<CommentItem>>('/contentapi/api/content/getFirstCommentList', {
     ...query,
     childSize: '2',
   })
 
 /** Replies under the comment `replyId`. */
 export const getChildCommentList = (query: PageQuery & { replyId: string }) =>
-  apiClient.post<ListAnswer<CommentItem>>('/contentapi/api/content/getChildCommentList', query)
+  apiClient.post<ListResponse<CommentItem>>('/contentapi/api/content/getChildCommentList', query)
 
 export const addCommentPraise = (commentId: string) =>
-  apiClient.post<Answer>('/contentapi/api/content/addCommentPraise', { commentId })
+  apiClient.post<ApiResponse>('/contentapi/api/content/addCommentPraise', { commentId })
 
 export const delCommentPraise = (commentId: string) =>
-  apiClient.post<Answer>('/contentapi/api/content/delCommentPraise', { commentId })
+  apiClient.post<ApiResponse>('/contentapi/api/content/delCommentPraise', { commentId })
 
 /** A comment among those that somebody wrote or got, with the content that it belongs to. */
 export interface PersonalComment {
@@ -164,20 +170,20 @@ export interface PersonalComment {
 }
 
 export const getCommentList = (pageNum: number, pageSize: number) =>
-  apiClient.post<ListAnswer<PersonalComment>>('/contentapi/api/content/getMyCommentList', {
+  apiClient.post<ListResponse<PersonalComment>>('/contentapi/api/content/getMyCommentList', {
     pageNum,
     pageSize,
   })
 
 export const getMediaCommentList = (pageNum: number, pageSize: number) =>
-  apiClient.post<ListAnswer<PersonalComment>>('/mpapi/api/mp/comment/getMyComment', {
+  apiClient.post<ListResponse<PersonalComment>>('/mpapi/api/mp/comment/getMyComment', {
     pageNum,
     pageSize,
   })
 
 /** Replies to the reader. */
 export const getReplyMeCommentList = (pageNum: number, pageSize: number) =>
-  apiClient.post<ListAnswer<PersonalComment>>('/contentapi/api/content/getAtMeCommentList', {
+  apiClient.post<ListResponse<PersonalComment>>('/contentapi/api/content/getAtMeCommentList', {
     pageNum,
     pageSize,
   })
@@ -192,45 +198,45 @@ export interface CollectionItem {
 }
 
 export const addCollect = (contentId: string, contentType: number) =>
-  apiClient.post<Answer>('/contentapi/api/content/collect', { contentId, contentType })
+  apiClient.post<ApiResponse>('/contentapi/api/content/collect', { contentId, contentType })
 
 export const cancelCollect = (contentIds: string, contentType: number) =>
-  apiClient.post<Answer>('/contentapi/api/content/deleteCollect', { contentIds, contentType })
+  apiClient.post<ApiResponse>('/contentapi/api/content/deleteCollect', { contentIds, contentType })
 
 export const cancelMediaCollect = (contentId: string, mediaId: string) =>
-  apiClient.post<Answer>('/mpapi/api/mp/content/delCollect', { contentId, mediaId })
+  apiClient.post<ApiResponse>('/mpapi/api/mp/content/delCollect', { contentId, mediaId })
 
 export const getMyCollectNews = (pageNum: number, pageSize: number) =>
-  apiClient.post<ListAnswer<CollectionItem>>('/contentapi/api/content/getCollectList', {
+  apiClient.post<ListResponse<CollectionItem>>('/contentapi/api/content/getCollectList', {
     pageNum,
     pageSize,
   })
 
 export const getMyCollectMediaNews = (pageNum: number, pageSize: number) =>
-  apiClient.post<ListAnswer<CollectionItem>>('/mpapi/api/mp/content/getMyCollectContentList', {
+  apiClient.post<ListResponse<CollectionItem>>('/mpapi/api/mp/content/getMyCollectContentList', {
     pageNum,
     pageSize,
   })
 
 /** `type` is the content's kind. */
 export const addPraise = (id: string, type: number) =>
-  apiClient.post<Answer>('/contentapi/api/content/addPraise', { id, type })
+  apiClient.post<ApiResponse>('/contentapi/api/content/addPraise', { id, type })
 
 export const cancelPraise = (id: string, type: number) =>
-  apiClient.post<Answer>('/contentapi/api/content/delPraise', { id, type })
+  apiClient.post<ApiResponse>('/contentapi/api/content/delPraise', { id, type })
 
 export const addSubscribe = (mediaId: string) =>
-  apiClient.post<Answer>('/mpapi/api/mp/media/addSubscribe', { mediaId })
+  apiClient.post<ApiResponse>('/mpapi/api/mp/media/addSubscribe', { mediaId })
 
 export const delSubscribe = (mediaId: string) =>
-  apiClient.post<Answer>('/mpapi/api/mp/media/delSubscribe', { mediaId })
+  apiClient.post<ApiResponse>('/mpapi/api/mp/media/delSubscribe', { mediaId })
 
 /** Ids of all media accounts that the reader follows. */
 export const getUserSubScribeMediaList = () =>
-  apiClient.post<ListAnswer<string>>('/mpapi/api/mp/media/getUserSubScribeMediaList', {})
+  apiClient.post<ListResponse<string>>('/mpapi/api/mp/media/getUserSubScribeMediaList', {})
 
 export const getFollowMediaList = (query: PageQuery) =>
-  apiClient.post<ListAnswer<MediaAccount>>('/mpapi/api/mp/media/getMediaListByUserId', query)
+  apiClient.post<ListResponse<MediaAccount>>('/mpapi/api/mp/media/getMediaListByUserId', query)
 
 /** A message that the media centre sent to phones. */
 interface PushMessage {
@@ -246,7 +252,10 @@ interface PushMessage {
 
 /** `flatType` is "1" on Android, else "2". */
 export const getPushMessageList = (query: PageQuery & { flatType: '1' | '2' }) =>
-  apiClient.post<ListAnswer<PushMessage>>('/operationapi/api/operation/push/pushContentList', query)
+  apiClient.post<ListResponse<PushMessage>>(
+    '/operationapi/api/operation/push/pushContentList',
+    query,
+  )
 
 export interface FeedbackEntry {
   id: string
@@ -259,11 +268,11 @@ export interface FeedbackEntry {
 }
 
 export const getFeedbackList = (query: PageQuery) =>
-  apiClient.post<ListAnswer<FeedbackEntry>>('/operationapi/api/operation/feedback/list', query)
+  apiClient.post<ListResponse<FeedbackEntry>>('/operationapi/api/operation/feedback/list', query)
 
 /** `type` is 1 for an opinion, 2 for a complaint about personal information. */
 export const submitFeedback = (feedback: { content: string; type: number }) =>
-  apiClient.post<Answer>('/operationapi/api/operation/feedback/doFeedback', feedback)
+  apiClient.post<ApiResponse>('/operationapi/api/operation/feedback/doFeedback', feedback)
 
 /**
  * The same with pictures, which the server takes in one form. Browsers end lines in such forms with
@@ -273,14 +282,14 @@ export const submitFeedbackWithPictures = (
   { content, type }: { content: string; type: number },
   files: File[],
 ) =>
-  uploadClient.post<Answer>(
+  uploadClient.post<ApiResponse>(
     '/operationapi/api/operation/feedback/doFeedback',
     { content: content.replace(/\r?\n/g, '\r\n'), type },
     { files: { files } },
   )
 
 export const queryUserIntegral = () =>
-  apiClient.post<Answer & { availableIntegral?: number }>(
+  apiClient.post<ApiResponse & { availableIntegral?: number }>(
     '/integralapi/api/integral/user/query',
     {},
   )
@@ -305,10 +314,10 @@ interface TranslationMessageDetail {
 const BY_NUMBER = { custom: { saysNumber: true } }
 
 export const getPVTRTranslateMessageList = (query: PageQuery & { phone: string }) =>
-  apiClient.post<ListAnswer<TranslationMessage>>('/translationapi/message/getMessageList', query)
+  apiClient.post<ListResponse<TranslationMessage>>('/translationapi/message/getMessageList', query)
 
 export const getTranslateMessageDetailInfo = (id: string) =>
-  apiClient.post<Answer<TranslationMessageDetail>>(
+  apiClient.post<ApiResponse<TranslationMessageDetail>>(
     '/translationapi/message/getMessageInfo',
     { id },
     BY_NUMBER,
@@ -316,7 +325,7 @@ export const getTranslateMessageDetailInfo = (id: string) =>
 
 /** Whether the phone belongs to a translator: `type` is 1 then. */
 export const requestTranslatorStatus = (phone: string) =>
-  apiClient.post<Answer<{ type: number }>>(
+  apiClient.post<ApiResponse<{ type: number }>>(
     '/translationapi/interpreter/interpreterOrNot',
     { phone },
     BY_NUMBER,

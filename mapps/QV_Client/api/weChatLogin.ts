@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { apiClient } from '#http'
 
 /** What the marketing platform knows a reader by. */
@@ -7,11 +7,11 @@ export interface MarketTokens {
   urefreshToken: string
 }
 
-type TokenAnswer = Answer<MarketTokens>
+type TokenAnswer = ApiResponse<MarketTokens>
 
 /** `code` comes from WeChat's login. */
 export const getWxSessionKey = (appId: string, code: string) =>
-  apiClient.post<Answer<{ wxId: string; wxToken: string }>>('/baseapi/uvapi/getWxToken', {
+  apiClient.post<ApiResponse<{ wxId: string; wxToken: string }>>('/baseapi/uvapi/getWxToken', {
     appId,
     code,
   })
@@ -31,4 +31,7 @@ export const refreshToken = (config: { headers: { urefreshToken: string } }) =>
 
 /** A ticket that opens `url` with the reader logged in. */
 export const getTicketByToken = (query: { token: string; type: 1; url: string }) =>
-  apiClient.post<Answer<{ ticket: string }>>('/venueclientapi/uvapi/access/getTicketByToken', query)
+  apiClient.post<ApiResponse<{ ticket: string }>>(
+    '/venueclientapi/uvapi/access/getTicketByToken',
+    query,
+  )

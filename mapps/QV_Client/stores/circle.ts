@@ -1,11 +1,11 @@
 import { ref, watch, type Ref } from 'vue'
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import * as circle from '#api/circle'
 import { defineStore } from '#stores/defineStore'
 import { useUserStore } from '#stores/user'
 
-type Change = Promise<ResultPair<Answer>>
+type Change = Promise<ResultPair<ApiResponse>>
 
 /** Keeps a list of ids in step with what the server accepted. */
 async function addWhenDone(ids: Ref<string[]>, id: string, change: Change) {

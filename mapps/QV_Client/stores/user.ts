@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { md5 } from 'kit/crypto/md5'
-import { ask, fromHost, type MemberInfo } from 'kit/host'
+import { promisify, withHostTimeout, type MemberInfo } from 'kit/host'
 import { isInHost } from 'kit/host/env'
-import { askUser, requireUser, setUser, user } from 'kit/user'
+import { fetchUser, requireUser, setUser, user } from 'kit/user'
 import { removeStorage, setStorage } from 'kit/utils/storage'
 import * as member from '#api/user'
 import type { UserInfo } from '#api/user'
@@ -67,7 +67,7 @@ export const useUserStore = defineStore('user', () => {
 
     /** The reader; fails when nobody is logged in. With `goLogin` the host lets people log in. */
     async getUserInfoByClient(goLogin = false) {
-      if (!userInfo.value && isInHost()) await (goLogin ? requireUser() : askUser())
+      if (!userInfo.value && isInHost()) await (goLogin ? requireUser() : fetchUser())
       if (!userInfo.value) throw new Error('未登录')
       return userInfo.value
     },
@@ -91,7 +91,9 @@ export const useUserStore = defineStore('user', () => {
       const known = { ...reader.info, ...change } as UserInfo
       if (change.phone) known.phone = btoa(change.phone) // as the service sends it
       if (!isInHost()) setStorage(USER, known)
-      const told = isInHost() ? await fromHost(ask(hearUser)).catch(() => undefined) : undefined
+      const told = isInHost()
+        ? await withHostTimeout(promisify(hearUser)).catch(() => undefined)
+        : undefined
       if (user.value.id === id) setUser({ ...user.value, info: told?.info ?? known })
     },
 
@@ -100,8 +102,8 @@ export const useUserStore = defineStore('user', () => {
     /** Logs the reader out, of the host too. Rejects when that keeps silent; a late answer still counts. */
     async logOut() {
       if (!isInHost()) return exitLogin()
-      const answer = ask((success) => qv.execCustomMethod('logout', { success }))
-      await fromHost(answer.then(exitLogin))
+      const answer = promisify((success) => qv.execCustomMethod('logout', { success }))
+      await withHostTimeout(answer.then(exitLogin))
     },
 
     ...useFollows(userInfo),

@@ -1,4 +1,4 @@
-import { pageOf, type PageLoader } from 'kit/lists/usePaging'
+import { toPage, type PageLoader } from 'kit/lists/usePaging'
 
 /** Turns a list's pages into pages of rows. What fills no row waits for the page that follows. */
 export function inRows<Item>(load: PageLoader<Item>, across: number): PageLoader<Item[]> {
@@ -6,10 +6,10 @@ export function inRows<Item>(load: PageLoader<Item>, across: number): PageLoader
   return async (page, size) => {
     const answer = await load(page, size)
     if (!answer) return
-    const { rows: items, more } = pageOf(answer, size)
+    const { rows: items, hasMore } = toPage(answer, size)
     const all = [...(waiting[page - 1] ?? []), ...items]
-    waiting[page] = more ? all.splice(all.length - (all.length % across)) : []
+    waiting[page] = hasMore ? all.splice(all.length - (all.length % across)) : []
     const rows = all.flatMap((_, at) => (at % across ? [] : [all.slice(at, at + across)]))
-    return { rows, more }
+    return { rows, hasMore }
   }
 }

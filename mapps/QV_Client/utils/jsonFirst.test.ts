@@ -24,7 +24,7 @@ test.each([
       ]
     },
   })
-  expect(await load(1, 10)).toEqual({ rows: records(1, first), more: true })
+  expect(await load(1, 10)).toEqual({ rows: records(1, first), hasMore: true })
   await load(2, 10)
   await load(3, 10)
   expect(asked).toEqual([1, next, next + 1])
@@ -46,7 +46,7 @@ test('a file counts as many pages as were sent, though an entry of it is null', 
 test('entries that are shown already are left out, and a page without others is the last', async () => {
   const load = jsonFirst({ ask: async () => [{ list: records(1, 4) }, undefined] })
   await load(1, 10)
-  expect(await load(2, 10)).toEqual({ rows: [], more: false })
+  expect(await load(2, 10)).toEqual({ rows: [], hasMore: false })
 })
 
 test('news published meanwhile end no list, but a server that always gives the same does', async () => {
@@ -59,12 +59,12 @@ test('news published meanwhile end no list, but a server that always gives the s
   })
   await load(1, 10)
   published = 10
-  expect(await load(2, 10)).toEqual({ rows: [], more: true })
-  expect(await load(3, 10)).toEqual({ rows: records(20, 29), more: true })
+  expect(await load(2, 10)).toEqual({ rows: [], hasMore: true })
+  expect(await load(3, 10)).toEqual({ rows: records(20, 29), hasMore: true })
 
   const stuck = jsonFirst({ ask: async () => [{ list: records(1, 10) }, undefined] })
   let page = 1
-  while (page < 20 && ((await stuck(page, 10)) as { more: boolean }).more) page++
+  while (page < 20 && ((await stuck(page, 10)) as { hasMore: boolean }).hasMore) page++
   expect(page).toBeLessThan(10)
 })
 
@@ -74,7 +74,7 @@ test('a page that is asked for again brings its entries again', async () => {
   })
   await load(1, 10)
   for (let time = 0; time < 2; time++) {
-    expect(await load(2, 10)).toEqual({ rows: records(20, 29), more: true })
+    expect(await load(2, 10)).toEqual({ rows: records(20, 29), hasMore: true })
   }
 })
 
@@ -93,7 +93,7 @@ test('a file that comes after that of the next question counts for nothing', asy
   answers[1]!(records(1, 20))
   answers[0]!(records(1, 50))
   expect(await former).toBe(undefined)
-  expect(await current).toMatchObject({ more: true })
+  expect(await current).toMatchObject({ hasMore: true })
   expect(files).toEqual([20])
   load(2, 10)
   expect(asked.at(-1)).toBe(3)
@@ -104,6 +104,6 @@ test('a file that is shown whole is followed by all of the next page, repeats to
     ask: async (page) => [{ list: page === 1 ? records(1, 24) : records(21, 30) }, undefined],
     whole: true,
   })
-  expect(await load(1, 10)).toEqual({ rows: records(1, 24), more: true })
-  expect(await load(2, 10)).toEqual({ rows: records(21, 30), more: true })
+  expect(await load(1, 10)).toEqual({ rows: records(1, 24), hasMore: true })
+  expect(await load(2, 10)).toEqual({ rows: records(21, 30), hasMore: true })
 })

@@ -1,6 +1,6 @@
 import type { ResultPair } from 'kit/http'
 import type { PageLoader } from 'kit/lists/usePaging'
-import { sentLength } from 'kit/utils/json'
+import { originalLength } from 'kit/utils/json'
 import type { NewsList, NewsRecord } from '#api/news'
 
 interface JsonFirstOptions {
@@ -41,12 +41,12 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
     const list = error?.response?.status === 404 ? [] : entriesOf(answer)
     if (!list || turn !== latest) return
     repeats = 0
-    covered = Math.round(sentLength(list) / size)
+    covered = Math.round(originalLength(list) / size)
     const rows = (covered && !whole ? list.slice(0, covered * size) : list).filter(keep)
     // A file that covers no page is followed by the very page that it is the beginning of.
     shown = new Map((!covered ? list : whole ? [] : rows).map((record) => [keyOf(record), 1]))
     onFile?.(list)
-    return { rows, more: sentLength(list) > 0 }
+    return { rows, hasMore: originalLength(list) > 0 }
   }
 
   return async (page, size) => {
@@ -59,7 +59,7 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
     const rows = list.filter((record) => !(standing.get(keyOf(record))! < page))
     rows.forEach((record) => standing.set(keyOf(record), page))
     // What was published meanwhile pushes entries that are shown onto the pages behind.
-    const isPushed = !rows.length && sentLength(list) >= size && ++repeats < REPEATS
-    return { rows, more: rows.length > 0 || isPushed }
+    const isPushed = !rows.length && originalLength(list) >= size && ++repeats < REPEATS
+    return { rows, hasMore: rows.length > 0 || isPushed }
   }
 }

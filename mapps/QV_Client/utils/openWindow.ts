@@ -1,4 +1,4 @@
-import { windowsOf } from 'kit/frame/windows'
+import { createWindowOpener } from 'kit/frame/windows'
 
 /** Opens a page in a window of its own, where the phone has windows. */
-export const openWindow = windowsOf('QV_Client', { hideTopView: 1, showstatusbar: 0 })
+export const openWindow = createWindowOpener('QV_Client', { hideTopView: 1, showstatusbar: 0 })

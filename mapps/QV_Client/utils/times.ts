@@ -1,4 +1,4 @@
-import { formatClock, formatTime, type Time } from 'kit/utils/format'
+import { formatDuration, formatTime, type Time } from 'kit/utils/format'
 
 export { formatRelativeTime } from 'kit/utils/format'
 
@@ -9,4 +9,4 @@ export const formatDate = (time: Time) => formatTime(time, 'YYYY-MM-DD')
 export const formatDateTime = (time: Time) => formatTime(time, 'YYYY-MM-DD HH:mm:ss')
 
 /** Length of a recording as minutes and seconds: "62:05". */
-export const formatDuration = (milliseconds: number) => formatClock(milliseconds / 1000)
+export const formatMilliseconds = (milliseconds: number) => formatDuration(milliseconds / 1000)

@@ -1,4 +1,4 @@
-import { ask } from 'kit/host'
+import { promisify } from 'kit/host'
 
 /** The reader's phone number as WeChat hands it over, sealed; without consent only `errMsg`. */
 interface PhoneGrant {
@@ -42,11 +42,11 @@ export const getAppId = () => program().getAccountInfoSync?.().miniProgram.appId
 
 /** A code by which servers learn from WeChat who uses the phone. */
 export const getLoginCode = async () =>
-  (await ask<{ code: string }>((success) => program().login?.({ success }), 10_000)).code
+  (await promisify<{ code: string }>((success) => program().login?.({ success }), 10_000)).code
 
 /** Nothing when the reader declines. */
 export async function askForPhone() {
-  const grant = await ask<PhoneGrant>((complete) => program().getPhoneNumber?.({ complete }))
+  const grant = await promisify<PhoneGrant>((complete) => program().getPhoneNumber?.({ complete }))
   return grant.errMsg === 'getPhoneNumber:ok' ? grant : undefined
 }
 

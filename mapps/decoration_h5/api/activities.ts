@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import type { NewsList } from '#api/channels'
 import { lifeClient, signedClient } from '#http'
 
@@ -53,7 +53,7 @@ export interface VenueActivity {
 
 /** What happens in the town's venues on a day. They belong to one tenant, whoever asks. */
 export const findNewPage = (query: PageQuery & { typeIds: number[]; activityDate: string }) =>
-  lifeClient.post<ListAnswer<VenueActivity>>(
+  lifeClient.post<ListResponse<VenueActivity>>(
     '/venueclientapi/uvapi/ycy/activity/findNewPage',
     query,
     { headers: { lesseecode: 'zeb' } },

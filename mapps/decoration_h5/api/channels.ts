@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import type { NewsContent, NewsRecord as NewsItem } from 'kit/news/types'
 import { segment, signedClient, staticClient } from '#http'
 
@@ -13,11 +13,11 @@ export interface NewsRecord extends NewsItem {
   }
 }
 
-export type NewsList = ListAnswer<NewsRecord>
+export type NewsList = ListResponse<NewsRecord>
 
 /** A channel's record, with its first entries: some list other things than news. */
 export const fetchChannelJson = <Entry = NewsRecord>(code: string) =>
-  staticClient.get<ListAnswer<Entry> & { id?: string; isshow?: number }>(
+  staticClient.get<ListResponse<Entry> & { id?: string; isshow?: number }>(
     `/json/channel/${segment(code)}.channeljson`,
   )
 

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { Question, Shares } from 'kit/community/types'
 import type { QuestionVote } from 'kit/community/useQuestionVotes'
 import { signedClient } from '#http'
@@ -25,23 +25,23 @@ export interface CommunityPost extends Praised {
 
 /** The posts of a circle. */
 export const getPlateContentList = (query: PageQuery & { plateId: string }) =>
-  signedClient.post<ListAnswer<CommunityPost>>('/cityapi/home/getPlateContentList', query)
+  signedClient.post<ListResponse<CommunityPost>>('/cityapi/home/getPlateContentList', query)
 
 export const getAllContentList = (page: PageQuery) =>
-  signedClient.post<ListAnswer<CommunityPost>>('/cityapi/home/getAllContentList', page)
+  signedClient.post<ListResponse<CommunityPost>>('/cityapi/home/getAllContentList', page)
 
 export const getContentByTopic = (query: PageQuery & { topicId: string }) =>
-  signedClient.post<ListAnswer<CommunityPost>>('/cityapi/topic/getContentByTopic', query)
+  signedClient.post<ListResponse<CommunityPost>>('/cityapi/topic/getContentByTopic', query)
 
 export const addPraise = (contentId: string) =>
-  signedClient.post<Answer>('/cityapi/home/addPraise', { contentId })
+  signedClient.post<ApiResponse>('/cityapi/home/addPraise', { contentId })
 
 export const delPraise = (contentId: string) =>
-  signedClient.post<Answer>('/cityapi/home/delPraise', { contentId })
+  signedClient.post<ApiResponse>('/cityapi/home/delPraise', { contentId })
 
 /** The ids of the posts that the reader has praised. */
 export const getUserFollowLikeList = () =>
-  signedClient.get<Answer & { praiseContentList?: (string | number)[] }>(
+  signedClient.get<ApiResponse & { praiseContentList?: (string | number)[] }>(
     '/cityapi/common/getCityPraisesAndAttention',
   )
 
@@ -58,22 +58,22 @@ export interface Plate {
 
 /** @param ids joined by commas */
 export const batchGetPlateInfo = (ids: string) =>
-  signedClient.post<ListAnswer<Plate>>('/cityapi/plate/batchGetPlateInfo', { ids })
+  signedClient.post<ListResponse<Plate>>('/cityapi/plate/batchGetPlateInfo', { ids })
 
 /** The circles that the reader has joined. */
 export const getPlateListByUser = () =>
-  signedClient.post<ListAnswer<Plate>>('/cityapi/plate/getPlateListByUser', {})
+  signedClient.post<ListResponse<Plate>>('/cityapi/plate/getPlateListByUser', {})
 
 export const getHotPlateList = (page: PageQuery) =>
-  signedClient.post<ListAnswer<Plate>>('/cityapi/plate/getHotPlateList', page)
+  signedClient.post<ListResponse<Plate>>('/cityapi/plate/getHotPlateList', page)
 
 /** Joins circles. */
 export const relatePlate = (plateIds: string) =>
-  signedClient.post<Answer>('/cityapi/plate/relatePlate', { plateIds })
+  signedClient.post<ApiResponse>('/cityapi/plate/relatePlate', { plateIds })
 
 /** Leaves them. */
 export const cancelRelatePlate = (plateIds: string) =>
-  signedClient.post<Answer>('/cityapi/plate/cancelRelatePlate', { plateIds })
+  signedClient.post<ApiResponse>('/cityapi/plate/cancelRelatePlate', { plateIds })
 
 export interface Topic {
   id: string
@@ -89,17 +89,17 @@ export interface Topic {
 
 /** @param topicIds joined by commas */
 export const batchGetTopicInfo = (topicIds: string) =>
-  signedClient.post<ListAnswer<Topic>>('/cityapi/topic/batchGetTopicInfo', { topicIds })
+  signedClient.post<ListResponse<Topic>>('/cityapi/topic/batchGetTopicInfo', { topicIds })
 
 /** The topics that are talked of most. */
 export const getTopicRankIndex = (count: number) =>
-  signedClient.post<ListAnswer<Topic>>('/cityapi/topic/getTopicRankIndex', { count })
+  signedClient.post<ListResponse<Topic>>('/cityapi/topic/getTopicRankIndex', { count })
 
 export const queryPage = (page: PageQuery) =>
-  signedClient.post<ListAnswer<Question>>('/cityapi/cityQuestionAndAnswerApi/queryPage', page)
+  signedClient.post<ListResponse<Question>>('/cityapi/cityQuestionAndAnswerApi/queryPage', page)
 
 export const getQuestionAndAnswerDetail = (query: { cityQuestionAndAnswerId: string }) =>
-  signedClient.post<Answer<Question>>('/cityapi/cityQuestionAndAnswerApi/detail', query)
+  signedClient.post<ApiResponse<Question>>('/cityapi/cityQuestionAndAnswerApi/detail', query)
 
 export const saveQuestionAndAnswer = (vote: QuestionVote) =>
-  signedClient.post<Answer<Shares>>('/cityapi/cityQuestionAndAnswerApi/save', vote)
+  signedClient.post<ApiResponse<Shares>>('/cityapi/cityQuestionAndAnswerApi/save', vote)

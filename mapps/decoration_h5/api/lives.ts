@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import { liveClient } from '#http'
 
 export interface LiveRecord {
@@ -13,4 +13,4 @@ export interface LiveRecord {
 }
 
 export const getColumnLiveList = (query: PageQuery & { columnId: string; siteId: string }) =>
-  liveClient.get<ListAnswer<LiveRecord>>('/liveapi/live/getColumnLiveList', query)
+  liveClient.get<ListResponse<LiveRecord>>('/liveapi/live/getColumnLiveList', query)

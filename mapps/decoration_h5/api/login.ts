@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import type { MemberInfo } from 'kit/host'
 import { plainClient, tokenClient } from '#http'
 
@@ -33,4 +33,4 @@ export async function loginExchange(ticket: string, openId: string) {
 
 /** The reader's token, enciphered. */
 export const getTokenInfo = (login: Pick<TicketLogin, 'params' | 'timeStamp'>) =>
-  tokenClient.post<Answer<string>>('/token/api/token/getTokenInfo', login)
+  tokenClient.post<ApiResponse<string>>('/token/api/token/getTokenInfo', login)

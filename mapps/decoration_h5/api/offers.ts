@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { getJsonData } from '#api/page'
 import { lifeClient } from '#http'
@@ -46,7 +46,7 @@ export interface Coupon {
 }
 
 /** Lists of offers mean success only by the number, those in files too. */
-async function judged<Row>(call: Promise<ResultPair<ListAnswer<Row>>>): typeof call {
+async function judged<Row>(call: Promise<ResultPair<ListResponse<Row>>>): typeof call {
   const [answer, error] = await call
   if (error) return [undefined, error]
   return answer.status === 200 ? [answer, undefined] : [undefined, answer]
@@ -54,7 +54,7 @@ async function judged<Row>(call: Promise<ResultPair<ListAnswer<Row>>>): typeof c
 
 /** Offers that stand in a file, whose address an operator gave. */
 export const getOffersFile = <Offer>(url: string, page?: object) =>
-  judged(getJsonData<ListAnswer<Offer>>(url, page))
+  judged(getJsonData<ListResponse<Offer>>(url, page))
 
 /** What a search is about: chosen things, chosen groups or all; in the order of `sortName`. */
 type GoodsQuery = PageQuery & {
@@ -66,11 +66,11 @@ type GoodsQuery = PageQuery & {
 
 /** Goods that are sent. */
 export const customGoodsSearchDianShang = (query: GoodsQuery) =>
-  judged(lifeClient.post<ListAnswer<Goods>>('/shopapi/uvapi/mall/goods/customGoodsSearch', query))
+  judged(lifeClient.post<ListResponse<Goods>>('/shopapi/uvapi/mall/goods/customGoodsSearch', query))
 
 /** Goods that people get in the shop. */
 export const customGoodsSearchDaoDian = (query: GoodsQuery) =>
-  judged(lifeClient.post<ListAnswer<Goods>>('/shopapi/uvapi/goods/customGoodsSearch', query))
+  judged(lifeClient.post<ListResponse<Goods>>('/shopapi/uvapi/goods/customGoodsSearch', query))
 
 type MerchantQuery = PageQuery & {
   merchantIds?: string[]
@@ -83,10 +83,10 @@ type MerchantQuery = PageQuery & {
 }
 
 export const customSearchMerchant = (query: MerchantQuery) =>
-  judged(lifeClient.post<ListAnswer<Merchant>>('/shopapi/uvapi/merchant/searchByCategory', query))
+  judged(lifeClient.post<ListResponse<Merchant>>('/shopapi/uvapi/merchant/searchByCategory', query))
 
 export const findCouponPage = (page: PageQuery) =>
-  judged(lifeClient.post<ListAnswer<Coupon>>('/shopapi/uvapi/coupon/findCouponPage', page))
+  judged(lifeClient.post<ListResponse<Coupon>>('/shopapi/uvapi/coupon/findCouponPage', page))
 
 /** Goods as a sale has them. */
 interface SaleGoods extends Goods {
@@ -96,7 +96,7 @@ interface SaleGoods extends Goods {
 
 /** The goods of sales, by the id of each; the question is how many. */
 export const batchQueryActivity = (sales: Record<string, { goodsNum: number }>) =>
-  lifeClient.post<Answer<Record<string, { goods?: SaleGoods[] }>>>(
+  lifeClient.post<ApiResponse<Record<string, { goods?: SaleGoods[] }>>>(
     '/activityapi/uvapi/activity/batchQueryActivity',
     sales,
   )
@@ -110,7 +110,7 @@ export interface RecommendedGoods {
 
 /** What the shop recommends to the reader whose token this is. */
 export const recommendGoodsByTag = (utoken: string) =>
-  lifeClient.post<Answer<{ recommendGoods?: RecommendedGoods[]; recommendJob?: unknown }>>(
+  lifeClient.post<ApiResponse<{ recommendGoods?: RecommendedGoods[]; recommendJob?: unknown }>>(
     '/shopapi/ulapi/mall/goods/recommendGoodsByTag',
     undefined,
     { headers: { utoken } },

@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import { signedClient, staticClient } from '#http'
 
 /** A place of the life circle. */
@@ -15,7 +15,7 @@ export interface LifePlace {
 /** The nearest come first; a reader who is nowhere has 0 for both coordinates. */
 export const getLocationListPage = (
   query: PageQuery & { scopeCodes: string; longitude: number; latitude: number },
-) => signedClient.get<ListAnswer<LifePlace>>('/markerapi/api/location/getLocationListPage', query)
+) => signedClient.get<ListResponse<LifePlace>>('/markerapi/api/location/getLocationListPage', query)
 
 export interface Weather {
   now?: { icon?: string; temp?: string }

@@ -1,4 +1,4 @@
-import type { Answer, ListAnswer } from 'kit/api/responses'
+import type { ApiResponse, ListResponse } from 'kit/api/responses'
 import { segment, signedClient, staticClient } from '#http'
 
 /** A service or another app, as grids show it. How it opens depends on which fields it has. */
@@ -28,11 +28,11 @@ export interface ServiceItem {
 }
 
 export const appListByClassId = (classId: string) =>
-  signedClient.post<ListAnswer<ServiceItem>>('/miniprogramapi/app/appListByClassId', { classId })
+  signedClient.post<ListResponse<ServiceItem>>('/miniprogramapi/app/appListByClassId', { classId })
 
 /** @param appIds joined by commas; the answer knows them by their ids */
 export const detailByIds = (appIds: string) =>
-  signedClient.get<Answer<Record<string, ServiceItem>>>('/miniprogramapi/app/detailByIds', {
+  signedClient.get<ApiResponse<Record<string, ServiceItem>>>('/miniprogramapi/app/detailByIds', {
     appIds,
   })
 
@@ -53,6 +53,6 @@ export const requestIcList = () => staticClient.get<Licence[]>('/json/service/ic
 
 /** Where the reader proves who they are before a licence shows. */
 export const requestIcDetail = (appCode: string) =>
-  signedClient.get<Answer<{ authUrl?: string }>>('/serviceapi/api/service/zeb/face-auth', {
+  signedClient.get<ApiResponse<{ authUrl?: string }>>('/serviceapi/api/service/zeb/face-auth', {
     appCode,
   })

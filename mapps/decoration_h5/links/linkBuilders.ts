@@ -1,5 +1,5 @@
-import { routeOf, type Query } from 'kit/frame/windows'
-import { moduleWindow } from 'kit/host/links'
+import { buildRoute, type Query } from 'kit/frame/windows'
+import { miniAppUrl } from 'kit/host/links'
 import { tenantHost } from '#tenant'
 import { variant } from '#variant'
 
@@ -13,12 +13,12 @@ function shopPages() {
 /** Address of a page of the shops; empty when it has no host. */
 function shop(path: string, query: Query = {}) {
   const host = shopPages()
-  const route = routeOf(`/pages/${path}`, { ...query, hideTopView: 1, isFullScreen: 1 })
+  const route = buildRoute(`/pages/${path}`, { ...query, hideTopView: 1, isFullScreen: 1 })
   return host && `${host}/statics/cloud-application-o2o-user-h5${route}`
 }
 
 const community = (path: string, query?: Query, flags?: Query) =>
-  moduleWindow('Circle', path, query, flags)
+  miniAppUrl('Circle', path, query, flags)
 
 type Id = string | number
 
@@ -65,7 +65,7 @@ export const linkBuilders = {
   },
   allService: {
     allService: () =>
-      moduleWindow(
+      miniAppUrl(
         variant.serviceHall,
         '/pages/cyxAllServices/cyxAllServices?from=home',
         {},

@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/host/env'
-import { isScriptAddress, openLink } from 'kit/host/links'
+import { isScriptUrl, openLink } from 'kit/host/links'
 import { toast } from 'kit/ui/toast'
 import type { NewsRecord } from '#api/channels'
 import { getServeUrl } from '#api/page'
@@ -63,7 +63,7 @@ function openInBrowser(link: string) {
 }
 
 function openWebPage(link: string) {
-  if (isScriptAddress(link)) return // a window would run it as this page
+  if (isScriptUrl(link)) return // a window would run it as this page
   return isInMiniProgram() ? openWebView(link) : openInBrowser(link)
 }
 

@@ -1,5 +1,5 @@
 import { CANNOT_OPEN } from 'kit/http/errorMessages'
-import { sayBusy } from 'kit/overlays/loadingOverlay'
+import { showLoading } from 'kit/overlays/loadingOverlay'
 import { toast } from 'kit/ui/toast'
 
 /** Milliseconds in which nothing is said: most links open at once. */
@@ -16,7 +16,7 @@ function begin(on: string) {
   newest = { on }
   clearTimeout(timer)
   timer = window.setTimeout(() => {
-    notice ??= sayBusy('正在打开...')
+    notice ??= showLoading('正在打开...')
   }, QUIET)
   return newest
 }

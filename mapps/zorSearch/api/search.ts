@@ -1,5 +1,5 @@
-import type { ListAnswer } from 'kit/api/responses'
-import { AS_FORM, timeMark } from 'kit/http'
+import type { ListResponse } from 'kit/api/responses'
+import { FORM_HEADERS, cacheTimestamp } from 'kit/http'
 import { http } from '#http'
 import { getLesseeCode } from '#stores/cloud'
 
@@ -44,24 +44,24 @@ interface GoodsQuery {
 
 /** Goods whose name holds the keywords. */
 export const findGoodsByGroupId = async (query: GoodsQuery) =>
-  http.post<ListAnswer<SearchGoods>>('/shopapi/uvapi/goods/findGoodsByGroupId', query, {
+  http.post<ListResponse<SearchGoods>>('/shopapi/uvapi/goods/findGoodsByGroupId', query, {
     headers: { lesseecode: await getLesseeCode() },
   })
 
 /** All services whose name holds the keywords. */
 export const getServiceListByName = (name: string) =>
-  http.post<ListAnswer<SearchService>>(
+  http.post<ListResponse<SearchService>>(
     '/miniprogramapi/api/service/getServiceListByName',
     { name },
-    { headers: AS_FORM },
+    { headers: FORM_HEADERS },
   )
 
 /** What the editors have put on a channel, by its alias. */
 export const getChannelList = (alias: string) =>
-  http.get<ListAnswer<NewsRecord>>(`/json/channel/${alias}/list.json?t=${timeMark(60)}`)
+  http.get<ListResponse<NewsRecord>>(`/json/channel/${alias}/list.json?t=${cacheTimestamp(60)}`)
 
 /** A channel's own settings, by its code. */
 export const getChannelJson = (code: string) =>
-  http.get<object>(`/json/channel/${code}.channeljson?t=${timeMark(60)}`)
+  http.get<object>(`/json/channel/${code}.channeljson?t=${cacheTimestamp(60)}`)
 
 export const getList = (query: object) => http.get<object>('/api/queryList', query)

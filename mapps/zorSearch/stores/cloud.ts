@@ -1,4 +1,4 @@
-import { inTime } from 'kit/host'
+import { waitBriefly } from 'kit/host'
 import { isInHost } from 'kit/host/env'
 import { getStorage, setStorage } from 'kit/utils/storage'
 import { qma } from '#host'
@@ -27,6 +27,6 @@ export const getO2OBaseUrl = () => getStorage('O2OBaseUrl') as string
 
 /** Names the shop's tenant: the first label of its host. Nothing is stored at the first start. */
 export async function getLesseeCode() {
-  if (!getO2OBaseUrl() && isInHost()) await inTime(isTold)
+  if (!getO2OBaseUrl() && isInHost()) await waitBriefly(isTold)
   return getO2OBaseUrl().split('.')[0]!.split('//')[1]
 }

@@ -1,11 +1,11 @@
-import { HostSilent } from 'kit/host'
+import { HostTimeoutError } from 'kit/host'
 import { once } from 'kit/utils/once'
 import { getChannelList } from '#api/search'
 
 const channel = (alias: string) =>
   once(async () => {
     const [body, error] = await getChannelList(alias)
-    if (error instanceof HostSilent) throw error
+    if (error instanceof HostTimeoutError) throw error
     return body?.list ?? []
   })
 

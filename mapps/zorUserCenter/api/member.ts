@@ -1,6 +1,6 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { getUserAgentValue } from 'kit/host/env'
-import { AS_FORM } from 'kit/http'
+import { FORM_HEADERS } from 'kit/http'
 import { SIGNED, SIGNED_IN_BOTH, SIGNED_IN_QUERY, userCenterHttp } from '#http'
 
 /** Somebody's account of points; without `userId` they have none. */
@@ -22,7 +22,7 @@ export const getMessageUnReadCount = ({ id: userId }: { id: string }) =>
   userCenterHttp.post<{ unreadCount?: number }>(
     '/operationapi/api/memberMsg/unreadCount',
     { userId },
-    { ...SIGNED, headers: AS_FORM },
+    { ...SIGNED, headers: FORM_HEADERS },
   )
 
 /** Pictures that a site offers to who has none. */
@@ -47,19 +47,19 @@ export interface Profile {
 }
 
 export const updateUserInfo = (profile: Profile) =>
-  userCenterHttp.post<Answer>('/memberapi/api/member/updateUserInfo', profile, SIGNED_IN_BOTH)
+  userCenterHttp.post<ApiResponse>('/memberapi/api/member/updateUserInfo', profile, SIGNED_IN_BOTH)
 
 /** The reader's signature is its `content`. */
 export const getCityThirdUserInfo = ({ id: userId }: { id: string }) =>
-  userCenterHttp.post<Answer<{ content?: string }>>(
+  userCenterHttp.post<ApiResponse<{ content?: string }>>(
     '/cityapi/personal/theThirdDetails',
     { userId },
-    { ...SIGNED, headers: AS_FORM },
+    { ...SIGNED, headers: FORM_HEADERS },
   )
 
 export const updateCitySignature = (userId: string, personalitySignature: string) =>
-  userCenterHttp.post<Answer>(
+  userCenterHttp.post<ApiResponse>(
     '/cityapi/personal/updateSignature',
     { personalitySignature, userId },
-    { ...SIGNED, headers: AS_FORM },
+    { ...SIGNED, headers: FORM_HEADERS },
   )

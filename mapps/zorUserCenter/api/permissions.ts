@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { AS_FILE, SIGNED_IN_BOTH, userCenterHttp } from '#http'
 
 const file =
@@ -46,4 +46,4 @@ export const checkPublicOpinionDepartmentUser = file<ByDigest>(
 
 /** Whether somebody may plan: not if `msg` is "false". */
 export const checkMenu = (userId: string) =>
-  userCenterHttp.post<Answer>('/planningapi/table/checkMenu', { userId }, SIGNED_IN_BOTH)
+  userCenterHttp.post<ApiResponse>('/planningapi/table/checkMenu', { userId }, SIGNED_IN_BOTH)

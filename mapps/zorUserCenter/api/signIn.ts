@@ -1,5 +1,5 @@
-import type { Answer } from 'kit/api/responses'
-import { AS_FORM } from 'kit/http'
+import type { ApiResponse } from 'kit/api/responses'
+import { FORM_HEADERS } from 'kit/http'
 import { edition } from '#editions'
 import { AS_FILE, SIGNED, userCenterHttp } from '#http'
 
@@ -60,12 +60,12 @@ export const requestPublicIndex = (cloudAppId: string) =>
   )
 
 export const getSimpleInfoById = (id: string) =>
-  userCenterHttp.post<Answer<ActivityModel>>(
+  userCenterHttp.post<ApiResponse<ActivityModel>>(
     '/signapi/sign/getSimpleInfoById',
     { id },
     {
       base: edition.signApi,
-      headers: AS_FORM,
+      headers: FORM_HEADERS,
       custom: { ...SIGNED.custom, tokens: { token: 'signToken' } },
     },
   )

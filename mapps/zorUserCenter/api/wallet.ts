@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
 import { edition } from '#editions'
 import { SIGNED, userCenterHttp } from '#http'
@@ -25,14 +25,14 @@ interface CoinStatistics {
 }
 
 export const getStaticsInfo = () =>
-  userCenterHttp.post<Answer<CoinStatistics>>(
+  userCenterHttp.post<ApiResponse<CoinStatistics>>(
     `/newCoinApi${edition.coinVersion}/clapi/statistics/getStaticsInfo`,
     {},
     ofCoins(),
   )
 
 export const requestInvite = (inviteCode: string, deviceToken: string) =>
-  userCenterHttp.post<Answer>(
+  userCenterHttp.post<ApiResponse>(
     '/newCoinApi3/clapi/invite/invite',
     { inviteCode },
     { ...ofCoins(), headers: { dn: deviceToken } },
@@ -49,7 +49,7 @@ interface MallUser {
 }
 
 export const getUserInfo = () =>
-  userCenterHttp.post<Answer<MallUser>>('/baseapi/ulapi/getUserInfo', {}, ofMall())
+  userCenterHttp.post<ApiResponse<MallUser>>('/baseapi/ulapi/getUserInfo', {}, ofMall())
 
 /** Coupons that aren't used yet: `total` says how many. */
 export const myCoupon = () =>

@@ -1,6 +1,6 @@
 import { listOf } from 'kit/api/responses'
-import { inTime } from 'kit/host'
-import { pageOf, type PageLoader } from 'kit/lists/usePaging'
+import { waitBriefly } from 'kit/host'
+import { toPage, type PageLoader } from 'kit/lists/usePaging'
 import { onPageShow } from 'kit/pages'
 import { user } from 'kit/user'
 import { getUserCityContentList, type Post, type PostForm } from '#api/posts'
@@ -66,9 +66,9 @@ export function usePublished(
       const finding = findWaiting(belongs).then((found) => {
         waiting = found
       })
-      const [page] = await Promise.all([load(number, size), inTime(finding)])
+      const [page] = await Promise.all([load(number, size), waitBriefly(finding)])
       if (!page) return
-      const { rows, more } = pageOf(page, size)
-      return { rows: [...waiting, ...rows], more }
+      const { rows, hasMore } = toPage(page, size)
+      return { rows: [...waiting, ...rows], hasMore }
     }
 }

@@ -1,6 +1,6 @@
 import { share, type ShareCard } from 'kit/app/share'
 import { isFilm } from 'kit/community/types'
-import { markupOf } from 'kit/html/markup'
+import { escapeStrayBrackets } from 'kit/html/markup'
 import type { Post } from '#api/posts'
 import { shareLink } from '#links'
 import { addClientIntegral } from '#phone'
@@ -9,8 +9,8 @@ import { addClientIntegral } from '#phone'
 export async function shareCardOf(post: Post, path: string): Promise<ShareCard> {
   const [file] = post.files ?? []
   return {
-    title: markupOf(post.title),
-    desc: markupOf(post.content ?? ''),
+    title: escapeStrayBrackets(post.title),
+    desc: escapeStrayBrackets(post.content ?? ''),
     link: await shareLink(path, { id: post.id }),
     imgUrl: (file && (isFilm(file) ? file.coverImg : file.path_s)) ?? '',
   }

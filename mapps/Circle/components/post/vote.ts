@@ -1,5 +1,5 @@
 import { recordOf } from 'kit/api/responses'
-import { NOT_DONE } from 'kit/http/errorMessages'
+import { ACTION_FAILED } from 'kit/http/errorMessages'
 import { deliver } from 'kit/submission/deliver'
 import { user } from 'kit/user'
 import { addPostsVote, getContentDetail, type Post } from '#api/posts'
@@ -19,5 +19,5 @@ export const voteIn = (post: Post) => async (optionId: string) => {
     },
   }))!
   if (answer?.obj) takeIn(answer.obj)
-  return { done: !error, msg: error && (error.msg || NOT_DONE) }
+  return { done: !error, msg: error && (error.msg || ACTION_FAILED) }
 }

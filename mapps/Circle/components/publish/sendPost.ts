@@ -1,5 +1,5 @@
 import { listOf } from 'kit/api/responses'
-import { isLost } from 'kit/http'
+import { isOutcomeUnknown } from 'kit/http'
 import { user } from 'kit/user'
 import {
   getUserCityContentList,
@@ -35,7 +35,7 @@ export function createSender(asJson: boolean) {
       const id = post.id ?? savedId
       if (id) return update({ ...post, id })
       const result = await save(post)
-      if (isLost(result[1])) lost.push(post)
+      if (isOutcomeUnknown(result[1])) lost.push(post)
       return result
     },
     /** Whether the server has it as it is now; nothing when that can't be had. */

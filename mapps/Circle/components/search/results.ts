@@ -1,4 +1,4 @@
-import { pagesOf } from 'kit/api/responses'
+import { createPageLoader } from 'kit/api/responses'
 import { getIndexUserList } from '#api/people'
 import { getIndexContentList } from '#api/posts'
 import { getTopicList } from '#api/topics'
@@ -7,8 +7,8 @@ import { getTopicList } from '#api/topics'
 export function findBy(keywords: string) {
   const asked = { query: () => ({ keywords }) }
   return {
-    posts: pagesOf(getIndexContentList, asked),
-    topics: pagesOf(getTopicList, asked),
-    people: pagesOf(getIndexUserList, asked),
+    posts: createPageLoader(getIndexContentList, asked),
+    topics: createPageLoader(getTopicList, asked),
+    people: createPageLoader(getIndexUserList, asked),
   }
 }

@@ -1,6 +1,6 @@
-import { NOT_UPLOADED } from 'kit/http/errorMessages'
+import { UPLOAD_FAILED } from 'kit/http/errorMessages'
 import { confirm } from 'kit/overlays/confirm'
-import { busy } from 'kit/overlays/loadingOverlay'
+import { withLoading } from 'kit/overlays/loadingOverlay'
 import { toast } from 'kit/ui/toast'
 import { pickFilm, pickPictures } from 'kit/uploads/phoneFiles'
 import { uploadFile, type UploadedFile } from '#api/uploads'
@@ -47,9 +47,9 @@ export async function chooseVideo() {
 export async function chooseAndUploadImage(): Promise<UploadedFile | undefined> {
   const [image] = await chooseImages(1)
   if (!image) return
-  const sent = busy('正在上传，请稍等...', () => uploadFile(image.path))
+  const sent = withLoading('正在上传，请稍等...', () => uploadFile(image.path))
   return sent.catch(() => {
-    toast(NOT_UPLOADED)
+    toast(UPLOAD_FAILED)
     return undefined
   })
 }

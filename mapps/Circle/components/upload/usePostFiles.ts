@@ -1,5 +1,5 @@
 import { isFilm, type PostFile } from 'kit/community/types'
-import { NOT_UPLOADED } from 'kit/http/errorMessages'
+import { UPLOAD_FAILED } from 'kit/http/errorMessages'
 import { toast } from 'kit/ui/toast'
 import { pick, placeOf, standFor } from 'kit/uploads/phoneFiles'
 import { useAttachments, type Attachment } from 'kit/uploads/useAttachments'
@@ -61,7 +61,7 @@ export function usePostFiles(files: PostFile[]) {
     })
     const cover = await sent.catch(() => undefined)
     if (cover) Object.assign(video, { kept: [cover, film], preview: cover.path })
-    else if (isThere()) toast(NOT_UPLOADED)
+    else if (isThere()) toast(UPLOAD_FAILED)
     video.state = 'sent'
   }
 

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { pagesOf } from 'kit/api/responses'
+import { createPageLoader } from 'kit/api/responses'
 import { isFilm } from 'kit/community/types'
 import { usePaging } from 'kit/lists/usePaging'
 import { getVideoListByColumnCode, type Post } from '#api/posts'
@@ -17,7 +17,7 @@ export function useFilms(id: string) {
   const opening = usePost(id)
   const { data: opened } = opening
 
-  const others = pagesOf(getVideoListByColumnCode, {
+  const others = createPageLoader(getVideoListByColumnCode, {
     query() {
       const { plateId, topicInfo } = opened.value!
       return {

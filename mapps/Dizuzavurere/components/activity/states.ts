@@ -1,4 +1,4 @@
-import { readable } from 'kit/utils/contrast'
+import { ensureContrast } from 'kit/utils/contrast'
 import type { VolunteerActivity } from '#api/activities'
 import { REJECTED } from '#components/review/reviews'
 
@@ -45,6 +45,6 @@ export function tagOf({ state, stage, status }: VolunteerActivity, isOwn = false
   return {
     text: text || String(status ?? ''),
     color: '#fff',
-    background: isPale ? '#343436' : readable(activityStatusColor(stage)),
+    background: isPale ? '#343436' : ensureContrast(activityStatusColor(stage)),
   }
 }

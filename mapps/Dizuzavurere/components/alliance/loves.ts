@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { findRow } from 'kit/api/findRow'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import { getLoveCommentList, type LoveComment, type LoveContent } from '#api/alliance'
 import { APPROVED } from '#components/review/reviews'
 import { handOver, takeOver } from '#handover'
@@ -35,7 +35,7 @@ export function openComment(comment: LoveComment) {
  * the address says of it, so the server is asked, unless a list has just shown the comment.
  */
 export async function findComment(named: string) {
-  const { id, loveId } = readJson<LoveComment>(named) ?? {}
+  const { id, loveId } = tryParseJson<LoveComment>(named) ?? {}
   if (!id || !loveId) return null
   const found =
     takeOver<LoveComment>(`comment ${id}`) ??

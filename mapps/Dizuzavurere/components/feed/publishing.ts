@@ -1,16 +1,16 @@
 import type { Ref } from 'vue'
-import { pagesOf, type ListCall } from 'kit/api/responses'
+import { createPageLoader, type ListEndpoint } from 'kit/api/responses'
 import { onPageShow } from 'kit/pages'
 import { user } from 'kit/user'
-import { openWindow, type Opener } from '#links'
+import { openWindow, type PageOpener } from '#links'
 import type { Place } from './renewal'
 
 /** How people add to a list. */
 export interface Publishing<Row> {
   /** Leads to where it is written, with what it is given, as soon as that may be opened. */
-  lead: (open: Opener) => unknown
+  lead: (open: PageOpener) => unknown
   /** Lists the reader's own entries, the latest first, also those that others don't see yet. */
-  own: ListCall<Row, object>
+  own: ListEndpoint<Row, object>
 }
 
 interface Options<Row> {
@@ -37,7 +37,7 @@ export function usePublishing<Row extends object>(options: Options<Row>) {
 
   function watchOwn(own: Publishing<Row>['own']) {
     const person = user.value.id
-    const latest = { load: pagesOf<Row, object, object>(own), page: 1, size: 10 }
+    const latest = { load: createPageLoader<Row, object, object>(own), page: 1, size: 10 }
     const former = person ? fetch(latest) : undefined
     return async () => {
       const [before, now] = await Promise.all([former, fetch(latest)])

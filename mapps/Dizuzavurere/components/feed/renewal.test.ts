@@ -44,7 +44,7 @@ test('a service that gives its last page again for all that would follow ends th
   for (const page of [1, 2, 3]) {
     const found = (await find(page, 3))!
     rows.value = [...rows.value, ...found.rows]
-    told.push(found.more)
+    told.push(found.hasMore)
   }
   expect(idsOf(rows.value)).toBe('a b c d e f')
   expect(told).toEqual([true, true, false])

@@ -1,5 +1,5 @@
 import { shallowReactive, type Ref } from 'vue'
-import { pageOf, type PageLoader } from 'kit/lists/usePaging'
+import { toPage, type PageLoader } from 'kit/lists/usePaging'
 import { onPageShow } from 'kit/pages'
 
 interface Renewal<Row> {
@@ -34,7 +34,7 @@ export function useRenewal<Row extends object>({ load, rows, nameOf }: Renewal<R
   async function fetch(place: Place<Row>) {
     const answer = await place.load(place.page, place.size)
     if (!answer) return
-    const found = pageOf(answer, place.size)
+    const found = toPage(answer, place.size)
     for (const row of found.rows) places.set(row, place)
     return found
   }
@@ -52,7 +52,7 @@ export function useRenewal<Row extends object>({ load, rows, nameOf }: Renewal<R
     const fresh = found.rows.filter(isNew)
     // Some services give their last page again for all that would follow.
     const isRepeated = !!found.rows.length && !fresh.length && latest === former
-    return { rows: fresh, more: found.more && !isRepeated }
+    return { rows: fresh, hasMore: found.hasMore && !isRepeated }
   }
 
   /** The row as it is now; null when it has gone, nothing when that can't be told. */
@@ -66,7 +66,7 @@ export function useRenewal<Row extends object>({ load, rows, nameOf }: Renewal<R
       if (!answer) return
       const found = findSame(answer.rows, row)
       if (found) return found
-      isPassed ||= !answer.more || answer.rows.some((one) => findSame(behind, one))
+      isPassed ||= !answer.hasMore || answer.rows.some((one) => findSame(behind, one))
     }
     return isPassed ? null : undefined // otherwise so much is new that it stands further on
   }

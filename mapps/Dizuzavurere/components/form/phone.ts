@@ -1,5 +1,5 @@
-import { faultOf } from 'kit/forms/useValidation'
+import { firstError } from 'kit/forms/useValidation'
 
 /** Of a field for the number at which somebody can be called, in the words of its form. */
 export const phoneFault = (phone: string, missing: string, wrong: string) =>
-  faultOf([!phone, missing], [phone.length !== 11, wrong])
+  firstError([!phone, missing], [phone.length !== 11, wrong])

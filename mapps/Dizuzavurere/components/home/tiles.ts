@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/host/env'
-import { moduleWindow } from 'kit/host/links'
+import { miniAppUrl } from 'kit/host/links'
 import { qv } from '#host'
 import { openWindow } from '#links'
 
@@ -22,7 +22,7 @@ const hostModule = (alias: string) => ({
   needsHost: true,
 })
 
-const COMMUNITY = moduleWindow(
+const COMMUNITY = miniAppUrl(
   'Circle/index.html',
   '/',
   {},

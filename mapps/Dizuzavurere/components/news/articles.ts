@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/host/env'
-import { isWebAddress, openLink } from 'kit/host/links'
+import { isWebUrl, openLink } from 'kit/host/links'
 import { toast } from 'kit/ui/toast'
 import type { ChannelArticle } from '#api/news'
 import { qv } from '#host'
@@ -22,6 +22,6 @@ const articleUrl = ({ data }: ChannelArticle) => data.url || data.otherUrl || ''
 export function openArticle(article: ChannelArticle) {
   const url = articleUrl(article)
   if (isInHost()) qv.openNewsDetail({ data: article })
-  else if (isWebAddress(url)) openLink(url)
+  else if (isWebUrl(url)) openLink(url)
   else toast('当前环境暂不支持打开稿件详情')
 }

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { pageOf } from 'kit/lists/usePaging'
+import { toPage } from 'kit/lists/usePaging'
 import { loadNewsListJson, loadNewsPageList, type ChannelArticle } from '#api/news'
 import { channelBy, loadArticles } from './channelPages'
 import { clockOf, dayLabel, inDays } from './days'
@@ -16,20 +16,20 @@ const articles = (count: number, from = 0) =>
 
 const channel = { id: 'c', name: '要闻', jsonPath: '/list.json' }
 const ask = async (pageNum: number, known: ChannelArticle[] = []) =>
-  pageOf((await loadArticles(channel, { pageNum, pageSize: 10 }, known))!, 10)
+  toPage((await loadArticles(channel, { pageNum, pageSize: 10 }, known))!, 10)
 
 test.each([
   [49, false],
   [50, true],
 ])('a channel that publishes %i articles goes on: %s', async (count, more) => {
   vi.mocked(loadNewsListJson).mockResolvedValue([{ list: articles(count) }, undefined])
-  expect(await ask(1)).toEqual({ rows: articles(count), more })
+  expect(await ask(1)).toEqual({ rows: articles(count), hasMore: more })
 })
 
 test('what follows the published articles is the sixth page, without those that moved there', async () => {
   const answer = { list: articles(10, 48), pageNum: 6, pages: 7 }
   vi.mocked(loadNewsPageList).mockResolvedValue([answer, undefined])
-  expect(await ask(2, articles(50))).toEqual({ rows: articles(8, 50), more: true })
+  expect(await ask(2, articles(50))).toEqual({ rows: articles(8, 50), hasMore: true })
   expect(loadNewsPageList).toHaveBeenCalledWith({ channelId: 'c', pageNum: 6, pageSize: 10 })
 })
 

@@ -1,6 +1,6 @@
-import { listOf, pagesOf, type PageQuery } from 'kit/api/responses'
-import { pageOf, type Page } from 'kit/lists/usePaging'
-import { sentLength } from 'kit/utils/json'
+import { listOf, createPageLoader, type PageQuery } from 'kit/api/responses'
+import { toPage, type Page } from 'kit/lists/usePaging'
+import { originalLength } from 'kit/utils/json'
 import {
   loadNewsListJson,
   loadNewsPageList,
@@ -31,12 +31,12 @@ export async function loadArticles(
   if (pageNum === 1) {
     if (!jsonPath) return []
     const rows = await listOf(loadNewsListJson(jsonPath))
-    return rows && { rows, more: sentLength(rows) >= PUBLISHED_PAGES * pageSize }
+    return rows && { rows, hasMore: originalLength(rows) >= PUBLISHED_PAGES * pageSize }
   }
-  const load = pagesOf(loadNewsPageList, { query: () => ({ channelId: id }) })
+  const load = createPageLoader(loadNewsPageList, { query: () => ({ channelId: id }) })
   const page = await load(pageNum - 1 + PUBLISHED_PAGES, pageSize)
   if (!page) return
-  const { rows, more } = pageOf(page, pageSize)
+  const { rows, hasMore } = toPage(page, pageSize)
   // Since the file was published, others have come in front.
-  return { rows: rows.filter((row) => !known.some((article) => article.id === row.id)), more }
+  return { rows: rows.filter((row) => !known.some((article) => article.id === row.id)), hasMore }
 }

@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/host/env'
-import { moduleWindow, publishedAddress } from 'kit/host/links'
+import { miniAppUrl, publishedUrl } from 'kit/host/links'
 import { qv } from '#host'
 
 /** The news client's pages, by the number of the kind of content that they show. */
@@ -29,8 +29,8 @@ export function openContent(id: string, contentType: number) {
     const data = { id, contentType, title: '' }
     qv.openNewsDetail({ data: { id, contentId: id, contentType, data } })
   } else {
-    const address = moduleWindow('QV_Client', page, { id, contentType }, {})
-    location.replace(publishedAddress(address))
+    const address = miniAppUrl('QV_Client', page, { id, contentType }, {})
+    location.replace(publishedUrl(address))
   }
   return true
 }

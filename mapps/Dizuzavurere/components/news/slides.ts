@@ -1,4 +1,4 @@
-import { heard } from 'kit/http'
+import { reportErrors } from 'kit/http'
 import { once } from 'kit/utils/once'
 import { loadNewsListJson } from '#api/news'
 
@@ -8,7 +8,7 @@ const open = new Map<string, () => ReturnType<typeof loadNewsListJson>>()
 export async function loadSlides(address: string) {
   const ask = open.get(address) ?? once(() => loadNewsListJson(address))
   open.set(address, ask)
-  const answer = await heard(ask())
+  const answer = await reportErrors(ask())
   open.delete(address)
   return answer
 }

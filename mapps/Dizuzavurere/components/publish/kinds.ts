@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { errorResult } from 'kit/submission/deliver'
 import type { SendFile } from 'kit/uploads/useAttachments'
@@ -26,7 +26,7 @@ interface PublishKind {
   question: string
   /** Whether the question stays where nobody answered. */
   stays: boolean
-  send: (text: PublishedText) => Promise<ResultPair<Answer>>
+  send: (text: PublishedText) => Promise<ResultPair<ApiResponse>>
   /** Whether the platform has taken it, as far as it tells. */
   isTaken: (title: string, since: number) => Promise<boolean | undefined>
   news: string

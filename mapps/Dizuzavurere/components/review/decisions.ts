@@ -1,5 +1,5 @@
 import { findRow } from 'kit/api/findRow'
-import type { Answer, ListCall, PageQuery } from 'kit/api/responses'
+import type { ApiResponse, ListEndpoint, PageQuery } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { examineEnter, queryEnterList } from '#api/signing'
 import { auditVtGroupApply, getVtGroupApplyList } from '#api/teams'
@@ -28,8 +28,8 @@ export interface DecisionQuery {
 /** How it is decided about people. */
 interface Deciding {
   title: string
-  list: ListCall<Entry, DecisionQuery>
-  decide: (decision: Required<Decision>) => Promise<ResultPair<Answer>>
+  list: ListEndpoint<Entry, DecisionQuery>
+  decide: (decision: Required<Decision>) => Promise<ResultPair<ApiResponse>>
 }
 
 export const DECISIONS: Record<VolunteerCheckMode, Deciding> = {
@@ -75,7 +75,7 @@ export type Opinion = ReturnType<typeof opinionOf>
 /** Whether none of some entries is in a list any more; nothing when that can't be had. */
 export async function areGone<Row extends { id: string }, Query extends object>(
   ids: string[],
-  call: ListCall<Row, Query>,
+  call: ListEndpoint<Row, Query>,
   query: Query,
 ) {
   const left = await findRow(call, query, ({ id }) => ids.includes(id))

@@ -1,4 +1,4 @@
-import { recordOf, type Answer } from 'kit/api/responses'
+import { recordOf, type ApiResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { getAreaRank, getFeildRank, type AdviceRankRow } from '#api/advice'
 
@@ -18,7 +18,7 @@ export const nameOf = (row: AdviceRankRow) => row.fieldName || row.regionalClass
 export const shareOf = ({ count }: AdviceRankRow, largest: AdviceRankRow) =>
   largest.count ? count / largest.count : 0
 
-async function rowsOf(call: Promise<ResultPair<Answer<AdviceRankRow[]>>>) {
+async function rowsOf(call: Promise<ResultPair<ApiResponse<AdviceRankRow[]>>>) {
   const rows = await recordOf(call)
   return rows && sortRows(rows)
 }

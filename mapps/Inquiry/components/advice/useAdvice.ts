@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useDetail } from 'kit/api/useRecord'
+import { useRecord } from 'kit/api/useRecord'
 import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { on } from 'kit/utils/events'
 import { adviceDetails } from '#api/advice'
@@ -12,12 +12,12 @@ export function useAdvice(id: string) {
     state,
     refresh,
     reload,
-    renew,
-    absence,
-  } = useDetail(() => adviceDetails(id), '建言不存在或已删除')
+    reloadForNewUser,
+    emptyText,
+  } = useRecord(() => adviceDetails(id), '建言不存在或已删除')
 
   /** Another reader likes other things; until that is known the page stays, if everybody may see it. */
-  on('userChange', () => (advice.value?.reviewStatus === 1 ? reload() : renew()))
+  on('userChange', () => (advice.value?.reviewStatus === 1 ? reload() : reloadForNewUser()))
   const stand = computed(() => (state.value === 'loading' && advice.value ? 'ready' : state.value))
 
   const {
@@ -42,7 +42,7 @@ export function useAdvice(id: string) {
     advice,
     state: stand,
     load: refresh,
-    absence,
+    absence: emptyText,
     likes: isOn,
     likeNum: number,
     toggleLike: toggle,

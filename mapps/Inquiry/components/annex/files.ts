@@ -1,4 +1,4 @@
-import { picture } from 'kit/images/staticUrl'
+import { staticUrl } from 'kit/images/staticUrl'
 import type { AnnexFile } from '#api/questions'
 
 const FILM = 1
@@ -14,4 +14,4 @@ export const filmOf = (files: AnnexFile[]) => files.find(isFilm)
 export const picturesOf = (files: AnnexFile[] = []) =>
   files.filter((file) => !isFilm(file)).map(({ filePath }) => filePath)
 
-export const coverOf = (files: AnnexFile[]) => picturesOf(files)[0] ?? picture(DEFAULT_COVER)
+export const coverOf = (files: AnnexFile[]) => picturesOf(files)[0] ?? staticUrl(DEFAULT_COVER)

@@ -1,6 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
-import { useRequired } from 'kit/forms/useValidation'
+import { useValidation } from 'kit/forms/useValidation'
 import { isInHost } from 'kit/host/env'
 import { hasRecentRow } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
@@ -38,7 +38,7 @@ export function useAsking(origin: Origin) {
   })
   const needsCode = computed(() => form.mobile !== knownPhone.value)
 
-  const { messages, visit, check, forget } = useRequired(form, {
+  const { messages, touch, validateFields, reset } = useValidation(form, {
     title: '请填写标题',
     content: '请填写内容',
     problemClassify: '请选择问题类型',
@@ -93,11 +93,21 @@ export function useAsking(origin: Origin) {
       leaveOnSuccess: true,
     })
     if (!isPublished) return false
-    forget()
+    reset()
     Object.assign(form, blank())
     attachments.value.forEach(remove)
     return true
   }
 
-  return { form, files, needsCode, messages, visit, check, isBusy: isSubmitting, publish, goBack }
+  return {
+    form,
+    files,
+    needsCode,
+    messages,
+    visit: touch,
+    check: validateFields,
+    isBusy: isSubmitting,
+    publish,
+    goBack,
+  }
 }

@@ -1,5 +1,5 @@
 import { findRow } from 'kit/api/findRow'
-import { pagesOf, type Answer, type ListCall } from 'kit/api/responses'
+import { createPageLoader, type ApiResponse, type ListEndpoint } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import type { PageLoader } from 'kit/lists/usePaging'
 import {
@@ -16,18 +16,18 @@ import {
   type InteractComment,
 } from '#api/comments'
 
-type Comments = ListCall<InquiryComment, object>
+type Comments = ListEndpoint<InquiryComment, object>
 
 interface Kind {
   /** The comments that stand at once below a question, an advice or a post. */
   list: (id: string) => Comments
   /** The answers to a comment, where there are any. */
   replies?: (commentId: string) => Comments
-  send: (id: string, content: string, commentId?: string) => Promise<ResultPair<Answer>>
+  send: (id: string, content: string, commentId?: string) => Promise<ResultPair<ApiResponse>>
   /** The reader's own comments, where the service lists them. */
-  listOwn?: ListCall<InteractComment, object>
+  listOwn?: ListEndpoint<InteractComment, object>
   /** Likes a comment, or takes that back. */
-  like?: (commentId: string) => Promise<ResultPair<Answer<number>>>
+  like?: (commentId: string) => Promise<ResultPair<ApiResponse<number>>>
 }
 
 const serviceOf = (
@@ -65,7 +65,7 @@ export const kindOf = (type?: string): CommentKind => (type === '1' ? 1 : type =
 export const kindAt = (kind: CommentKind): Kind => KINDS[kind]
 
 export const commentPages = (kind: CommentKind, id: string): PageLoader<InquiryComment> =>
-  pagesOf(kindAt(kind).list(id))
+  createPageLoader(kindAt(kind).list(id))
 
 /** Whether the reader likes a comment on something, which only the list of all tells. */
 export async function isLiked(kind: CommentKind, id: string, commentId: string) {

@@ -1,4 +1,4 @@
-import type { HttpFailure } from 'kit/http'
+import type { HttpError } from 'kit/http'
 import { unknownOutcomeMessage } from 'kit/http/errorMessages'
 import { deliver, hasRecentRow } from 'kit/submission/deliver'
 import { user } from 'kit/user'
@@ -11,7 +11,7 @@ export async function sendComment(
   id: string,
   content: string,
   commentId?: string,
-): Promise<HttpFailure | undefined> {
+): Promise<HttpError | undefined> {
   const { send, listOwn } = kindAt(kind)
   const isIt = (own: InteractComment) => own.linkId === id && own.content.trim() === content.trim()
 

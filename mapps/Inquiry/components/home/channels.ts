@@ -1,5 +1,5 @@
 import { listOf } from 'kit/api/responses'
-import { moduleWindow } from 'kit/host/links'
+import { miniAppUrl } from 'kit/host/links'
 import { getChannelNewsList, getProgramVodList } from '#api/news'
 import { qv } from '#host'
 import { openChannel, openNews } from '#links'
@@ -42,7 +42,7 @@ const assistance = JSON.parse(import.meta.env.VITE_INQUIRY_ASSISTANCE) as {
 /** The programme has a page in the news client. */
 const openProgramme = (query: Record<string, string>) =>
   qv.openWindow({
-    url: moduleWindow('QV_Client', '/pages/rownel-tv/detail', query, { hideTopView: 1 }),
+    url: miniAppUrl('QV_Client', '/pages/rownel-tv/detail', query, { hideTopView: 1 }),
   })
 
 const programme: Channel = {

@@ -1,4 +1,4 @@
-import { pagesOf } from 'kit/api/responses'
+import { createPageLoader } from 'kit/api/responses'
 import { formatTime } from 'kit/utils/format'
 import { latestQuestions } from '#ahead'
 import { getHotContentList, getLatestReply, type Classes } from '#api/questions'
@@ -17,11 +17,11 @@ export const feedsOf = (classes: () => Classes) => {
   const all = () => ({ businessType: 1, ...classes() }) as const
   const latest = () => ({ ...all(), byMe: false }) as const
   return [
-    { name: '最新发布', load: pagesOf(latestQuestions.take, { query: latest }) },
-    { name: '最新回复', load: pagesOf(getLatestReply, { query: latest }) },
+    { name: '最新发布', load: createPageLoader(latestQuestions.take, { query: latest }) },
+    { name: '最新回复', load: createPageLoader(getLatestReply, { query: latest }) },
     {
       name: '当前最热',
-      load: pagesOf(getHotContentList, { query: () => ({ ...all(), ...lastWeek() }) }),
+      load: createPageLoader(getHotContentList, { query: () => ({ ...all(), ...lastWeek() }) }),
     },
   ]
 }

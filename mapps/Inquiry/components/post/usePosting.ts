@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
-import { useRequired } from 'kit/forms/useValidation'
+import { useValidation } from 'kit/forms/useValidation'
 import { errorResult } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
 import { emit } from 'kit/utils/events'
@@ -20,7 +20,7 @@ export interface PostOrigin {
 export function usePosting({ plateCode, post, topics }: PostOrigin) {
   const form = reactive({ title: post?.title ?? '', content: post?.content ?? '', topics })
   const files = useFiles(post?.fileList)
-  const { messages, visit, check } = useRequired(form, {
+  const { messages, touch, validateFields } = useValidation(form, {
     title: '请输入标题',
     content: '请输入描述',
     topics: '请选择话题',
@@ -60,5 +60,15 @@ export function usePosting({ plateCode, post, topics }: PostOrigin) {
     if (isPublished) emit('publishPostSuccess', {})
   }
 
-  return { plateCode, form, files, messages, visit, check, isBusy: isSubmitting, publish, goBack }
+  return {
+    plateCode,
+    form,
+    files,
+    messages,
+    visit: touch,
+    check: validateFields,
+    isBusy: isSubmitting,
+    publish,
+    goBack,
+  }
 }

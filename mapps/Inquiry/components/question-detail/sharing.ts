@@ -1,7 +1,7 @@
 import type { ShareCard } from 'kit/app/share'
 import { siteInfo } from 'kit/app/site'
 import { isInHost } from 'kit/host/env'
-import { escapeText, markupOf } from 'kit/html/markup'
+import { escapeHtml, escapeStrayBrackets } from 'kit/html/markup'
 import type { InquiryQuestion } from '#api/questions'
 import { picturesOf } from '#components/annex/files'
 import { isPublic } from '#components/question/privacy'
@@ -14,8 +14,8 @@ export function questionCard(question: InquiryQuestion): ShareCard {
   const logo = siteInfo.value.logo ?? ''
   if (!isPublic(question)) return { title: '问政', desc: '', link, imgUrl: logo }
   return {
-    title: escapeText(title),
-    desc: markupOf(content),
+    title: escapeHtml(title),
+    desc: escapeStrayBrackets(content),
     link,
     imgUrl: picturesOf(annex)[0] ?? logo,
   }

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
-import { useDetail } from 'kit/api/useRecord'
+import { useRecord } from 'kit/api/useRecord'
 import { isInHost } from 'kit/host/env'
-import { askUser, isUserKnown } from 'kit/user'
+import { fetchUser, isUserKnown } from 'kit/user'
 import { on } from 'kit/utils/events'
 import { openedQuestion } from '#ahead'
 import type { InquiryQuestion } from '#api/questions'
@@ -10,7 +10,7 @@ import { questionCard } from './sharing'
 
 /** The question that a page is about, for who may read it. */
 export function useQuestion(id: string) {
-  const { data, state, refresh, renew, absence } = useDetail(
+  const { data, state, refresh, reloadForNewUser, emptyText } = useRecord(
     () => openedQuestion.take(id),
     '问题不存在或已删除',
   )
@@ -30,7 +30,7 @@ export function useQuestion(id: string) {
   on('userChange', () => {
     admitted.value = undefined
     // What waits for review is shown to its asker alone; whoever reads another one goes on.
-    return question.value?.reviewStatus === 1 ? refresh() : renew()
+    return question.value?.reviewStatus === 1 ? refresh() : reloadForNewUser()
   })
 
   /** The host may still name its asker. */
@@ -40,13 +40,13 @@ export function useQuestion(id: string) {
   const isHeld = computed(() => !!data.value && !question.value && !isUnsure.value)
 
   function retry() {
-    askUser().catch(() => {})
+    fetchUser().catch(() => {})
     return refresh()
   }
 
   return {
     question,
-    absence,
+    absence: emptyText,
     isHeld,
     admit,
     retry,

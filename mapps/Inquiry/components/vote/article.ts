@@ -1,6 +1,6 @@
 import { CANNOT_OPEN } from 'kit/http/errorMessages'
 import { toast } from 'kit/ui/toast'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import type { NewsRecord } from '#api/news'
 import { getVoteFile } from '#api/votes'
 import { openNews } from '#links'
@@ -16,7 +16,7 @@ interface VotedArticle extends Omit<NewsRecord, 'data'> {
 
 async function readArticle(voteId: string) {
   const [file] = await getVoteFile(voteId)
-  return readJson<VotedArticle>(file?.otherData)
+  return tryParseJson<VotedArticle>(file?.otherData)
 }
 
 let isOpening = false

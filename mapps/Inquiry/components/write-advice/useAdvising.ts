@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
-import { useRequired } from 'kit/forms/useValidation'
+import { useValidation } from 'kit/forms/useValidation'
 import { hasRecentRow } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
 import { getMyAdviceList, postAdvice, type NewAdvice } from '#api/advice'
@@ -19,7 +19,7 @@ export function useAdvising(activity?: Choice) {
     involveFields: undefined as Choice | undefined,
     activity,
   })
-  const { messages, check, visit } = useRequired(form, {
+  const { messages, validateFields, touch } = useValidation(form, {
     title: '请输入标题',
     content: '请输入建言内容',
     regionalClassify: '请选择县市',
@@ -52,5 +52,13 @@ export function useAdvising(activity?: Choice) {
     })
   }
 
-  return { form, messages, visit, check, isBusy: isSubmitting, publish, goBack }
+  return {
+    form,
+    messages,
+    visit: touch,
+    check: validateFields,
+    isBusy: isSubmitting,
+    publish,
+    goBack,
+  }
 }

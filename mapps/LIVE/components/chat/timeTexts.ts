@@ -1,4 +1,4 @@
-import { dateOf, formatTime, type Time } from 'kit/utils/format'
+import { parseDate, formatTime, type Time } from 'kit/utils/format'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -50,7 +50,7 @@ export function checkShowRule<Field extends string, Row extends Record<Field, Ti
   const now = new Date()
   let before = -Infinity
   return list.map((row) => {
-    const time = dateOf(row[field])
+    const time = parseDate(row[field])
     const distance = distanceOf(time, now)
     const marks: Marks = {
       show_time_type: distance,

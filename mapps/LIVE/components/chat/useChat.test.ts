@@ -19,7 +19,7 @@ function start(ways: Partial<ChatWays> = {}, before: string[] = []) {
     const rows = before
       .slice(page * 2 - 2, page * 2)
       .map((id) => ({ ...said(id), id: `old ${id}` }))
-    return { rows: rows as ChatEntry[], more: before.length > page * 2 }
+    return { rows: rows as ChatEntry[], hasMore: before.length > page * 2 }
   }
   const chat = scope.current.run(() => useChat({ read, ...ways }, ref(list)))!
   return { ...chat, names: () => chat.entries.value.map(({ content }) => content) }

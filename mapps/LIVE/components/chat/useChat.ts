@@ -1,5 +1,5 @@
 import { nextTick, ref, watch, type Ref } from 'vue'
-import { pageOf, type PageLoader } from 'kit/lists/usePaging'
+import { toPage, type PageLoader } from 'kit/lists/usePaging'
 import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
 import { DELETED, HIDDEN, noticeOf, onChatMessage, PINNED, UNPINNED } from '#channel/messages'
@@ -181,16 +181,19 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
   /** Pages of what was said before; those set aside come between them. */
   let pages = 0
   async function load(_page: number, size: number) {
-    if (aside.length) return { rows: aside.splice(0, size), more: true }
+    if (aside.length) return { rows: aside.splice(0, size), hasMore: true }
     const number = pages + 1
     const answer = await read(number, size)
     if (!answer) return
     pages = number
-    const { rows, more } = pageOf(answer, size)
+    const { rows, hasMore } = toPage(answer, size)
     checkShowRule([...rows].reverse() as (ChatEntry & { createTime: string })[], 'createTime')
     const isNew = isNotIn(all())
     const found = rows.filter((entry) => isNew(entry) && !deleted.has(entry.msgId))
-    return { rows: found.map((entry) => ({ ...entry, id: entry.msgId || entry.id })), more }
+    return {
+      rows: found.map((entry) => ({ ...entry, id: entry.msgId || entry.id })),
+      hasMore,
+    }
   }
 
   return { entries, waiting, load, moved, showNewest }

@@ -1,4 +1,4 @@
-import { ask, openOnce, type ChosenImage } from 'kit/host'
+import { promisify, openOnce, type ChosenImage } from 'kit/host'
 import { isInHost } from 'kit/host/env'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
 import { globalData, isInWeChat } from '#globalData'
@@ -29,7 +29,7 @@ async function fromWeChat(): Promise<Picture | undefined> {
 }
 
 async function fromHost(): Promise<Picture | undefined> {
-  const chosen = await ask<{ list?: ChosenImage[] } | undefined>((success) =>
+  const chosen = await promisify<{ list?: ChosenImage[] } | undefined>((success) =>
     qv.chooseImage({ count: 1, success }),
   )
   const { thumbBase64Data, fileType = 'jpg' } = chosen?.list?.[0] ?? {}

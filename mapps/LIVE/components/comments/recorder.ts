@@ -1,5 +1,5 @@
 import { getCookie } from 'kit/cloud/cookies'
-import { ask, fromHost } from 'kit/host'
+import { promisify, withHostTimeout } from 'kit/host'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
 import { getStorage, setStorage } from 'kit/utils/storage'
 import { getWxRecordingFile } from '#api/comments'
@@ -24,7 +24,9 @@ const host: Recorder = {
     return true
   },
   async stop() {
-    const { data } = await fromHost(ask<{ data: string }>((success) => qv.stopRecord({ success })))
+    const { data } = await withHostTimeout(
+      promisify<{ data: string }>((success) => qv.stopRecord({ success })),
+    )
     const file = base64ToFile(data, 'audio/mpeg')
     return () => ossUploadFile(file, 'mp3', 2)
   },

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { getCookie } from 'kit/cloud/cookies'
-import { wordsOf } from 'kit/html/markup'
-import { isLost } from 'kit/http'
+import { toPlainText } from 'kit/html/markup'
+import { isOutcomeUnknown } from 'kit/http'
 import { toastError } from 'kit/http/errorMessages'
 import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
@@ -74,7 +74,7 @@ function isSame(comment: NewComment, { msgType, operate, data }: LiveMessage) {
     !!userId &&
     userId === (comment.userId || weChatId) &&
     !answered.has(msgId) &&
-    wordsOf(content ?? '') === wordsOf(comment.content) &&
+    toPlainText(content ?? '') === toPlainText(comment.content) &&
     (resourceUrl ?? '') === comment.resourceUrl
   )
 }
@@ -128,8 +128,8 @@ async function sendOne(said: Said): Promise<Outcome> {
     isIt: (message) => isSame(comment, message),
   })
   if (error) {
-    toastError(error, isLost(error) ? UNCERTAIN : UNSENT)
-    return isLost(error) ? 'lost' : 'refused'
+    toastError(error, isOutcomeUnknown(error) ? UNCERTAIN : UNSENT)
+    return isOutcomeUnknown(error) ? 'lost' : 'refused'
   }
   if (told.obj) accept(told.obj, comment)
   acceptedComments.value++

@@ -1,5 +1,5 @@
 import { isIos, isWeChat } from 'kit/host/env'
-import { isWebAddress } from 'kit/host/links'
+import { isWebUrl } from 'kit/host/links'
 import { globalData } from '#globalData'
 import type { SiteInfo } from '#records'
 import { appLink, hasLanding, landing } from './editions'
@@ -8,7 +8,7 @@ const agentHolds = (mark: RegExp) => mark.test(navigator.userAgent)
 
 export const isAndroidWeChat = () => isWeChat() && agentHolds(/Android|Linux/)
 
-export const go = (address = '') => isWebAddress(address) && location.assign(address)
+export const go = (address = '') => isWebUrl(address) && location.assign(address)
 
 export const download = (site: SiteInfo) => go(globalData.appDownloadUrl || site.downloadUrl)
 

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { inTime } from 'kit/host'
+import { waitBriefly } from 'kit/host'
 import { defaultErrorMessage } from 'kit/http/errorMessages'
 import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
@@ -43,7 +43,7 @@ async function askReceived(ids: string[]) {
   const userId = user.value.id
   if (!userId || !ids.length) return
   questions.value++
-  await inTime(readReceived(ids, userId))
+  await waitBriefly(readReceived(ids, userId))
   questions.value--
 }
 

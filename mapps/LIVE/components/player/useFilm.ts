@@ -33,10 +33,10 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
     () => watched.reviewId || (watched.isWanted = startsAlone),
     { immediate: true, flush: 'sync' },
   )
-  const { shown } = usePage()
+  const { isVisible } = usePage()
   watch(status, () => {
     if (isOn.value) watched.isWanted = true
-    else if (isStopped() && shown.value && !mustWait()) watched.isWanted = false
+    else if (isStopped() && isVisible.value && !mustWait()) watched.isWanted = false
   })
 
   /** A recording that is asked for again goes on where it broke off. */

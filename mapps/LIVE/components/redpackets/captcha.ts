@@ -1,5 +1,5 @@
 import { loadScript } from 'kit/host/boot'
-import { openOverlay } from 'kit/pages/navigation'
+import { registerOverlay } from 'kit/pages/navigation'
 import { VelmorClient } from 'kit/signing'
 import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
@@ -77,7 +77,7 @@ export async function doSliderCheck(type = 'SLIDER'): Promise<string | undefined
   let closed = () => {}
   const outcome = new Promise<string | undefined>((settle) => {
     const giveUp = () => settle(undefined)
-    closed = openOverlay(giveUp)
+    closed = registerOverlay(giveUp)
     box.querySelector('button')!.onclick = giveUp
 
     async function start() {

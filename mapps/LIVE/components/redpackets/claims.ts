@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { isLost, type HttpFailure } from 'kit/http'
+import { isOutcomeUnknown, type HttpError } from 'kit/http'
 import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
 import { receivePacket, type Prize } from '#api/offers'
@@ -53,10 +53,11 @@ type Claim = Parameters<typeof receivePacket>[0] & { userId: string }
 type Result = Awaited<ReturnType<typeof receivePacket>>
 
 /** What became of a packet, by the refusal to open it; 0 when that doesn't tell. */
-const outcomeOf = ({ obj }: HttpFailure) => Number(Object(obj).status) || 0
+const outcomeOf = ({ obj }: HttpError) => Number(Object(obj).status) || 0
 
 /** A refusal that doesn't settle what became of the packet may want a captcha, or a newer one. */
-const mayWantCaptcha = ([, refusal]: Result) => !!refusal && !isLost(refusal) && !outcomeOf(refusal)
+const mayWantCaptcha = ([, refusal]: Result) =>
+  !!refusal && !isOutcomeUnknown(refusal) && !outcomeOf(refusal)
 
 /**
  * Asks for a packet that people alone may open, with at most one captcha. Gives nothing when the viewer
@@ -84,7 +85,7 @@ function takePrize({ batchNo, userId }: Claim, prize: Prize) {
   saveRedpacketReceivedRecord(batchNo, isWon(prize) ? WON : NOTHING, userId)
 }
 
-function takeRefusal({ batchNo, userId }: Claim, refusal: HttpFailure) {
+function takeRefusal({ batchNo, userId }: Claim, refusal: HttpError) {
   const outcome = outcomeOf(refusal)
   saveRedpacketReceivedRecord(batchNo, outcome, userId)
   if (Number(refusal.status) !== UNSPOKEN) toast(refusal.msg || FAILED)
@@ -104,7 +105,7 @@ async function receive({ batchNo, captchaSwitch }: RedPacket, userId: string) {
   doubtful.delete(key)
   const { amount, ticket } = Object(answer?.obj) as Partial<Prize>
   if (amount != null) return takePrize(claim, { amount, ticket })
-  if (refusal && !isLost(refusal)) return takeRefusal(claim, refusal)
+  if (refusal && !isOutcomeUnknown(refusal)) return takeRefusal(claim, refusal)
   doubtful.add(key)
   toast(DOUBT)
 }

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { inTime } from 'kit/host'
+import { waitBriefly } from 'kit/host'
 import { getQueryParam } from 'kit/host/env'
 import { replaceRoute, usePageRoute } from 'kit/pages'
 import { noticeOf, onMessage } from '#channel/messages'
@@ -115,7 +115,7 @@ async function load() {
   const address = liveStore.liveDetail?.staticData.LIVE_REDPACK_DATA
   const [packets] = await Promise.all([
     getFileList<RedPacket>(address, true),
-    inTime(setClock().catch(() => {})),
+    waitBriefly(setClock().catch(() => {})),
   ])
   if (mine !== question || !packets) return
   now.value = serverTime()

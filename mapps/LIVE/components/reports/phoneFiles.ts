@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { isInHost } from 'kit/host/env'
 import type { HttpCall } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
@@ -20,7 +20,7 @@ export async function chooseFilm() {
   return film ? [film.path, film.cover].map((place) => standFor(place)) : []
 }
 
-type Sent = Answer<{ path?: string; filePath?: string }> | undefined
+type Sent = ApiResponse<{ path?: string; filePath?: string }> | undefined
 
 /** Has the phone send a file, a film piece by piece, and gives the address under which it's kept. */
 export async function keepByPhone(files: string, isFilm: boolean, onStart?: HttpCall['onStart']) {

@@ -1,4 +1,4 @@
-import { showGallery } from 'kit/images/gallery'
+import { openGallery } from 'kit/images/gallery'
 import type { LiveReport } from '#records'
 
 const PICTURE = 1
@@ -9,5 +9,5 @@ export const picturesOf = ({ resources = [] }: LiveReport) =>
 /** Shows a picture of a report, and from there all of the others. */
 export function showPicture(reports: LiveReport[], report: LiveReport, index: number) {
   const before = reports.slice(0, reports.indexOf(report)).flatMap(picturesOf)
-  return showGallery(reports.flatMap(picturesOf), before.length + index)
+  return openGallery(reports.flatMap(picturesOf), before.length + index)
 }

@@ -1,7 +1,7 @@
-import { dateOf, formatTime, type Time } from 'kit/utils/format'
+import { parseDate, formatTime, type Time } from 'kit/utils/format'
 
 /** A time to the second; of another day with its date. */
 export function renderTime(time: Time) {
-  const isToday = dateOf(time).toDateString() === new Date().toDateString()
+  const isToday = parseDate(time).toDateString() === new Date().toDateString()
   return formatTime(time, isToday ? 'HH:mm:ss' : 'YYYY-MM-DD HH:mm:ss')
 }

@@ -20,7 +20,7 @@ test.each([
   for (let more = true; more && page < 9;) {
     const answer = (await load(++page, 2))!
     reports.value = [...(page > 1 ? reports.value : []), ...answer.rows]
-    more = answer.more
+    more = answer.hasMore
   }
   expect(page).toBeLessThan(9)
   expect(reports.value.map(({ id }) => id)).toEqual(['4', '3', '2', '1'])

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { listOf } from 'kit/api/responses'
-import { sentLength } from 'kit/utils/json'
+import { originalLength } from 'kit/utils/json'
 import { queryReport } from '#api/moderator'
 import { onMessage } from '#channel/messages'
 import { globalData } from '#globalData'
@@ -46,9 +46,9 @@ export function useManagedReports() {
     publishDate = stored.reduce((last, { publishTime }) => publishTime ?? last, from)
     const found = stored.map(toReport)
     // From the same date the same reports would come for ever.
-    const more = sentLength(stored) >= pageSize && publishDate !== from
-    if (page > 1) return { rows: found.filter(isNotIn(reports.value)), more }
-    return { rows: [...reports.value.filter(isNotIn(found)), ...found], more } // some came meanwhile
+    const hasMore = originalLength(stored) >= pageSize && publishDate !== from
+    if (page > 1) return { rows: found.filter(isNotIn(reports.value)), hasMore }
+    return { rows: [...reports.value.filter(isNotIn(found)), ...found], hasMore } // some came meanwhile
   }
 
   /** Tells whether the report is listed. */

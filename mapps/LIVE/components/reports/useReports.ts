@@ -79,7 +79,7 @@ export function useReports() {
     const ask = read.value
     const answer = await ask(page, size)
     if (!answer || ask !== read.value) return
-    const { more } = answer
+    const { hasMore } = answer
     const published = answer.rows.flatMap(current)
     const ahead = published.filter((report) => isAhead(report, SOON))
     scheduled.value.push(...ahead.filter(isNotIn(scheduled.value)))
@@ -87,11 +87,11 @@ export function useReports() {
     const due = published.filter(isNotIn([...before, ...scheduled.value]))
     askLikes(due)
 
-    isWhole = oldestFirst.value && !more
+    isWhole = oldestFirst.value && !hasMore
     const others = arrived.value.filter(isNotIn([...before, ...due]))
-    if (isWhole) return { rows: [...due, ...others], more }
+    if (isWhole) return { rows: [...due, ...others], hasMore }
     const isTop = page === 1 && !oldestFirst.value
-    return { rows: isTop ? [...others.reverse(), ...due] : due, more }
+    return { rows: isTop ? [...others.reverse(), ...due] : due, hasMore }
   }
 
   watch(

@@ -11,7 +11,7 @@ export function useKeyboard() {
     /** So much lower it makes the window: nothing on iOS, where it lies over it. */
     taken: 0,
   })
-  const { shown } = usePage()
+  const { isVisible } = usePage()
   const view = window.visualViewport
   let before = { width: 0, height: 0, seen: 0 }
 
@@ -22,7 +22,7 @@ export function useKeyboard() {
     keyboard.height = Math.max(0, before.seen - seen)
     keyboard.taken = Math.max(0, before.height - height)
     // iOS pushes up the page, too, although the text field has moved already.
-    if (shown.value && keyboard.height > keyboard.taken) window.scrollTo(0, 0)
+    if (isVisible.value && keyboard.height > keyboard.taken) window.scrollTo(0, 0)
   }
   measure()
 

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
-import { useRequired } from 'kit/forms/useValidation'
-import { NO_ANSWER } from 'kit/http/errorMessages'
+import { useValidation } from 'kit/forms/useValidation'
+import { NETWORK_ERROR } from 'kit/http/errorMessages'
 import { errorResult } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
 import { base64ToFile } from 'kit/uploads/base64ToFile'
@@ -26,7 +26,7 @@ async function identify() {
 /** Tells those who watch over lives what is wrong with this one. */
 export function useTipOff() {
   const form = reactive({ kinds: [] as string[], reason: '' })
-  const { messages, passes } = useRequired(form, { kinds: '请选择举报类型' })
+  const { messages, validate } = useValidation(form, { kinds: '请选择举报类型' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
   const { isSubmitting, isDone, submit } = useSubmission({ leaveDelay: 1600, getSender: identify })
   const isUnsaved = computed(() => {
@@ -36,7 +36,7 @@ export function useTipOff() {
 
   async function send({ id: userId }: { id: string }) {
     const known = await askLive().catch(() => undefined)
-    if (!known?.data) return errorResult(NO_ANSWER)
+    if (!known?.data) return errorResult(NETWORK_ERROR)
     const { title, id: contentId } = known.data
     const [picture] = pictures.attachments.value
     return addTipOff(
@@ -53,7 +53,7 @@ export function useTipOff() {
   }
 
   function tellOff() {
-    if (!passes()) return
+    if (!validate()) return
     const failure = isInApp() ? undefined : '请在客户端内举报'
     submit({
       send,

@@ -1,4 +1,4 @@
-import { isLost } from 'kit/http'
+import { isOutcomeUnknown } from 'kit/http'
 import { getStorage, setStorage } from 'kit/utils/storage'
 import { getTicketByToken, refreshToken, type MarketTokens } from '#api/weChatLogin'
 import { MARKET_TOKENS, useUserStore } from '#stores/user'
@@ -46,7 +46,7 @@ async function renew({ wxId, urefreshToken }: TokenInfo): Promise<TokenInfo> {
   const { userInfo } = useUserStore()
   const [answer, error] = await refreshToken({ headers: { urefreshToken } })
   if (useUserStore().userInfo?.id !== userInfo?.id) throw LOGIN_NEEDED
-  if (isLost(error)) throw new Error('No answer to the refresh token')
+  if (isOutcomeUnknown(error)) throw new Error('No answer to the refresh token')
   if (!answer?.obj) throw LOGIN_NEEDED
   const { utoken, urefreshToken: next } = answer.obj
   const tokens = { wxId, urefreshToken: next, utoken }

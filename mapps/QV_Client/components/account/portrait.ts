@@ -1,5 +1,5 @@
-import { throwRefusals } from 'kit/api/responses'
-import { ask, type ChosenImage } from 'kit/host'
+import { throwIfRejected } from 'kit/api/responses'
+import { promisify, type ChosenImage } from 'kit/host'
 import { PORTRAIT_UPLOAD, type UploadAnswer } from '#api/user'
 import { qv } from '#host'
 import { signParams } from '#http'
@@ -9,7 +9,7 @@ const PATIENCE = 60_000
 
 /** Lets a picture be chosen on the phone; nothing comes back when none is. */
 export async function chooseImage() {
-  const { list = [] } = await ask<{ list?: ChosenImage[] }>((success) =>
+  const { list = [] } = await promisify<{ list?: ChosenImage[] }>((success) =>
     qv.chooseImage({ count: 1, type: 2, success }),
   )
   return list[0]
@@ -19,10 +19,10 @@ export async function chooseImage() {
 export async function uploadImage({ path, fileType }: ChosenImage) {
   const params = await signParams({ fileType })
   const upload = { url: PORTRAIT_UPLOAD, name: 'file', params, files: [path] }
-  const answer = await ask<UploadAnswer>(
+  const answer = await promisify<UploadAnswer>(
     (success) => qv.uploadFile({ ...upload, success }),
     PATIENCE,
   )
-  throwRefusals(answer)
+  throwIfRejected(answer)
   return answer.url
 }

@@ -1,11 +1,11 @@
 import { onUnmounted, ref } from 'vue'
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
-import { ask } from 'kit/host'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
+import { promisify } from 'kit/host'
 import { isInHost } from 'kit/host/env'
 import type { ResultPair } from 'kit/http'
 import type { Page } from 'kit/lists/usePaging'
 import { onPageShow } from 'kit/pages'
-import { sentLength } from 'kit/utils/json'
+import { originalLength } from 'kit/utils/json'
 import type { CommentItem } from '#api/user'
 import { qv } from '#host'
 import { insertPostedComment, mergePendingComments } from './pending'
@@ -15,7 +15,7 @@ const PATIENCE = 1500
 
 async function getPendingComments(contentID: string) {
   if (!isInHost()) return []
-  const answer = ask<CommentItem[] | undefined>(
+  const answer = promisify<CommentItem[] | undefined>(
     (success) => qv.execCustomMethod('getPendingReviewComments', { contentID, success }),
     PATIENCE,
   )
@@ -27,7 +27,7 @@ interface CommentListOptions {
   contentId: string
   /** The comment whose replies are listed; none when the comments themselves are. */
   parentId?: string
-  request: (query: PageQuery) => Promise<ResultPair<ListAnswer<CommentItem>>>
+  request: (query: PageQuery) => Promise<ResultPair<ListResponse<CommentItem>>>
 }
 
 /** The comments on a content or the replies to one, with the reader's own that await review. */
@@ -51,7 +51,7 @@ export function useCommentList({ contentId, parentId, request }: CommentListOpti
     total.value = answer.total
     // Each new comment moves the others on, the last of a page to the next one.
     const isShown = ({ id }: CommentItem) => shown.some((comment) => comment.id === id)
-    return { rows: rows.filter((row) => !isShown(row)), more: sentLength(page) >= pageSize }
+    return { rows: rows.filter((row) => !isShown(row)), hasMore: originalLength(page) >= pageSize }
   }
 
   function add(comment: CommentItem) {

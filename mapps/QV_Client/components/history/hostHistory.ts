@@ -1,6 +1,6 @@
-import { ask, fromHost, HostSilent, insist } from 'kit/host'
+import { promisify, withHostTimeout, HostTimeoutError, retryIfSilent } from 'kit/host'
 import { isInHost } from 'kit/host/env'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import { qv } from '#host'
 
 /** Under which keys the host keeps its lists. */
@@ -34,10 +34,12 @@ const MOST = 100
 
 /** Rejects when the host doesn't tell: nobody may take that for an empty list and write it back. */
 async function readList(kind: HistoryKind): Promise<HistoryEntry[]> {
-  if (!isInHost()) throw new HostSilent()
+  if (!isInHost()) throw new HostTimeoutError()
   return toList(
-    await insist(() =>
-      ask<unknown>((success) => qv.execCustomMethod('getDataByApp', { key: KEYS[kind], success })),
+    await retryIfSilent(() =>
+      promisify<unknown>((success) =>
+        qv.execCustomMethod('getDataByApp', { key: KEYS[kind], success }),
+      ),
     ),
   )
 }
@@ -45,7 +47,7 @@ async function readList(kind: HistoryKind): Promise<HistoryEntry[]> {
 /** Hosts answer with the list or with its text, and may wrap either up as `data`. */
 function toList(answer: unknown): HistoryEntry[] {
   if (Array.isArray(answer)) return answer
-  if (typeof answer === 'string') return toList(readJson(answer))
+  if (typeof answer === 'string') return toList(tryParseJson(answer))
   const { data } = Object(answer)
   return data ? toList(data) : []
 }
@@ -62,7 +64,7 @@ const saves: Partial<Record<HistoryKind, Promise<void>>> = {}
 /** The history that the host keeps for all windows of the app. */
 export const qvLocalDataUtils = {
   /** The latest first; rejects when the host doesn't tell. */
-  readHistoryList: (kind: HistoryKind) => fromHost(readList(kind)),
+  readHistoryList: (kind: HistoryKind) => withHostTimeout(readList(kind)),
 
   /** The same, with an empty list when the host doesn't tell. */
   getHistoryList: (kind: HistoryKind) =>
@@ -77,7 +79,9 @@ export const qvLocalDataUtils = {
     const list = Array.isArray(entryOrList)
       ? before.then(() => entryOrList)
       : // Waiting for its turn counts, so that a player's many saves don't pile up before a silent host.
-        fromHost(before.then(() => readList(kind))).then((list) => putFirst(entryOrList, list))
+        withHostTimeout(before.then(() => readList(kind))).then((list) =>
+          putFirst(entryOrList, list),
+        )
 
     return (saves[kind] = list
       .then((data) => {

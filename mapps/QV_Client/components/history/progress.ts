@@ -1,4 +1,4 @@
-import { formatClock } from 'kit/utils/format'
+import { formatDuration } from 'kit/utils/format'
 import type { HistoryEntry, HistoryKind } from './hostHistory'
 
 /** Whole seconds; none for what is no length of time. */
@@ -26,7 +26,7 @@ export function progressOf(kind: HistoryKind, entry: HistoryEntry) {
     /** Seconds at which it goes on. */
     reached,
     /** "03:07 / 45:00"; empty when nobody knows the length. */
-    label: duration ? `${formatClock(shown)} / ${formatClock(duration)}` : '',
+    label: duration ? `${formatDuration(shown)} / ${formatDuration(duration)}` : '',
     percent: duration ? (shown / duration) * 100 : 0,
   }
 }

@@ -1,6 +1,6 @@
-import { picture } from '#picture'
+import { staticUrl } from '#picture'
 
-const image = (name: string) => picture(`/static/mediaNew/${name}.svg`)
+const image = (name: string) => staticUrl(`/static/mediaNew/${name}.svg`)
 
 /** What the pages of what is hot mark their rankings and tabs with. */
 export const rankImages = {

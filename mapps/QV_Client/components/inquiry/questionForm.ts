@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
-import { useRequired } from 'kit/forms/useValidation'
-import { isLost } from 'kit/http'
+import { useValidation } from 'kit/forms/useValidation'
+import { isOutcomeUnknown } from 'kit/http'
 import { toastError, defaultErrorMessage } from 'kit/http/errorMessages'
 import { hasRecentRow } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
@@ -25,7 +25,7 @@ export function useQuestionForm() {
   const blank = JSON.stringify(form)
   const isFilled = computed(() => JSON.stringify(form) !== blank)
   const agreed = ref(false)
-  const { messages, check: isFilledIn } = useRequired(form, {
+  const { messages, validateFields: isFilledIn } = useValidation(form, {
     realName: '请填写真实姓名',
     mobile: '请填写联系方式',
     type: '请选择类型',
@@ -59,7 +59,7 @@ export function useQuestionForm() {
     async function send() {
       const result = await publishVdmrInquiry(question)
       const [, error] = result
-      if (!error || isLost(error) || user.value.id) return result
+      if (!error || isOutcomeUnknown(error) || user.value.id) return result
       toastError(error) // it may have another reason
       return (await requireUser()) ? publishVdmrInquiry(question) : result
     }

@@ -1,8 +1,8 @@
 import { findRow } from 'kit/api/findRow'
-import { wordsOf } from 'kit/html/markup'
+import { toPlainText } from 'kit/html/markup'
 import { toastError, defaultErrorMessage } from 'kit/http/errorMessages'
 import { confirm } from 'kit/overlays/confirm'
-import { busy } from 'kit/overlays/loadingOverlay'
+import { withLoading } from 'kit/overlays/loadingOverlay'
 import { deliver } from 'kit/submission/deliver'
 import { toast } from 'kit/ui/toast'
 import { emit } from 'kit/utils/events'
@@ -82,7 +82,7 @@ export async function perform({ name, call, isDone }: LiveAction, id: number | s
       return live === undefined ? undefined : isDone(live)
     },
   }
-  const [, error] = (await busy(`${name}中...`, () => deliver(`${name} ${id}`, delivery)))!
+  const [, error] = (await withLoading(`${name}中...`, () => deliver(`${name} ${id}`, delivery)))!
   if (error) toastError(error, defaultErrorMessage(error))
   emit(LIVE_REFRESH)
   return !error
@@ -90,7 +90,7 @@ export async function perform({ name, call, isDone }: LiveAction, id: number | s
 
 /** Asks whether it is meant, and does it. After a failure the question stands for another try. */
 export const act = (action: LiveAction, { id, title }: ManagedLive) =>
-  confirm(`确定${action.name}“${wordsOf(title)}”吗？`, {
+  confirm(`确定${action.name}“${toPlainText(title)}”吗？`, {
     title: action.name,
     async onConfirm() {
       const isDone = await perform(action, id)

@@ -1,13 +1,13 @@
 import { computed, onScopeDispose, reactive, ref } from 'vue'
-import { useRequired } from 'kit/forms/useValidation'
-import type { HttpFailure } from 'kit/http'
+import { useValidation } from 'kit/forms/useValidation'
+import type { HttpError } from 'kit/http'
 import { toastError } from 'kit/http/errorMessages'
 import { confirm } from 'kit/overlays/confirm'
-import { busy } from 'kit/overlays/loadingOverlay'
+import { withLoading } from 'kit/overlays/loadingOverlay'
 import { deliver } from 'kit/submission/deliver'
 import { toast } from 'kit/ui/toast'
 import { emit } from 'kit/utils/events'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import { LiveState } from '#api/live'
 import {
   saveLive,
@@ -20,7 +20,7 @@ import { formatDateTime } from '#utils/times'
 import { DELETE, findLive, LIVE_REFRESH, perform, START } from './liveActions'
 
 /** A live as the list hands it over; what can't be read is none. */
-export const readLive = (text: string): Partial<ManagedLive> => Object(readJson(text))
+export const readLive = (text: string): Partial<ManagedLive> => Object(tryParseJson(text))
 
 const blank = (): LiveForm => ({
   id: '',
@@ -53,7 +53,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
   settle()
   const isUnsaved = computed(() => written() !== kept.value)
 
-  const { messages, check: isComplete } = useRequired(form, {
+  const { messages, validateFields: isComplete } = useValidation(form, {
     title: '请输入直播标题',
     startTime: '请选择开播时间',
     coverImg: '请上传列表图',
@@ -82,7 +82,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
   }
 
   /** Has the server keep the live; gives why it doesn't. It names a new one: from then on that is changed. */
-  async function keep(): Promise<HttpFailure | undefined> {
+  async function keep(): Promise<HttpError | undefined> {
     if (!form.id) {
       const [answer, error] = (await deliver(creation, creation))!
       if (answer?.obj) form.id = answer.obj.id
@@ -96,7 +96,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
   /** Tells whether it is kept. */
   async function isKept() {
     const sending = written()
-    const error = await busy('保存中...', keep)
+    const error = await withLoading('保存中...', keep)
     if (error) toastError(error, '保存失败')
     else settle(sending)
     emit(LIVE_REFRESH) // also after a failure: only the answer may have been lost

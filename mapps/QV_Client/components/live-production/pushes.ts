@@ -1,5 +1,5 @@
 import { user } from 'kit/user'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import { getStorage, setStorage } from 'kit/utils/storage'
 
 export const QUALITIES = [
@@ -33,7 +33,7 @@ const KEY = 'livePushList'
 
 /** Of all who film with this phone, the latest first. */
 function keptPushes(): KeptPush[] {
-  const pushes = readJson(getStorage(KEY))
+  const pushes = tryParseJson(getStorage(KEY))
   return Array.isArray(pushes) ? pushes : []
 }
 

@@ -1,5 +1,5 @@
-import { throwRefusals, type Answer } from 'kit/api/responses'
-import { ask } from 'kit/host'
+import { throwIfRejected, type ApiResponse } from 'kit/api/responses'
+import { promisify } from 'kit/host'
 import { h5TokenManager } from '#h5Token'
 import { qv } from '#host'
 
@@ -9,7 +9,7 @@ const PATIENCE = 60_000
 /** Lets a picture be chosen on the phone; nothing comes back when none is. */
 export async function choosePicture() {
   const options = { count: 1, allowEditPic: false, cropRatio: '16:9' }
-  const { list = [] } = await ask<{ list?: { path: string }[] }>((success) =>
+  const { list = [] } = await promisify<{ list?: { path: string }[] }>((success) =>
     qv.chooseImage({ ...options, success }),
   )
   return list[0]?.path
@@ -18,7 +18,7 @@ export async function choosePicture() {
 /** Sends a picture of the phone, and gives the path under which the server keeps it. */
 export async function uploadCover(file: string, isSecondTry = false): Promise<string> {
   const zstoken = await h5TokenManager.getH5Token()
-  const answer = await ask<Answer<{ path: string }>>(
+  const answer = await promisify<ApiResponse<{ path: string }>>(
     (success) =>
       qv.uploadFile({
         url: `${h5TokenManager.getZhiboBaseUrl()}/mediaApi/live/ulapi/live/uploadImg`,
@@ -34,7 +34,7 @@ export async function uploadCover(file: string, isSecondTry = false): Promise<st
     h5TokenManager.clearToken(zstoken)
     return uploadCover(file, true)
   }
-  throwRefusals(answer)
+  throwIfRejected(answer)
   if (!answer.obj) throw new Error('Nothing was kept')
   return answer.obj.path
 }

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { isInHost } from 'kit/host/env'
 import { useLoad, type LoadStatus } from 'kit/loading/useLoad'
 import { usePageQuery } from 'kit/pages'
-import { askUser, isUserKnown, requireUser, user } from 'kit/user'
+import { fetchUser, isUserKnown, requireUser, user } from 'kit/user'
 import { loginExchange } from '#api/bookerTicket'
 
 /** Whom the host knows. Who isn't logged in can do so here. */
@@ -15,7 +15,7 @@ function useHostReader() {
   return {
     userId,
     state,
-    load: () => askUser().catch(() => {}),
+    load: () => fetchUser().catch(() => {}),
     emptyText: '登录后可以查看自己的预约',
     action: '去登录',
     onAct: requireUser,

@@ -1,5 +1,5 @@
 import { watch, type Ref } from 'vue'
-import { NOT_DONE } from 'kit/http/errorMessages'
+import { ACTION_FAILED } from 'kit/http/errorMessages'
 import { errorResult } from 'kit/submission/deliver'
 import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { user } from 'kit/user'
@@ -30,7 +30,7 @@ export function useBooking(live: () => BookableLive) {
     async save(does) {
       const others = readIds().filter((one) => one !== id())
       const isKept = setUserStorage(KEY, (does ? [...others, id()] : others).join(','))
-      return isKept ? [{}, undefined] : errorResult(NOT_DONE)
+      return isKept ? [{}, undefined] : errorResult(ACTION_FAILED)
     },
     updateRecord: (does) => {
       live().appointmentState = does

@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
-import type { ListAnswer } from 'kit/api/responses'
+import type { ListResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { toast } from 'kit/ui/toast'
 import { LiveState, type LiveItem } from '#api/live'
 import { qv } from '#host'
 
 /** Some lives to look at, of which there may be more. They stay until newer ones have come. */
-export function useLives(ask: () => Promise<ResultPair<ListAnswer<LiveItem>>>) {
+export function useLives(ask: () => Promise<ResultPair<ListResponse<LiveItem>>>) {
   const shown = reactive({ lives: [] as LiveItem[], total: 0, load })
   let latest = 0
 

@@ -1,9 +1,9 @@
 import { reactive, watch } from 'vue'
 import { listOf } from 'kit/api/responses'
-import { ask, fromHost, insist } from 'kit/host'
+import { promisify, withHostTimeout, retryIfSilent } from 'kit/host'
 import { isInHost } from 'kit/host/env'
 import type { ResultPair } from 'kit/http'
-import { HOST_SILENT } from 'kit/http/errorMessages'
+import { HOST_NOT_RESPONDING } from 'kit/http/errorMessages'
 import { onPageShow } from 'kit/pages'
 import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { user } from 'kit/user'
@@ -40,14 +40,14 @@ watch(
 )
 
 const askHost = (method: string, parameters: object) =>
-  ask<Told>((success) => qv.execCustomMethod(method, { ...parameters, success }))
+  promisify<Told>((success) => qv.execCustomMethod(method, { ...parameters, success }))
 
 async function tellHost(mediaId: string, isSubscribe: number): Promise<ResultPair<Told>> {
   try {
-    const told = await fromHost(askHost('updateSubscribeState', { mediaId, isSubscribe }))
+    const told = await withHostTimeout(askHost('updateSubscribeState', { mediaId, isSubscribe }))
     return [told, undefined]
   } catch {
-    return [undefined, { msg: HOST_SILENT }]
+    return [undefined, { msg: HOST_NOT_RESPONDING }]
   }
 }
 
@@ -55,8 +55,8 @@ async function tellHost(mediaId: string, isSubscribe: number): Promise<ResultPai
 function useHostFollowing(id: () => string, tellsServer: boolean) {
   async function look() {
     const mediaId = id()
-    const state = insist(() => askHost('getSubscribeState', { mediaId }))
-    const told = mediaId ? await fromHost(state).catch(() => undefined) : undefined
+    const state = retryIfSilent(() => askHost('getSubscribeState', { mediaId }))
+    const told = mediaId ? await withHostTimeout(state).catch(() => undefined) : undefined
     if (!told) return
     states.set(mediaId, told.isSubscribe)
     return !!told.isSubscribe

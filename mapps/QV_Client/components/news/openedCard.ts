@@ -1,4 +1,4 @@
-import { pagesOf } from 'kit/api/responses'
+import { createPageLoader } from 'kit/api/responses'
 import { usePageQuery } from 'kit/pages'
 import { useNewsStore } from '#stores/news'
 
@@ -9,6 +9,6 @@ export function useCard() {
   const type = parseInt(query('cardType')) || 0
   const card = { styleCardId: id, channelId: query('id'), styleCardType: type }
 
-  const load = pagesOf(useNewsStore().getStyleCardContent, { query: () => card })
+  const load = createPageLoader(useNewsStore().getStyleCardContent, { query: () => card })
   return { id, type, load }
 }

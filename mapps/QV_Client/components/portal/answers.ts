@@ -1,10 +1,10 @@
-import type { ListAnswer } from 'kit/api/responses'
+import type { ListResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { toastError } from 'kit/http/errorMessages'
 import type { Id } from '#api/radioAndTv'
 
 /** The entries that can be opened. */
-export const withIds = <Row extends { id: Id }>({ list = [] }: ListAnswer<Row>) =>
+export const withIds = <Row extends { id: Id }>({ list = [] }: ListResponse<Row>) =>
   list.filter(({ id }) => id)
 
 /** Says why a call failed, in the server's words or in those given, if anybody still waits for it. */

@@ -19,7 +19,7 @@ test('episodes come before clips, each once, and a full page of either promises 
   vi.mocked(getProgramVodList).mockResolvedValue([{ status: '200', list: vods(1) }, undefined])
   vi.mocked(getCameoList).mockResolvedValue([{ status: '200', list: vods(1, 2) }, undefined])
   const page = await load()
-  expect(page).toMatchObject({ rows: [{ id: '1' }, { id: '2' }], more: true })
+  expect(page).toMatchObject({ rows: [{ id: '1' }, { id: '2' }], hasMore: true })
 })
 
 test('what fails is told and left out; nothing at all is a failure', async () => {
@@ -36,7 +36,7 @@ test('what fails is told and left out; nothing at all is a failure', async () =>
 test('a day whose clips are refused has none, which is no failure', async () => {
   vi.mocked(getProgramVodList).mockResolvedValue([{ list: [] }, undefined])
   vi.mocked(getCameoList).mockResolvedValueOnce([undefined, { status: '404', msg: '暂无数据' }])
-  expect(await load()).toMatchObject({ rows: [], more: false })
+  expect(await load()).toMatchObject({ rows: [], hasMore: false })
   expect(toast).not.toHaveBeenCalled()
 })
 

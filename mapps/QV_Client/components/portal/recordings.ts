@@ -1,6 +1,6 @@
 import type { PageQuery } from 'kit/api/responses'
 import type { Page } from 'kit/lists/usePaging'
-import { sentLength } from 'kit/utils/json'
+import { originalLength } from 'kit/utils/json'
 import { getCameoList, getProgramVodList } from '#api/portal'
 import type { ProgrammeVod } from '#api/radioAndTv'
 import { orEmpty } from '#utils/orEmpty'
@@ -41,6 +41,6 @@ export async function loadRecordings(
     if (!known.has(`${clip.id}`)) rows.push(toRecording(clip, clip.coverImg))
   }
   if (!rows.length && !(episodes && clips)) return // it isn't known to be empty
-  const more = [answer, clipAnswer].some((one) => sentLength(one?.list ?? []) >= query.pageSize)
-  return { rows, more }
+  const more = [answer, clipAnswer].some((one) => originalLength(one?.list ?? []) >= query.pageSize)
+  return { rows, hasMore: more }
 }

@@ -1,9 +1,9 @@
-import { isWebAddress } from 'kit/host/links'
+import { isWebUrl } from 'kit/host/links'
 import { CANNOT_OPEN } from 'kit/http/errorMessages'
 import { confirm } from 'kit/overlays/confirm'
 import { onPageShow, pageDepth, redirectTo, usePageQuery } from 'kit/pages'
 import { toast } from 'kit/ui/toast'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import { router } from '#router'
 import { openProgram } from '#utils/weChatProgram'
 
@@ -14,7 +14,7 @@ interface Order {
 }
 
 function readOrder(params: string): Order | undefined {
-  const order = readJson<Order>(params)
+  const order = tryParseJson<Order>(params)
   return order instanceof Object ? { ...order, lesseeCode: 'vandemir' } : undefined
 }
 
@@ -44,7 +44,7 @@ export function usePayment() {
     const isPaid = await confirm('是否支付完成？', { title: '' })
     isAsking = false
     const next = String(order?.returnUrl ?? '')
-    if (isPaid && isWebAddress(next)) redirectTo(`/pages/web/web?url=${encodeURIComponent(next)}`)
+    if (isPaid && isWebUrl(next)) redirectTo(`/pages/web/web?url=${encodeURIComponent(next)}`)
     else if (isPaid || pageDepth() > 1) router.back() // else the order would be lost
   })
 

@@ -1,5 +1,5 @@
 import { listOf } from 'kit/api/responses'
-import { readJson } from 'kit/utils/json'
+import { tryParseJson } from 'kit/utils/json'
 import { getCameoList, search, type ProgrammeSearchHit } from '#api/programme'
 import type { Id, ProgrammeVod } from '#api/radioAndTv'
 
@@ -32,7 +32,9 @@ const ALL = { pageNum: 1, pageSize: 1000 }
 
 /** Reads the search out of an address; some links have it encoded twice. */
 export function readSearch(text: string): ClipSearchParams | undefined {
-  const params = [text, decode(text)].map(readJson<Written>).find((read) => read instanceof Object)
+  const params = [text, decode(text)]
+    .map(tryParseJson<Written>)
+    .find((read) => read instanceof Object)
   if (!params) return
   const { keyword = '', code = '', startDate, time, endDate = '', currentId, id } = params
   return {
@@ -87,7 +89,7 @@ export async function findClips(query: ClipsQuery): Promise<Clips | null | undef
     const list = await listOf(getCameoList({ period, ...ALL, programId }))
     return list?.length ? { list, isEpisode: false } : list && null
   }
-  const given = readJson<Clip | Clip[]>(data)
+  const given = tryParseJson<Clip | Clip[]>(data)
   const list = [given ?? []].flat().filter((clip) => clip instanceof Object)
   return list.length ? { list, isEpisode: !Array.isArray(given) } : null
 }

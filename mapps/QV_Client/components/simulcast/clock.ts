@@ -3,7 +3,7 @@ import { usePage } from 'kit/pages'
 
 /** The time in milliseconds, second by second while the page is shown, and at once when it is again. */
 export function useClock() {
-  const { shown } = usePage()
+  const { isVisible } = usePage()
   const now = ref(Date.now())
   function tick() {
     now.value = Date.now()
@@ -15,6 +15,6 @@ export function useClock() {
     const timer = setInterval(tick, 1000)
     onCleanup(() => clearInterval(timer))
   }
-  watch(shown, run, { immediate: true })
+  watch(isVisible, run, { immediate: true })
   return now
 }

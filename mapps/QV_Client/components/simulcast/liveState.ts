@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { formatClock } from 'kit/utils/format'
+import { formatDuration } from 'kit/utils/format'
 import type { Broadcast } from '#api/programme'
 import { formatDate } from '#utils/times'
 
@@ -24,5 +24,5 @@ export function liveStateOf(
 /** Hours and minutes until then: "03:05". The last minute counts as a whole one. */
 export function getCountdown(time: string | undefined, now: number) {
   const minutes = Math.ceil(dayjs(time ?? '').diff(now) / 60_000)
-  return formatClock(Math.max(minutes, 0)) // which writes minutes and seconds the same way
+  return formatDuration(Math.max(minutes, 0)) // which writes minutes and seconds the same way
 }

@@ -1,4 +1,4 @@
-import { fromHost } from 'kit/host'
+import { withHostTimeout } from 'kit/host'
 import { VelmorClient } from 'kit/signing'
 import { useAppStore } from '#stores/app'
 
@@ -28,7 +28,7 @@ export function publishedOn(servers: (string | undefined)[], address: string) {
 export async function findOwnFile(address: string) {
   if (!address) return
   const { getSiteInfo, getSiteConfig } = useAppStore()
-  const { clientSign } = await fromHost(VelmorClient.useState({ awaitUser: false }))
+  const { clientSign } = await withHostTimeout(VelmorClient.useState({ awaitUser: false }))
   const home = clientSign.subDomain || location.origin
   const file = publishedOn([home], address)
   if (file) return file

@@ -1,7 +1,7 @@
-import { ask } from 'kit/host'
-import { wordsOf } from 'kit/html/markup'
+import { promisify } from 'kit/host'
+import { toPlainText } from 'kit/html/markup'
 import { createHttp } from 'kit/http'
-import { sentLength } from 'kit/utils/json'
+import { originalLength } from 'kit/utils/json'
 import { positionOf, type Position } from '#place'
 import { loadMapScript } from './mapScript'
 
@@ -41,7 +41,7 @@ const addressesOf = <Words>(found: Found[], describe: (one: Found) => Words) =>
   })
 
 const textOf = (given: unknown) => (typeof given === 'string' ? given.trim() : '')
-const plain = (markup: string) => wordsOf(markup).trim()
+const plain = (markup: string) => toPlainText(markup).trim()
 
 /**
  * An address says where a place is, not once more what it is called. What is displayed keeps the marks
@@ -76,7 +76,7 @@ const PATIENCE = 15_000
 /** The places around a position. Rejects when the map service doesn't answer. */
 export async function findNear({ longitude, latitude }: Position) {
   const search = (await loadMapScript()).createSearch({ pageSize: 10, page: 1 })
-  const found = await ask<Found[] | undefined>(
+  const found = await promisify<Found[] | undefined>(
     (tell) =>
       search.searchNearBy('', [longitude, latitude], NEAR, (status, result) =>
         tell(status === 'error' ? undefined : (result?.list ?? [])),
@@ -87,7 +87,7 @@ export async function findNear({ longitude, latitude }: Position) {
   return addressesOf(found, describeNear)
 }
 
-const { get } = createHttp({ timeout: 30_000, steps: [] })
+const { get } = createHttp({ timeout: 30_000, interceptors: [] })
 
 interface Question {
   keywords: string
@@ -113,5 +113,5 @@ export async function findNamed({ keywords, around, page, size }: Question) {
   )
   if (answer?.status !== '1') return
   const { pois = [] } = answer
-  return { rows: addressesOf(pois, describeNamed), more: sentLength(pois) >= size }
+  return { rows: addressesOf(pois, describeNamed), hasMore: originalLength(pois) >= size }
 }

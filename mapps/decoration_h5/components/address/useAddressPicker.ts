@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { useLoad } from 'kit/loading/useLoad'
-import { busy } from 'kit/overlays/loadingOverlay'
+import { withLoading } from 'kit/overlays/loadingOverlay'
 import { toast } from 'kit/ui/toast'
 import { choosePlace, getPlaceAtOnce, isElsewhere, locate, place, type Position } from '#place'
 import { variant } from '#variant'
@@ -48,7 +48,7 @@ export function useAddressPicker() {
   }
 
   async function pickHere() {
-    const here = await busy('正在定位...', locate)
+    const here = await withLoading('正在定位...', locate)
     if (!here) return toast('定位失败')
     picked.value = here
     lookAround(here)

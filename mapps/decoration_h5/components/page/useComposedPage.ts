@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { HostSilent } from 'kit/host'
+import { HostTimeoutError } from 'kit/host'
 import { useLoad } from 'kit/loading/useLoad'
 import { usePageQuery } from 'kit/pages'
 import { usePageTitle } from 'kit/pages/usePageTitle'
@@ -31,7 +31,7 @@ export function useComposedPage() {
     if (!code) return
     const [page, error] = await getDecorationPageJson(code)
     if (!page) {
-      problem.value = error instanceof HostSilent ? '获取站点信息失败' : '页面加载失败'
+      problem.value = error instanceof HostTimeoutError ? '获取站点信息失败' : '页面加载失败'
       return
     }
     name.value = page.data?.name || name.value

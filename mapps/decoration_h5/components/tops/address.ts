@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { isInHost } from 'kit/host/env'
-import { busy } from 'kit/overlays/loadingOverlay'
+import { withLoading } from 'kit/overlays/loadingOverlay'
 import { onPageShow } from 'kit/pages'
 import { toast } from 'kit/ui/toast'
 import { getStorage, setStorage } from 'kit/utils/storage'
@@ -36,7 +36,7 @@ export function useAddress() {
   /** Outside the phone nobody can tell the place, but the reader can. */
   async function change() {
     if (place.value || !isInHost()) openPicker()
-    else if (!(await busy('正在定位...', () => getPlace(true)))) toast('定位失败')
+    else if (!(await withLoading('正在定位...', () => getPlace(true)))) toast('定位失败')
   }
   return { address, change }
 }

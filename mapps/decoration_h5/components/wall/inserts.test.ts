@@ -35,8 +35,8 @@ test('a first page waits a little for what stands among it, and what comes later
     return page
   }
 
-  const first = (await shown(both)) as { rows: object[]; more: boolean }
-  expect([drawn(first.rows), first.more, late.length]).toEqual(['+101112', true, 0])
+  const first = (await shown(both)) as { rows: object[]; hasMore: boolean }
+  expect([drawn(first.rows), first.hasMore, late.length]).toEqual(['+101112', true, 0])
   await vi.advanceTimersByTimeAsync(5000)
   expect(drawn(late)).toBe('+')
 

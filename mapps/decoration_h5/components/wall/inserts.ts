@@ -1,5 +1,5 @@
-import { listOf, type ListAnswer } from 'kit/api/responses'
-import { pageOf, type PageLoader } from 'kit/lists/usePaging'
+import { listOf, type ListResponse } from 'kit/api/responses'
+import { toPage, type PageLoader } from 'kit/lists/usePaging'
 import { getJsonData } from '#api/page'
 import type { InsertSettings } from '#assembly'
 import { useBottomList } from '#bottomList'
@@ -13,7 +13,7 @@ export interface Insert {
 
 /** The list that is published under an address; nothing when it is empty or can't be had. */
 async function fetchEnhancerData(url: string) {
-  const list = await listOf(getJsonData<ListAnswer<object>>(url))
+  const list = await listOf(getJsonData<ListResponse<object>>(url))
   return Array.isArray(list) && list.length ? list : undefined
 }
 
@@ -63,11 +63,11 @@ export function withInserts<Row extends object>(
     if (!page) return
     await Promise.race([Promise.all(asked), new Promise((go) => setTimeout(go, PATIENCE))])
     isShown = true
-    const { rows, more } = pageOf(page, size)
+    const { rows, hasMore } = toPage(page, size)
     const entries = [...rows]
     found.sort((a, b) => a.position - b.position)
     for (const { insert, position } of found) entries.splice(position, 0, insert)
-    return { rows: entries, more }
+    return { rows: entries, hasMore }
   }
 }
 

@@ -78,8 +78,8 @@ export function useCircles(chosen?: Plate[]) {
     }),
   )
 
-  const { shown } = usePage()
-  watch([shown, () => user.value.id], ([is]) => is && refresh())
+  const { isVisible } = usePage()
+  watch([isVisible, () => user.value.id], ([is]) => is && refresh())
   loads.add(refresh)
   onScopeDispose(() => loads.delete(refresh))
 

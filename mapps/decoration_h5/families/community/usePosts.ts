@@ -1,4 +1,4 @@
-import { pagesOf, type ListAnswer } from 'kit/api/responses'
+import { createPageLoader, type ListResponse } from 'kit/api/responses'
 import type { PageLoader } from 'kit/lists/usePaging'
 import {
   getAllContentList,
@@ -13,16 +13,16 @@ import { usePraiseSync } from './praise'
 export const PostChoice = { ALL: 1, TOPIC: 2, CIRCLE: 3 } as const
 
 /** Whether the reader praised them is asked for apart. */
-const rows = ({ list = [] }: ListAnswer<CommunityPost>) =>
+const rows = ({ list = [] }: ListResponse<CommunityPost>) =>
   list.map((post) => ({ ...post, isPraised: undefined }))
 
 function loaderOf(choice: number, id?: string): PageLoader<CommunityPost> {
-  if (choice === PostChoice.ALL) return pagesOf(getAllContentList, { rows })
+  if (choice === PostChoice.ALL) return createPageLoader(getAllContentList, { rows })
   if (choice === PostChoice.TOPIC && id) {
-    return pagesOf(getContentByTopic, { rows, query: () => ({ topicId: id }) })
+    return createPageLoader(getContentByTopic, { rows, query: () => ({ topicId: id }) })
   }
   if (choice === PostChoice.CIRCLE && id) {
-    return pagesOf(getPlateContentList, { rows, query: () => ({ plateId: id }) })
+    return createPageLoader(getPlateContentList, { rows, query: () => ({ plateId: id }) })
   }
   return async () => []
 }

@@ -1,5 +1,5 @@
 import { shallowRef, type Ref } from 'vue'
-import { pagesOf } from 'kit/api/responses'
+import { createPageLoader } from 'kit/api/responses'
 import { getChannelListPage, type NewsRecord } from '#api/channels'
 import type { ChosenEntry, ComponentRecord, InsertSettings } from '#assembly'
 import { EntryKind } from '#cards/entryKind'
@@ -126,7 +126,7 @@ function useNews(tab: LocalTab) {
       tab.carouselAndLive ??
       tab.data?.carouselAndLive)
     : undefined
-  const load = pagesOf(getChannelListPage, { query: () => ({ channelId }) })
+  const load = createPageLoader(getChannelListPage, { query: () => ({ channelId }) })
   return useInsertList<NewsRecord>(load, inserts)
 }
 

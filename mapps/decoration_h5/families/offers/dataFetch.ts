@@ -1,5 +1,5 @@
-import { listOf, pagesOf } from 'kit/api/responses'
-import { pageOf, type PageLoader } from 'kit/lists/usePaging'
+import { listOf, createPageLoader } from 'kit/api/responses'
+import { toPage, type PageLoader } from 'kit/lists/usePaging'
 import { noted } from '#api/noted'
 import { getOffersFile, type Goods, type Merchant } from '#api/offers'
 import type { ChosenEntry, InsertSettings } from '#assembly'
@@ -37,12 +37,15 @@ function search<Thing>(
   here?: Position,
 ): PageLoader<Thing> {
   if (strategy === 'json') {
-    return pagesOf((page) => noted(FAILED, getOffersFile<Thing>(jsonUrl, { ...page, ...BEST })), {
-      more: () => false,
-    })
+    return createPageLoader(
+      (page) => noted(FAILED, getOffersFile<Thing>(jsonUrl, { ...page, ...BEST })),
+      {
+        hasMore: () => false,
+      },
+    )
   }
   const groups = strategy === 'choose' ? groupList.map(({ key }) => key) : undefined
-  return pagesOf((page) => noted(FAILED, api.search({ ...page, groups }, here)))
+  return createPageLoader((page) => noted(FAILED, api.search({ ...page, groups }, here)))
 }
 
 /** Loads the entries that an operator chose. */
@@ -54,7 +57,7 @@ function loaderOf<Thing extends { id: string }>(
 ): PageLoader<Offer> {
   const read = (thing: Thing): Offer => ({ ...api.read(thing), position: api.position(thing) })
   const { dataList = [], jsonUrl } = source
-  if (strategy === 'given') return async () => ({ rows: dataList as Offer[], more: false })
+  if (strategy === 'given') return async () => ({ rows: dataList as Offer[], hasMore: false })
   if (strategy === 'custom') return () => enrich(api, read, dataList, here)
   if (strategy === 'json' && !jsonUrl) return async () => []
 
@@ -62,8 +65,8 @@ function loaderOf<Thing extends { id: string }>(
   return async (number, size) => {
     const page = await load(number, size)
     if (!page) return
-    const { rows, more } = pageOf(page, size)
-    return { rows: rows.map(read), more }
+    const { rows, hasMore } = toPage(page, size)
+    return { rows: rows.map(read), hasMore }
   }
 }
 
@@ -86,7 +89,7 @@ async function enrich<Thing extends { id: string }>(
       return { ...(entry as Offer), ...(thing && read(thing)) }
     })
     .filter(isNamed)
-  return known || rows.length ? { rows, more: false } : undefined
+  return known || rows.length ? { rows, hasMore: false } : undefined
 }
 
 function tellDistance(offer: Offer, here?: Position) {
@@ -110,7 +113,7 @@ export function useDataFetch(
     const load = loaderOf(APIS[apiType] as Api<Goods & Merchant>, strategy, source, here)
     return async (number, size) => {
       const page = await load(number, size)
-      return page && isShort ? { ...pageOf(page, size), more: false } : page
+      return page && isShort ? { ...toPage(page, size), hasMore: false } : page
     }
   }
   // Only merchants come in the order in which they lie around the reader.
@@ -126,5 +129,5 @@ export function useDataFetch(
 export async function completeEntries(apiType: ApiType, dataList: ChosenEntry[]) {
   const load = loaderOf(APIS[apiType] as Api<Goods & Merchant>, 'custom', { dataList })
   const found = await load(1, dataList.length)
-  return found && pageOf(found, 0).rows
+  return found && toPage(found, 0).rows
 }

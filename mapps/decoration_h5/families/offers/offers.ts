@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import {
   customGoodsSearchDaoDian,
@@ -39,7 +39,7 @@ interface Asked extends PageQuery {
 }
 
 export interface Api<Thing> {
-  search: (asked: Asked, from?: Position) => Promise<ResultPair<ListAnswer<Thing>>>
+  search: (asked: Asked, from?: Position) => Promise<ResultPair<ListResponse<Thing>>>
   read: (thing: Thing) => Offer
   position: (thing: Thing) => Position | undefined
 }

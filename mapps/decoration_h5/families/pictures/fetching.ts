@@ -7,7 +7,7 @@ import type { ImageEntry } from './entries'
 /** What is refused is nothing to show, and nobody is told. Rejects when no answer comes. */
 async function entriesOf(call: Promise<ResultPair<NewsList>>): Promise<ImageEntry[]> {
   const [, failure] = await call
-  if (failure?.isUnanswered) throw failure
+  if (failure?.isNetworkError) throw failure
   return (await listOf(call)) ?? []
 }
 

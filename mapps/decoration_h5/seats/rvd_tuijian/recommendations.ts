@@ -1,6 +1,6 @@
 import { recordOf } from 'kit/api/responses'
 import { outSdkUtils } from 'kit/cloud/utils'
-import { ask, fromHost } from 'kit/host'
+import { promisify, withHostTimeout } from 'kit/host'
 import { isInHost } from 'kit/host/env'
 import { getTokenInfo, shopLogin, type TicketLogin } from '#api/login'
 import { recommendGoodsByTag } from '#api/offers'
@@ -14,10 +14,10 @@ async function loginOfReader(): Promise<TicketLogin | undefined> {
   await readerNamed()
   if (!user.value.id) return
   if (ticketLogin.value || !isInHost()) return ticketLogin.value
-  const asked = ask<{ msg?: TicketLogin }>((success) =>
+  const asked = promisify<{ msg?: TicketLogin }>((success) =>
     qv.execCustomMethod('cloudGetToken', { ...shopLogin, success }),
   )
-  return (await fromHost(asked))?.msg
+  return (await withHostTimeout(asked))?.msg
 }
 
 /** What the shop recommends to the reader: goods, and whether to look for work. */

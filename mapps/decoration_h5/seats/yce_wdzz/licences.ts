@@ -1,6 +1,6 @@
 import { recordOf } from 'kit/api/responses'
 import { CANNOT_OPEN } from 'kit/http/errorMessages'
-import { busy } from 'kit/overlays/loadingOverlay'
+import { withLoading } from 'kit/overlays/loadingOverlay'
 import { toast } from 'kit/ui/toast'
 import { fetchChannelJson } from '#api/channels'
 import { noted } from '#api/noted'
@@ -28,7 +28,7 @@ async function verify(code: string) {
   const { verifyState } = (reader.info ?? {}) as { verifyState?: number }
   if (!Number(verifyState)) return qv.openClientPage({ type: VERIFYING, data: {} })
 
-  const licence = await busy('加载中...', () => recordOf(requestIcDetail(code)))
+  const licence = await withLoading('加载中...', () => recordOf(requestIcDetail(code)))
   const url = licence?.authUrl
   // As it came: it is signed.
   if (url) qv.openWindow({ url })

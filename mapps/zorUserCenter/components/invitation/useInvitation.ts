@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { isLost } from 'kit/http'
-import { HOST_SILENT, NO_ANSWER, NOT_DONE } from 'kit/http/errorMessages'
+import { isOutcomeUnknown } from 'kit/http'
+import { HOST_NOT_RESPONDING, NETWORK_ERROR, ACTION_FAILED } from 'kit/http/errorMessages'
 import { deliver } from 'kit/submission/deliver'
 import { isUserKnown } from 'kit/user'
 import { requestInvite } from '#api/wallet'
@@ -43,17 +43,17 @@ export function useInvitation() {
 
   /** What went wrong; nothing for who is taken to have been invited now. */
   async function send(inviteCode: string): Promise<string | undefined> {
-    if (!(await needCoinToken())) return NOT_DONE
+    if (!(await needCoinToken())) return ACTION_FAILED
     const device = await askDeviceToken().catch(() => undefined)
-    if (device === undefined) return HOST_SILENT
+    if (device === undefined) return HOST_NOT_RESPONDING
     const result = await deliver(`invitation of ${reader.value?.id}`, {
       send: () => invite(inviteCode, device),
       wasReceived: findInvited,
     })
     const error = result?.[1]
     if (!error) return
-    if (isLost(error)) return NO_ANSWER
-    return isExpired(error) ? NOT_DONE : '邀请码错误'
+    if (isOutcomeUnknown(error)) return NETWORK_ERROR
+    return isExpired(error) ? ACTION_FAILED : '邀请码错误'
   }
 
   async function submit() {

@@ -1,6 +1,6 @@
 import type { ChosenImage } from 'kit/host'
-import { NOT_UPLOADED } from 'kit/http/errorMessages'
-import { busy } from 'kit/overlays/loadingOverlay'
+import { UPLOAD_FAILED } from 'kit/http/errorMessages'
+import { withLoading } from 'kit/overlays/loadingOverlay'
 import { VelmorClient } from 'kit/signing'
 import { toast } from 'kit/ui/toast'
 import { pick, sendByPhone } from 'kit/uploads/phoneFiles'
@@ -41,8 +41,8 @@ export async function choosePortrait() {
   const [image] = (await choose())?.list ?? []
   if (!image) return
   try {
-    return await busy('正在上传...', () => upload(image))
+    return await withLoading('正在上传...', () => upload(image))
   } catch {
-    toast(NOT_UPLOADED)
+    toast(UPLOAD_FAILED)
   }
 }

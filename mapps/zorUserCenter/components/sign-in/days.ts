@@ -1,4 +1,4 @@
-import { formatTime, dateOf } from 'kit/utils/format'
+import { formatTime, parseDate } from 'kit/utils/format'
 import { formatAmount } from '#amounts'
 import type { ActivityModel, AwardType, SignRule } from '#api/signIn'
 import type { SigningIn } from './signIn'
@@ -31,7 +31,7 @@ export function weekOf(now: Date): SignDay[] {
   })
 }
 
-const timeOf = (text?: string) => dateOf(text || undefined).getTime()
+const timeOf = (text?: string) => parseDate(text || undefined).getTime()
 
 /** Whether a time lies between two; an end that isn't set never comes, a start that isn't never came. */
 function isWithin(time: number, start?: string, end?: string) {

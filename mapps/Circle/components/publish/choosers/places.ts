@@ -14,7 +14,7 @@ interface Found {
   pois?: Place[]
 }
 
-const { get } = createHttp({ timeout: 60_000, steps: [] })
+const { get } = createHttp({ timeout: 60_000, interceptors: [] })
 
 /** Places by keywords, around a position where that is known. */
 export const findPlaces =

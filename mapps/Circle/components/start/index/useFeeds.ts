@@ -1,7 +1,7 @@
 import { computed, ref, watch, type Ref } from 'vue'
-import { pagesOf } from 'kit/api/responses'
+import { createPageLoader } from 'kit/api/responses'
 import { position } from 'kit/host/position'
-import { keepHearing } from 'kit/http'
+import { keepErrorListener } from 'kit/http'
 import type { PageLoader } from 'kit/lists/usePaging'
 import { user } from 'kit/user'
 import { getAllContentList, getAroundPostList, getAttentionPostList, type Post } from '#api/posts'
@@ -17,14 +17,14 @@ export interface List {
 function useAround(begin: () => unknown) {
   const { isLost, findPlace } = useNearby(begin)
   let isWanted = false
-  const find = pagesOf(getAroundPostList, {
+  const find = createPageLoader(getAroundPostList, {
     query() {
       const { latitude, longitude } = position.value!
       return { latitude, longitude }
     },
   })
   const load: PageLoader<Post> = async (page, size) => {
-    const goOn = keepHearing()
+    const goOn = keepErrorListener()
     if (page === 1) await findPlace(isWanted)
     isWanted = false
     return position.value ? goOn(() => find(page, size)) : []
@@ -48,7 +48,7 @@ export function useFeeds(list: Ref<List | null>) {
 
   const around = useAround(() => active.value === AROUND && list.value!.reload())
 
-  const findFollowed = pagesOf(getAttentionPostList)
+  const findFollowed = createPageLoader(getAttentionPostList)
   const loadFollowed: PageLoader<Post> = async (page, size) =>
     user.value.id ? findFollowed(page, size) : []
   /** Whom the former reader followed is nothing to the next one. */
@@ -58,7 +58,7 @@ export function useFeeds(list: Ref<List | null>) {
   )
 
   const tabs = [
-    { name: '动态', load: withPublished(pagesOf(getAllContentList)) },
+    { name: '动态', load: withPublished(createPageLoader(getAllContentList)) },
     { name: '附近', load: around.load },
     { name: '关注', load: loadFollowed },
   ]

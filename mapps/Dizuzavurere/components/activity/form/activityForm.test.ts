@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useRequired } from 'kit/forms/useValidation'
+import { useValidation } from 'kit/forms/useValidation'
 import { publishersOf } from '#components/publish/publishers'
 import { fillForm, rulesOf, writeActivity, type ActivityForm } from './activityForm'
 
@@ -47,11 +47,11 @@ test.each<[Partial<ActivityForm>, string | undefined]>([
   [{ isRecruit: false, recruitEnd: '', recruitNum: '' }, undefined],
 ])('%j: %s', (change, problem) => {
   const form = { ...fillForm(activity), ...change }
-  const { messages, passes } = useRequired(
+  const { messages, validate } = useValidation(
     form,
     rulesOf(form, () => team),
   )
-  expect(passes()).toBe(!problem)
+  expect(validate()).toBe(!problem)
   expect(Object.values(messages.value)[0]).toBe(problem)
 })
 

@@ -1,5 +1,5 @@
 import { flatRecordOf } from 'kit/api/responses'
-import { faultOf } from 'kit/forms/useValidation'
+import { firstError } from 'kit/forms/useValidation'
 import { formatTime } from 'kit/utils/format'
 import {
   queryActivityDetail,
@@ -58,11 +58,11 @@ export const rulesOf = (form: ActivityForm, publisher: () => Publisher | undefin
   target: '请输入服务对象',
   start: '请选择活动开始时间',
   end: () =>
-    faultOf(
+    firstError(
       [!form.end, '请选择活动结束时间'],
       [form.start > form.end, '活动开始时间不能晚于结束时间'],
     ),
-  publisher: () => faultOf([!publisher(), '请选择发布主体']),
+  publisher: () => firstError([!publisher(), '请选择发布主体']),
   contacts: '请输入活动负责人',
   contactNumber: '请输入联系电话',
   region: '请选择所在区域',
@@ -70,10 +70,10 @@ export const rulesOf = (form: ActivityForm, publisher: () => Publisher | undefin
 })
 
 const recruitingRulesOf = (form: ActivityForm) => ({
-  recruitStart: () => faultOf([form.isRecruit && !form.recruitStart, '请选择招募开始时间']),
+  recruitStart: () => firstError([form.isRecruit && !form.recruitStart, '请选择招募开始时间']),
   recruitEnd: () =>
     form.isRecruit
-      ? faultOf(
+      ? firstError(
           [!form.recruitEnd, '请选择招募结束时间'],
           [form.recruitEnd > form.end, '招募结束时间不能晚于活动结束时间'],
           [form.recruitEnd < form.start, '招募结束时间不能早于活动开始时间'],
@@ -81,12 +81,12 @@ const recruitingRulesOf = (form: ActivityForm) => ({
       : undefined,
   recruitNum: () =>
     form.isRecruit
-      ? faultOf(
+      ? firstError(
           [!form.recruitNum, '请输入招募人数'],
           [!(Number(form.recruitNum) >= 1), '招募人数不能小于1'],
         )
       : undefined,
-  place: () => faultOf([form.isRecruit && !form.place.name, '请输入签到位置']),
+  place: () => firstError([form.isRecruit && !form.place.name, '请输入签到位置']),
 })
 
 const withSeconds = (minute: string) => `${minute}:00`

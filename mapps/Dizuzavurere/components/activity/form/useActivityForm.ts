@@ -1,5 +1,5 @@
 import { computed, reactive, ref, toRef } from 'vue'
-import { faultOf, useRequired } from 'kit/forms/useValidation'
+import { firstError, useValidation } from 'kit/forms/useValidation'
 import { errorResult } from 'kit/submission/deliver'
 import type { VolunteerActivity } from '#api/activities'
 import { uploadActivityCover } from '#api/uploads'
@@ -40,11 +40,11 @@ export function useActivityForm(activity: Partial<VolunteerActivity>, lesseeId?:
   )
   const covers = cover.uploads.attachments
 
-  const { messages, passes } = useRequired(form, {
+  const { messages, validate } = useValidation(form, {
     cover: () =>
-      faultOf([!covers.value.length, '请上传活动封面']) ??
+      firstError([!covers.value.length, '请上传活动封面']) ??
       cover.fault() ??
-      faultOf([!cover.pictures.value.length, '活动封面上传失败']),
+      firstError([!cover.pictures.value.length, '活动封面上传失败']),
     ...rulesOf(form, () => publisher.value),
   })
 
@@ -70,7 +70,7 @@ export function useActivityForm(activity: Partial<VolunteerActivity>, lesseeId?:
   }
 
   function send(way: keyof typeof ways) {
-    if (!passes()) return
+    if (!validate()) return
     const { defaultSuccessMessage, sendActivity, ...rest } = ways[way]
     submit({
       ...rest,

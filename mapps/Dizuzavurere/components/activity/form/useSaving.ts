@@ -1,5 +1,5 @@
-import type { Answer } from 'kit/api/responses'
-import { isLost, type ResultPair } from 'kit/http'
+import type { ApiResponse } from 'kit/api/responses'
+import { isOutcomeUnknown, type ResultPair } from 'kit/http'
 import {
   createActivity,
   queryActivityDetail,
@@ -33,9 +33,9 @@ export function useSaving(id = '') {
     lost = undefined
   }
 
-  async function create(activity: ActivityWriteParams): Promise<ResultPair<Answer>> {
+  async function create(activity: ActivityWriteParams): Promise<ResultPair<ApiResponse>> {
     const [answer, error] = await createActivity(activity)
-    if (error && !isLost(error)) return [undefined, error]
+    if (error && !isOutcomeUnknown(error)) return [undefined, error]
     id = answer?.id ?? ''
     if (!id) {
       lost = activity
@@ -44,7 +44,7 @@ export function useSaving(id = '') {
     return id ? [answer ?? {}, undefined] : [undefined, error ?? {}]
   }
 
-  async function save(activity: ActivityWriteParams): Promise<ResultPair<Answer>> {
+  async function save(activity: ActivityWriteParams): Promise<ResultPair<ApiResponse>> {
     if (lost) await find(lost)
     if (lost) return [undefined, {}]
     return id ? updateActivity({ ...activity, id }) : create(activity)
@@ -53,7 +53,7 @@ export function useSaving(id = '') {
   return {
     save,
     /** Saves it and hands it in for review. What the platform says of the first is its news. */
-    async submit(activity: ActivityWriteParams): Promise<ResultPair<Answer>> {
+    async submit(activity: ActivityWriteParams): Promise<ResultPair<ApiResponse>> {
       const saved = await save(activity)
       if (saved[1]) return saved
       const [, error] = await submitActivity(id)

@@ -1,4 +1,4 @@
-import type { Answer } from 'kit/api/responses'
+import type { ApiResponse } from 'kit/api/responses'
 import { isInHost } from 'kit/host/env'
 import type { ResultPair } from 'kit/http'
 import { errorResult } from 'kit/submission/deliver'
@@ -26,7 +26,7 @@ export const hasSigned = (today: ActivitySignRecord, wanted: string) =>
   !!today.firstSignTime && nextSignOf(today) !== wanted
 
 /** What came of a sign, whose answer only says it by a code. */
-export function verdictOf([answer, error]: ResultPair<Answer>): ResultPair<Answer> {
+export function verdictOf([answer, error]: ResultPair<ApiResponse>): ResultPair<ApiResponse> {
   if (error) return [undefined, error]
   const { status = '', msg } = answer
   return Number(status) === 200

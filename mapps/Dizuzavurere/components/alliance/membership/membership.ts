@@ -1,4 +1,4 @@
-import { faultOf } from 'kit/forms/useValidation'
+import { firstError } from 'kit/forms/useValidation'
 import type { LoveApplication, LoveMember } from '#api/alliance'
 import { phoneFault } from '#components/form/phone'
 import { regionOf } from '#components/region/regions'
@@ -26,7 +26,7 @@ type MemberFields = ReturnType<typeof formOf>
 export const rulesOf = (form: MemberFields) => ({
   contacts: '请输入联系人',
   contactNumber: () => phoneFault(form.contactNumber, '请输入联系方式', '请输入正确的联系方式'),
-  objName: () => faultOf([form.type === 1 && !form.objName, '请输入主体名称']),
+  objName: () => firstError([form.type === 1 && !form.objName, '请输入主体名称']),
   region: '请选择所在区域',
   address: '请输入详细地址',
   introduce: '请输入加入爱心联盟的理由',

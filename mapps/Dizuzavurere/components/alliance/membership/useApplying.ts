@@ -1,6 +1,6 @@
 import { reactive, toRef, watch } from 'vue'
 import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
-import { useRequired } from 'kit/forms/useValidation'
+import { useValidation } from 'kit/forms/useValidation'
 import { errorResult } from 'kit/submission/deliver'
 import { applyLoveMember, modifyLoveMember, type LoveMember } from '#api/alliance'
 import { lesseeId, loadAreaList } from '#areas'
@@ -19,7 +19,7 @@ export function useApplying(member: Partial<LoveMember>) {
       form.objName = ''
     },
   )
-  const { messages, passes } = useRequired(form, rulesOf(form))
+  const { messages, validate } = useValidation(form, rulesOf(form))
 
   const { isSubmitting, isDone, submit } = useReaderSubmission()
   const phone = toRef(form, 'contactNumber')
@@ -50,7 +50,7 @@ export function useApplying(member: Partial<LoveMember>) {
   }
 
   function apply() {
-    if (!passes()) return
+    if (!validate()) return
     submit({
       confirmMessage: member.id ? '确定提交更新资料吗？' : '确定提交申请吗？',
       confirmText: '确定',

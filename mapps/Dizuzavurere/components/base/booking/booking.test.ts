@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useRequired } from 'kit/forms/useValidation'
+import { useValidation } from 'kit/forms/useValidation'
 import { baseOf, dayOf, dayTextOf, rulesOf } from './booking'
 
 test.each([
@@ -28,7 +28,7 @@ test.each([
 ])('%j of at most %i: %s', (change, most, problem) => {
   const changed = { ...form, ...change }
   const rules = rulesOf(changed, { ...said, baseId: 'b', most })
-  const { messages, passes } = useRequired(changed, rules)
-  expect(passes()).toBe(!problem)
+  const { messages, validate } = useValidation(changed, rules)
+  expect(validate()).toBe(!problem)
   expect(Object.values(messages.value)[0]).toBe(problem)
 })

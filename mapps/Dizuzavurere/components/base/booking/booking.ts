@@ -1,4 +1,4 @@
-import { faultOf } from 'kit/forms/useValidation'
+import { firstError } from 'kit/forms/useValidation'
 import { formatTime } from 'kit/utils/format'
 import type { BaseBooking, BaseBookingForm } from '#api/bases'
 import { readTime } from '#times'
@@ -43,15 +43,18 @@ export const rulesOf = (form: Written, { baseId, most }: Booked) => ({
   day: '请选择预约日期',
   attendNum() {
     const number = Number(form.attendNum)
-    return faultOf(
+    return firstError(
       [!(number > 0 && Number.isInteger(number)), '请输入正确参加人数'],
       [most && number > most, '参加人数超过当前基地最大可预约人数'],
     )
   },
   userName: '请输入预约联系人',
   phone: () =>
-    faultOf([!form.phone, '请输入联系电话'], [!/^1\d{10}$/.test(form.phone), '请输入正确联系电话']),
-  base: () => faultOf([!baseId, '基地信息缺失']),
+    firstError(
+      [!form.phone, '请输入联系电话'],
+      [!/^1\d{10}$/.test(form.phone), '请输入正确联系电话'],
+    ),
+  base: () => firstError([!baseId, '基地信息缺失']),
 })
 
 /** Whether a booking is the one that was sent. */

@@ -1,5 +1,5 @@
 import { lesseeId } from '#areas'
-import { openForReader, openWindow } from '#links'
+import { openWithLogin, openWindow } from '#links'
 
 /** A way into a part of the service, with the character that stands for it. */
 interface Action {
@@ -21,7 +21,7 @@ export const cards: (Action & { remark: string })[] = [
     title: '申请志愿者',
     remark: '点击立刻申请',
     badge: '申',
-    open: () => openForReader(openWindow, '/volunteer-apply'),
+    open: () => openWithLogin(openWindow, '/volunteer-apply'),
   },
 ]
 

@@ -1,5 +1,5 @@
 import { onMounted, ref, watch } from 'vue'
-import { inTime } from 'kit/host'
+import { waitBriefly } from 'kit/host'
 import { confirm } from 'kit/overlays/confirm'
 import { usePage } from 'kit/pages'
 import { user } from 'kit/user'
@@ -53,12 +53,12 @@ export function useServiceRegion() {
     else if (answer && asked !== person) askForAddress(person)
   }
 
-  const { shown } = usePage()
+  const { isVisible } = usePage()
   onMounted(async () => {
-    await inTime(knowReader().then(follow))
+    await waitBriefly(knowReader().then(follow))
     isKnown.value = true
     watch(() => user.value.id, follow)
-    watch(shown, (is) => {
+    watch(isVisible, (is) => {
       if (!is || !isAdding) return
       isAdding = false
       follow()

@@ -1,5 +1,5 @@
 import { findRow } from 'kit/api/findRow'
-import { keepHearing } from 'kit/http'
+import { keepErrorListener } from 'kit/http'
 import { user } from 'kit/user'
 import type { OrderRecord } from '#api/orders'
 import { askOwn, ownQuery } from '#components/order/lists'
@@ -42,7 +42,7 @@ function placesOf(scene: OwnScene, id: string, { service }: Ordered): Place[] {
 
 /** Whether the reader's own lists tell so; nothing when they can't be had. */
 async function isListed(scene: OwnScene, id: string, found: Ordered) {
-  const goOn = keepHearing()
+  const goOn = keepErrorListener()
   const identity = await (scene === 'my-order' ? tryIdentity() : askIdentity()) // anybody may order
   if (!identity) return
   for (const [wanted, list] of placesOf(scene, id, found)) {
@@ -66,7 +66,7 @@ export async function readAllowed(scene: OrderScene, id: string) {
   if (!readerId) return null
   const name = `${readerId} ${id}`
   if (takeOver(`order ${id}`)) allowed.add(name)
-  const goOn = keepHearing()
+  const goOn = keepErrorListener()
   const found = await readOrdered(scene, id)
   if (!found || allowed.has(name)) return found
   const is =

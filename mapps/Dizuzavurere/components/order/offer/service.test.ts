@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useRequired } from 'kit/forms/useValidation'
+import { useValidation } from 'kit/forms/useValidation'
 import type { Viewer } from '#useViewer'
 import { emptyService, providersOf, rulesOf, writeService, type ServiceForm } from './service'
 
@@ -49,11 +49,11 @@ test.each<[Partial<ServiceForm>, string | undefined]>([
   [{ summary: ' ', contactNumber: '' }, '请输入正确的联系电话'],
 ])('%j: %s', (change, problem) => {
   const changed = { ...form, ...change }
-  const { messages, passes } = useRequired(
+  const { messages, validate } = useValidation(
     changed,
     rulesOf(changed, () => providers(1)[0]),
   )
-  expect(passes()).toBe(!problem)
+  expect(validate()).toBe(!problem)
   expect(Object.values(messages.value)[0]).toBe(problem)
 })
 

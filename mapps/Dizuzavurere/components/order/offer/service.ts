@@ -1,4 +1,4 @@
-import { faultOf } from 'kit/forms/useValidation'
+import { firstError } from 'kit/forms/useValidation'
 import type { createService } from '#api/orders'
 import { publishersOf, type Publisher } from '#components/publish/publishers'
 import type { ChosenRegion } from '#components/region/regions'
@@ -38,16 +38,16 @@ export const rulesOf = (form: ServiceForm, provider: () => Publisher | undefined
   scale: '请选择服务规模',
   serviceObj: '请输入服务对象',
   region: '请选择服务区域范围',
-  readyTime: () => faultOf([form.readyTime && !Number(form.readyTime), '筹备天数不能为0']),
+  readyTime: () => firstError([form.readyTime && !Number(form.readyTime), '筹备天数不能为0']),
   serviceTime: '请选择服务时长',
   endTime: () =>
-    faultOf(
+    firstError(
       [!form.endTime, '请选择过期时间'],
       [readTime(form.endTime).getTime() < Date.now(), '服务过期时间不能早于当前时间'],
     ),
-  provider: () => faultOf([!provider(), '请选择发布主体']),
+  provider: () => firstError([!provider(), '请选择发布主体']),
   contacts: '请输入联系人',
-  contactNumber: () => faultOf([form.contactNumber.length !== 11, '请输入正确的联系电话']),
+  contactNumber: () => firstError([form.contactNumber.length !== 11, '请输入正确的联系电话']),
   summary: '请对服务进行简单的介绍',
 })
 

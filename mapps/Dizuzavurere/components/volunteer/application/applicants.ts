@@ -24,6 +24,6 @@ export async function readOwnApplication() {
   const answer = getVtApplyDetail()
   const found = await flatRecordOf(answer)
   const [, failure] = await answer
-  return failure && !failure.isFinal ? undefined : withNames(found ?? {})
+  return failure && !failure.isPermanent ? undefined : withNames(found ?? {})
 }
 export type OwnApplication = NonNullable<Awaited<ReturnType<typeof readOwnApplication>>>

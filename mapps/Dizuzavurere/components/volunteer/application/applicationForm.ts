@@ -1,4 +1,4 @@
-import { faultOf } from 'kit/forms/useValidation'
+import { firstError } from 'kit/forms/useValidation'
 import { formatTime } from 'kit/utils/format'
 import type { DictionaryEntry } from '#api/areas'
 import type { VolunteerApplication } from '#api/volunteers'
@@ -36,11 +36,14 @@ type Form = ReturnType<typeof formOf>
 export const rulesOf = (form: Form) => ({
   userName: '请输入真实姓名',
   idCard: () =>
-    faultOf([!form.idCard, '请输入身份证号'], [!ID_CARD.test(form.idCard), '请输入正确身份证号']),
+    firstError(
+      [!form.idCard, '请输入身份证号'],
+      [!ID_CARD.test(form.idCard), '请输入正确身份证号'],
+    ),
   sex: '请选择性别',
   politics: '请选择政治面貌',
   birth: () =>
-    faultOf(
+    firstError(
       [!form.birth, '请选择出生年月'],
       [form.birth > formatTime(new Date(), 'YYYY-MM-DD'), '请选择正确出生年月'],
     ),

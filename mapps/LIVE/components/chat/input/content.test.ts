@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { wordsOf } from 'kit/html/markup'
+import { toPlainText } from 'kit/html/markup'
 import { writeContent } from './content'
 
 /** The people that a comment marks, as the room would read it, each with the words that stand out. */
@@ -39,6 +39,6 @@ test.each([
 ])('%s', (_, text, replyList, marks) => {
   const content = writeContent(text, replyList)
   expect(marked(content)).toEqual(marks)
-  expect(wordsOf(content)).toBe(text)
+  expect(toPlainText(content)).toBe(text)
   expect(content).toMatch(/^<p>.*<\/p>$/)
 })

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { recordOf } from 'kit/api/responses'
-import { wordsOf } from 'kit/html/markup'
+import { toPlainText } from 'kit/html/markup'
 import { toastError, defaultErrorMessage } from 'kit/http/errorMessages'
 import { confirm } from 'kit/overlays/confirm'
 import { toast } from 'kit/ui/toast'
@@ -106,7 +106,9 @@ export function useSpeaker() {
           ? managerSend({ liveId, content })
           : virtualSend({ liveId, content, virtualUserId }),
       isIt: ({ msgType, operate, data }) =>
-        msgType === 'comment' && operate === 0 && wordsOf(Object(data).content ?? '') === content,
+        msgType === 'comment' &&
+        operate === 0 &&
+        toPlainText(Object(data).content ?? '') === content,
     })
   }
 

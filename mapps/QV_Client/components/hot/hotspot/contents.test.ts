@@ -22,7 +22,7 @@ async function loadAll(area: string, size = 2) {
     const answer = await load(page, size)
     if (!answer) break
     rows.value = [...rows.value, ...answer.rows]
-    more = answer.more
+    more = answer.hasMore
   }
   return rows.value
 }

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { listOf, pagesOf, type PageQuery } from 'kit/api/responses'
-import { pageOf } from 'kit/lists/usePaging'
+import { listOf, createPageLoader, type PageQuery } from 'kit/api/responses'
+import { toPage } from 'kit/lists/usePaging'
 import { getContentListByPosition } from '#api/hot'
 import type { NewsRecord } from '#api/news'
 import { last7DaysRange } from '#utils/days'
@@ -18,7 +18,7 @@ const getWeek = (query: WeekQuery & PageQuery) =>
   getContentListByPosition({ ...last7DaysRange(true), ...query })
 
 const loadWeek = (sortType: WeekQuery['sortType']) =>
-  pagesOf(getWeek, { query: () => ({ sortType }) })
+  createPageLoader(getWeek, { query: () => ({ sortType }) })
 
 export const loadHottest = loadWeek(HOTTEST)
 
@@ -51,12 +51,12 @@ export function useRecommended(areaOf: () => string) {
       loadNewest(pageNum, pageSize),
     ])
     if (!newest) return
-    const page = pageOf(newest, pageSize)
+    const page = toPage(newest, pageSize)
     const known = new Set(local.map(({ post }) => post.id))
     const others = page.rows
       .filter(({ id }) => !known.has(id))
       .map((post) => ({ post, isLocal: false }))
-    return { rows: isFirst ? [...local, ...others] : others, more: page.more }
+    return { rows: isFirst ? [...local, ...others] : others, hasMore: page.hasMore }
   }
 
   return { rows, load }

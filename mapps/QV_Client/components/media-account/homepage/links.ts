@@ -1,9 +1,9 @@
-import { moduleWindow } from 'kit/host/links'
+import { miniAppUrl } from 'kit/host/links'
 import { qv } from '#host'
 
 /** Opens a page of the community, which is a mini-app of its own. */
 export const openCommunity = (route: string, query?: Record<string, string>) =>
-  qv.openWindow({ url: moduleWindow('Circle', route, query) })
+  qv.openWindow({ url: miniAppUrl('Circle', route, query) })
 
 export const openTopic = (topicId: string) =>
   openCommunity('/pages/topicHome/topicHome', { topicId })

@@ -1,4 +1,4 @@
-import type { ListAnswer, PageQuery } from 'kit/api/responses'
+import type { ListResponse, PageQuery } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { writeQuery } from 'kit/pages/route'
 import { toast } from 'kit/ui/toast'
@@ -30,7 +30,7 @@ interface SearchKind {
     question: Question,
     page: PageQuery,
     given: Given,
-  ): Promise<ResultPair<ListAnswer<ProgrammeSearchHit>>>
+  ): Promise<ResultPair<ListResponse<ProgrammeSearchHit>>>
   open(hit: ProgrammeSearchHit, question: Question, given: Given): void
 }
 

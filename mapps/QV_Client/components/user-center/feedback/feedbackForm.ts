@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
-import { useRequired } from 'kit/forms/useValidation'
+import { useValidation } from 'kit/forms/useValidation'
 import { defaultErrorMessage } from 'kit/http/errorMessages'
-import { busy } from 'kit/overlays/loadingOverlay'
+import { withLoading } from 'kit/overlays/loadingOverlay'
 import { hasRecentRow } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
 import { useAttachments } from 'kit/uploads/useAttachments'
@@ -17,19 +17,19 @@ const lines = (text: string) => text.split(/\r?\n/).join('\n')
 export function useFeedbackForm() {
   const form = reactive({ type: 1, content: '' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
-  const { messages, passes } = useRequired(form, { content: '请输入意见反馈' })
+  const { messages, validate } = useValidation(form, { content: '请输入意见反馈' })
   const { isDone, submit: send } = useSubmission()
   const isUnsaved = computed(
     () => !isDone.value && !!(form.content.trim() || pictures.attachments.value.length),
   )
 
   async function submit() {
-    if (!passes()) return
+    if (!validate()) return
     const feedback = { ...form }
     const files = pictures.attachments.value.flatMap((one) => one.files)
     await send({
       send: () =>
-        busy('正在提交...', () =>
+        withLoading('正在提交...', () =>
           files.length ? submitFeedbackWithPictures(feedback, files) : submitFeedback(feedback),
         ),
       wasReceived: (_, since) =>

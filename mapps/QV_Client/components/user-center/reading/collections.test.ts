@@ -28,7 +28,7 @@ async function collect(count: number) {
   const load = async (page: number) => {
     const answer = (await collections.load(page, 5)) as Exclude<Page<CollectionItem>, unknown[]>
     rows.value = page === 1 ? answer.rows : [...rows.value, ...answer.rows]
-    return answer.more
+    return answer.hasMore
   }
   await load(1)
   const shown = () => rows.value.map(({ id }) => Number(id))

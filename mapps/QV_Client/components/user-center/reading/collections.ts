@@ -1,9 +1,9 @@
 import { shallowReactive, type Ref } from 'vue'
-import { inTime } from 'kit/host'
-import { keepHearing } from 'kit/http'
+import { waitBriefly } from 'kit/host'
+import { keepErrorListener } from 'kit/http'
 import { toastError } from 'kit/http/errorMessages'
 import type { PageLoader } from 'kit/lists/usePaging'
-import { sentLength } from 'kit/utils/json'
+import { originalLength } from 'kit/utils/json'
 import type { NewsRecord } from '#api/news'
 import {
   cancelCollect,
@@ -49,8 +49,8 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
    */
   const load: PageLoader<CollectionItem> = async (page, size) => {
     const before = removals
-    const goOn = keepHearing()
-    await inTime(before)
+    const goOn = keepErrorListener()
+    await waitBriefly(before)
     const known = page === 1 ? [] : rows.value.map(({ id }) => id)
     let isJoined = !known.length || !isDoubtful
     for (let number = Math.floor(known.length / size) + 1; ; number++) {
@@ -59,13 +59,13 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
       if (!answer) return undefined
       const { list: found = [] } = answer
       const fresh = found.filter(({ id }) => !known.includes(id))
-      const more = sentLength(found) >= size
+      const more = originalLength(found) >= size
       if (!isJoined && fresh.length === found.length && number > 1) {
         number -= 2
         continue
       }
       isJoined = true
-      if (fresh.length || !more) return { rows: fresh, more }
+      if (fresh.length || !more) return { rows: fresh, hasMore: more }
     }
   }
 

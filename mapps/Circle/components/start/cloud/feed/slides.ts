@@ -1,4 +1,4 @@
-import { listOf, type ListAnswer } from 'kit/api/responses'
+import { listOf, type ListResponse } from 'kit/api/responses'
 import { files } from '#ahead'
 
 /** A picture that leads somewhere, for as long as the editors want it. */
@@ -12,7 +12,7 @@ export interface Slide {
 }
 
 export async function loadSlides(file: string) {
-  const slides = await listOf(files.take<ListAnswer<Slide>>(file))
+  const slides = await listOf(files.take<ListResponse<Slide>>(file))
   const now = Date.now()
   return slides?.filter(
     ({ status, beginTime, endTime }) => status === 1 && beginTime <= now && now <= endTime,

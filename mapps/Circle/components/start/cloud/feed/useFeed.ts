@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { listOf, pagesOf } from 'kit/api/responses'
-import { pageOf, type PageLoader } from 'kit/lists/usePaging'
+import { listOf, createPageLoader } from 'kit/api/responses'
+import { toPage, type PageLoader } from 'kit/lists/usePaging'
 import { files, lives, posts } from '#ahead'
 import type { LiveItem } from '#api/lives'
 import type { Post } from '#api/posts'
@@ -43,7 +43,7 @@ const aSecond = () => new Promise<void>((over) => setTimeout(over, 1000))
  * @param refresh has the list begin again
  */
 export function useFeed(refresh: () => unknown) {
-  const loadPosts = usePublished(refresh)(pagesOf(posts.take))
+  const loadPosts = usePublished(refresh)(createPageLoader(posts.take))
   const rows = shallowRef<FeedRow[]>([])
 
   /** Heads the two columns. */
@@ -89,8 +89,8 @@ export function useFeed(refresh: () => unknown) {
       heads.value = { ...arrived }
       placed = { slides: !!arrived.slides.length, lives: !!arrived.lives.length }
     }
-    const { rows: fresh, more } = pageOf(found, size)
-    return { rows: insertCards(fresh, deal(page, cardsOf(recommended))), more }
+    const { rows: fresh, hasMore } = toPage(found, size)
+    return { rows: insertCards(fresh, deal(page, cardsOf(recommended))), hasMore }
   }
 
   return { rows, heads, load }
