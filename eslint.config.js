@@ -3,23 +3,22 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfig } from 'eslint/config'
 import ts from 'typescript-eslint'
-import { layout } from './tools/oldWebViews.js'
+import { layout } from './tools/oldWebViewLayout.js'
 
-/** Who may import whom: a room never reaches into a neighbour's. */
-const closed = (files, forbidden, why) => ({
+/** Forbids imports that match `patterns` in some files. */
+const forbidImports = (files, patterns, message) => ({
   files,
   rules: {
     'no-restricted-imports': [
       'error',
-      { patterns: [{ group: forbidden, caseSensitive: true, message: why }] },
+      { patterns: [{ group: patterns, caseSensitive: true, message }] },
     ],
   },
 })
 
 const apps = readdirSync('mapps')
 
-/** One effect per statement, and literals that read as they are. */
-const plainSyntax = [
+const forbiddenSyntax = [
   {
     selector:
       ':matches(ObjectExpression, ArrayExpression) > SpreadElement > :matches(ObjectExpression, ArrayExpression).argument',
@@ -49,10 +48,10 @@ export default defineConfig(
     rules: {
       'no-console': ['error', { allow: ['warn', 'error'] }],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
-      '@typescript-eslint/no-unused-vars': 'off', // the compiler says it
+      '@typescript-eslint/no-unused-vars': 'off', // TypeScript reports them
       '@typescript-eslint/no-explicit-any': 'error',
       'vue/block-order': ['error', { order: ['script', 'template', 'style'] }],
-      // Markup from servers keeps its class names: an open rule would dress it.
+      // Unscoped styles would also apply to HTML from servers, which has class names of its own.
       'vue/enforce-style-attribute': ['error', { allow: ['scoped'] }],
       'vue/define-macros-order': ['error', { order: ['defineProps', 'defineEmits'] }],
       'vue/multi-word-component-names': 'off', // a page is named after its route
@@ -62,25 +61,27 @@ export default defineConfig(
     },
   },
   { files: ['tools/**', 'e2e/**', 'mock/**'], rules: { 'no-console': 'off' } },
-  { rules: { 'no-restricted-syntax': ['error', ...plainSyntax] } },
+  { rules: { 'no-restricted-syntax': ['error', ...forbiddenSyntax] } },
   {
     files: ['kit/**', 'mapps/**'],
     ignores: ['**/*.test.ts'],
     rules: {
       'no-restricted-syntax': [
         'error',
-        ...plainSyntax,
+        ...forbiddenSyntax,
+        // `import.meta.env` without the name of a setting
         ...[
           ':not(MemberExpression) > MemberExpression[property.name="env"] > ',
           ':not(MemberExpression) > ',
-        ].map((place) => ({
-          selector: `${place}MetaProperty`,
-          message: 'Name the setting alone, or those of all apps stand in the build.',
+        ].map((context) => ({
+          selector: `${context}MetaProperty`,
+          message:
+            'Write `import.meta.env.NAME`. Otherwise the build contains the settings of all apps.',
         })),
         {
           selector:
             'TemplateElement[value.raw=/rgba\\([^,]*$/] + TemplateElement[value.raw=/^\\)/]',
-          message: 'Old web views see no colour in an `rgba` without its opacity.',
+          message: 'Old web views ignore `rgba()` without an alpha value.',
         },
       ],
     },
@@ -92,25 +93,36 @@ export default defineConfig(
       [
         ['no-restricted-properties', { object: 'window', property: 'open' }],
         ['no-restricted-globals', { name: 'open' }],
-      ].map(([rule, what]) => [
+      ].map(([rule, restriction]) => [
         rule,
         [
           'error',
-          { ...what, message: '`openLink` keeps other sites from leading this window on.' },
+          {
+            ...restriction,
+            message: 'Use `openLink`: it prevents the opened site from navigating this window.',
+          },
         ],
       ]),
     ),
   },
-  closed(['kit/**'], ['**/mapps/**', '**/mock/**'], 'The kit knows no app.'),
+  forbidImports(
+    ['kit/**'],
+    ['**/mapps/**', '**/mock/**'],
+    'The kit must not depend on apps or mocks.',
+  ),
   ...apps.map((app) =>
-    closed(
+    forbidImports(
       [`mapps/${app}/**`],
       [...apps.filter((other) => other !== app).map((other) => `**/${other}/**`), '**/mock/**'],
-      'Apps share through the kit alone.',
+      'Apps must not depend on other apps or on mocks. Move shared code to the kit.',
     ),
   ),
-  // Their tests may try them at a mock.
-  closed(['mapps/**/*.test.ts'], ['**/mapps/**'], 'Apps share through the kit alone.'),
-  closed(['mock/**'], ['kit/*', '**/kit/**'], 'A mock that shares our code proves nothing.'),
+  // Tests may use the mocks.
+  forbidImports(['mapps/**/*.test.ts'], ['**/mapps/**'], 'Apps must not depend on other apps.'),
+  forbidImports(
+    ['mock/**'],
+    ['kit/*', '**/kit/**'],
+    'Mocks that use our own code would repeat its errors instead of revealing them.',
+  ),
   prettier,
 )

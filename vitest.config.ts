@@ -4,7 +4,8 @@ import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
   test: {
-    // What a journey still waited for when a step of it failed. Another try may pass.
+    // Ignores the steps of an e2e test that were still pending when the test failed. They reject after the
+    // retry has started, and would make it fail, too.
     onUnhandledError: ({ name, message }) =>
       name !== 'TimeoutError' && !/browser has been closed/.test(message),
     projects: [
@@ -14,10 +15,10 @@ export default defineConfig({
           name: 'unit',
           include: ['{kit,mapps,mock,tools}/**/*.test.ts'],
           environment: 'happy-dom',
-          pool: 'vmThreads', // a process for each file would take most of the time
+          pool: 'vmThreads', // starting a process for each file would take longer than the tests
           restoreMocks: true,
           unstubGlobals: true,
-          testTimeout: 20_000, // the first test of a file may have to load a whole app
+          testTimeout: 20_000, // the first test of a file may import a whole app
         },
       },
       {
@@ -28,7 +29,7 @@ export default defineConfig({
           isolate: false,
           testTimeout: 30_000,
           hookTimeout: 60_000,
-          maxWorkers: Math.min(8, 2 * availableParallelism()), // they wait half of the time
+          maxWorkers: Math.min(8, 2 * availableParallelism()), // they mostly wait for the browser
           sequence: { groupOrder: 1 }, // after the unit tests
           expect: { poll: { timeout: 10_000 } },
         },

@@ -1,27 +1,27 @@
 import type { Locator } from 'playwright-core'
 
-interface Way {
-  /** Where in the place the finger comes down, in place of its middle. */
+interface DragOptions {
+  /** Start of the gesture, relative to the element. By default its centre. */
   from?: { x: number; y: number }
-  /** Pixels to the right. */
+  /** Distance to the right, in pixels. */
   across?: number
-  /** Pixels downwards. */
+  /** Distance downwards, in pixels. */
   down?: number
 }
 
-/** Draws a finger over the screen. */
-export async function drag(place: Locator, { from, across = 0, down = 0 }: Way) {
-  const page = place.page()
-  await page.waitForTimeout(300) // a page that has just come takes no touch
-  const box = (await place.boundingBox())!
+/** Moves a finger over the screen, starting on an element. */
+export async function drag(element: Locator, { from, across = 0, down = 0 }: DragOptions) {
+  const page = element.page()
+  await page.waitForTimeout(300) // a new window of the mock phone slides in for 280 ms
+  const box = (await element.boundingBox())!
   const x = box.x + (from?.x ?? box.width / 2)
   const y = box.y + (from?.y ?? box.height / 2)
-  const finger = await page.context().newCDPSession(page)
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
+  const session = await page.context().newCDPSession(page)
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
   for (let step = 1; step <= 8; step++) {
     const touchPoints = [{ x: x + (across * step) / 8, y: y + (down * step) / 8 }]
-    await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints })
+    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints })
   }
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  await finger.detach()
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await session.detach()
 }

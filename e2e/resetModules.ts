@@ -1,4 +1,4 @@
 import { vi } from 'vitest'
 
-// Files of journeys follow each other in one process, and each begins in a world of its own.
+// All e2e test files run in one process. Without this they would share the data of the mock server.
 vi.resetModules()

@@ -1,81 +1,94 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, expect } from 'vitest'
 import type { Phone } from '../mock/phone/main.ts'
-import { SCREEN, windowFor } from '../mock/phone/screen.ts'
-import { serve, type StandIns } from '../mock/serve.ts'
-import { findBrowser, FRUGAL } from '../tools/browser.ts'
+import { SCREEN_SIZE, viewportFor } from '../mock/phone/screenSize.ts'
+import { serve, type Mocks } from '../mock/serve.ts'
+import { findBrowser, BROWSER_ARGS } from '../tools/browser.ts'
 
-/** Messages that pages sent and no host would understand. */
-const phoneFaults = (page: Page) =>
+/** Returns the calls of mini-apps that the host app wouldn't understand, as the mock phone recorded them. */
+const readInvalidCalls = (page: Page) =>
   page.evaluate(() => {
     const { phone } = window as { phone?: Phone }
-    return phone?.faults.map(({ action, remark }) => `${action}: ${remark}`) ?? []
+    return phone?.errors.map(({ action, note }) => `${action}: ${note}`) ?? []
   })
 
-/** Names the app's variant in the page, as a publisher may do, before its scripts read it. */
-const publishAs = (variant: string) =>
+/** Script for the page: sets the app's variant on `<html>`, as its `index.html` does when it is published. */
+const setVariant = (variant: string) =>
   new MutationObserver(() => {
     document.documentElement.dataset.variant = variant
   }).observe(document, { childList: true })
 
-/** The page in the window on top, as soon as it is there. */
-export async function topWindow(page: Page) {
+/** Waits for the top window of the mock phone and returns its page. */
+export async function findTopWindow(page: Page) {
   const window = await page.waitForSelector('.screen:last-child iframe')
   return (await window.contentFrame())!
 }
 
-/** What outlasts a file of journeys, whose modules go with it. */
-const kept = globalThis as { browser?: Browser }
+/** Keeps the browser between test files: each file imports this module anew. */
+const globals = globalThis as { browser?: Browser }
 
-/** The browser of this process, which goes on to the next file and ends with the last one. */
+/** Returns the browser of this process. Launches it for the first test, and again after a crash. */
 async function startBrowser() {
-  if (!kept.browser?.isConnected()) {
-    kept.browser = await chromium.launch({ executablePath: findBrowser(), args: FRUGAL })
+  if (!globals.browser?.isConnected()) {
+    globals.browser = await chromium.launch({ executablePath: findBrowser(), args: BROWSER_ARGS })
   }
-  return kept.browser
+  return globals.browser
 }
 
-/** The stand-ins, fresh for one file of journeys, and a browser. */
-export function useStage() {
-  let standIns: StandIns
+/**
+ * Starts new mocks for a test file and opens pages in a browser. After each test it closes them and fails if
+ * a page threw an error, made an invalid call to the host app, or sent a request that the server rejected.
+ *
+ * @example
+ * const e2e = useE2e()
+ * test('a user opens their points', async () => {
+ *   const { app } = await e2e.openInPhone('GLJF', '/pages/integral/my')
+ *   await app.getByText('积分明细').click()
+ * })
+ */
+export function useE2e() {
+  let mocks: Mocks
   let browser: Browser
-  let faults: string[] = []
+  let errors: string[] = []
 
   beforeAll(async () => {
-    standIns = await serve({ apps: process.env.DIST ? 'built' : 'live' })
+    mocks = await serve({ apps: process.env.DIST ? 'built' : 'source' })
     browser = await startBrowser()
   })
   afterEach(async () => {
-    standIns.centre.trouble([])
-    standIns.rooms.trouble()
+    mocks.server.setFaults([])
+    mocks.liveRooms.setSocketFault()
     for (const context of browser.isConnected() ? browser.contexts() : []) {
-      for (const page of context.pages()) faults.push(...(await phoneFaults(page)))
+      for (const page of context.pages()) errors.push(...(await readInvalidCalls(page)))
       await context.close()
     }
-    const seen = faults
-    faults = []
-    expect(seen, 'what went wrong unseen').toEqual([])
-    expect(standIns.centre.refused(), 'calls that the centre refused').toEqual([])
+    const testErrors = errors
+    errors = []
+    expect(testErrors, 'errors of the pages').toEqual([])
+    expect(mocks.server.rejectedRequests(), 'requests that the server rejected').toEqual([])
   })
-  afterAll(() => standIns?.close())
+  afterAll(() => mocks?.close())
 
   async function open(
     url: string,
     options: BrowserContextOptions = {},
     variant?: string,
   ): Promise<Page> {
-    browser = await startBrowser() // the former may have crashed: then the journey has another try
-    const context = await browser.newContext({ viewport: SCREEN, hasTouch: true, ...options })
-    if (variant) await context.addInitScript(publishAs, variant)
-    context.setDefaultTimeout(20_000) // tells which step waits, before the journey itself is over
+    browser = await startBrowser() // it may have crashed in an earlier test
+    const context = await browser.newContext({ viewport: SCREEN_SIZE, hasTouch: true, ...options })
+    if (variant) await context.addInitScript(setVariant, variant)
+    context.setDefaultTimeout(20_000) // less than the test's own timeout, so that the error names the step
     const page = await context.newPage()
-    page.on('pageerror', (error) => faults.push(String(error)))
+    page.on('pageerror', (error) => errors.push(String(error)))
     await page.goto(url)
     return page
   }
 
-  /** A page of a mini-app in a window of its own, as the phone opens it. */
-  async function inPhone(
+  /**
+   * Opens a page of a mini-app in a window of the mock phone. Returns the browser's page, which shows the
+   * phone, and the frame of the mini-app.
+   */
+  async function openInPhone(
     app: string,
     route: string,
     { user = '林晓雨', site = 'medran', variant = '' } = {},
@@ -83,29 +96,35 @@ export function useStage() {
     const flags = `${route.includes('?') ? '&' : '?'}hideTopView=1&showstatusbar=0`
     const link = `MediaConvergenceVelmor-${app}#${route}${flags}`
     const query = new URLSearchParams({ site, user, open: link })
-    const page = await open(`${standIns.phone}?${query}`, { viewport: windowFor() }, variant)
-    return { page, app: await topWindow(page) }
+    const page = await open(`${mocks.phoneUrl}?${query}`, { viewport: viewportFor() }, variant)
+    return { page, app: await findTopWindow(page) }
   }
 
   return {
-    inPhone,
+    openInPhone,
     get port() {
-      return standIns.port
+      return mocks.port
     },
-    get centre() {
-      return standIns.centre
+    get server() {
+      return mocks.server
     },
-    /** The live rooms' producer. */
-    get rooms() {
-      return standIns.rooms
+    /** Producer of the live streams: changes a room and sends messages to its viewers. */
+    get liveRooms() {
+      return mocks.liveRooms
     },
-    /** The phone's home screen, or what `query` has it open at once; its screen is as large as `viewport`. */
-    phone: (query = '', { viewport, ...options }: BrowserContextOptions = {}) =>
-      open(`${standIns.phone}${query}`, { ...options, viewport: windowFor(viewport ?? SCREEN) }),
-    /** Whatever a link leads to, in a plain browser. */
-    browser: (link: string) => open(link),
-    /** A mini-app as the media centre publishes it, in a plain browser. */
-    web: (address: string, options?: BrowserContextOptions) =>
-      open(`http://medran.localhost:${standIns.port}/h5/${address}`, options),
+    /**
+     * Opens the mock phone with its home screen. `query` can open something else, as in `?open=<link>`.
+     * `viewport` is the size of the phone's screen.
+     */
+    openPhone: (query = '', { viewport, ...options }: BrowserContextOptions = {}) =>
+      open(`${mocks.phoneUrl}${query}`, {
+        ...options,
+        viewport: viewportFor(viewport ?? SCREEN_SIZE),
+      }),
+    /** Opens a URL in an ordinary browser. */
+    openInBrowser: (link: string) => open(link),
+    /** Opens the published web page of a mini-app in an ordinary browser, e.g. `GLJF/index.html#/`. */
+    openWebPage: (path: string, options?: BrowserContextOptions) =>
+      open(`http://medran.localhost:${mocks.port}/h5/${path}`, options),
   }
 }

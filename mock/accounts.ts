@@ -1,14 +1,14 @@
-/** People who own phones. They are members of every media centre. */
+/** The users of the mock phone. Each edition has an account for them. */
 export const accounts = [
   {
     id: '3f8a1c5e7b924d06a1e2c3d4f5061728',
     name: '林晓雨',
     phone: '13800010001',
     password: 'xiaoyu88',
-    /** File of their portrait. */
-    face: 'lin',
+    /** File name of the portrait, without `.svg`. */
+    portrait: 'lin',
     sex: 2,
-    /** The media account that they run. */
+    /** Id of the user's own media account, or ''. */
     mediaId: '45599e53e313118428d4f9818fbad960',
   },
   {
@@ -16,7 +16,7 @@ export const accounts = [
     name: '陈志远',
     phone: '13800010002',
     password: 'zhiyuan66',
-    face: 'chen',
+    portrait: 'chen',
     sex: 1,
     mediaId: '',
   },
@@ -24,26 +24,32 @@ export const accounts = [
     id: 'a94be1d07c3542f8b6a5948372615f0e',
     name: '王秀兰',
     phone: '13800010003',
-    /** She always logs in by SMS. */
+    /** This user has no password and logs in with a code by SMS. */
     password: '',
-    face: 'wang',
+    portrait: 'wang',
     sex: 2,
     mediaId: '',
   },
 ]
 
-/** Somebody who came by another app's login: nobody has been told their name, portrait or phone. */
+/**
+ * A user with an empty profile: no name, portrait or phone number. `name` is only what the mock phone
+ * calls the account.
+ */
 export const newcomer = { id: 'e1c07f4b9a5d4386b2d80a6f35c9174e', name: '新来的读者' }
 
-/** What every SMS with a code says. */
+/** The code that the mock server accepts in place of one sent by SMS. */
 export const smsCode = '123456'
 
-/** The county where they live. */
+/** Name of the county where the mock phone is. */
 export const homeCounty = '云上县'
 
-/** Id of the person who began with this name; empty for nobody. */
-export function idOf(name: string) {
-  const found = [...accounts, newcomer].find((one) => one.name === name)
-  if (name && !found) throw new Error(`No account ${name}`)
-  return found?.id ?? ''
+/**
+ * Returns the id of an account by its original name, which the user may have changed since. Returns ''
+ * for an empty name, and throws if there is no such account.
+ */
+export function accountIdOf(name: string) {
+  const account = [...accounts, newcomer].find((candidate) => candidate.name === name)
+  if (name && !account) throw new Error(`No account ${name}`)
+  return account?.id ?? ''
 }

@@ -3,7 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { extname, join, normalize, sep } from 'node:path'
 import { gzipSync } from 'node:zlib'
 
-const TYPES: Record<string, string> = {
+const CONTENT_TYPES: Record<string, string> = {
   '.css': 'text/css',
   '.gif': 'image/gif',
   '.html': 'text/html',
@@ -18,28 +18,30 @@ const TYPES: Record<string, string> = {
   '.webp': 'image/webp',
   '.woff2': 'font/woff2',
 }
-const isText = (type: string) => /^text|json|svg/.test(type)
+const isText = (contentType: string) => /^text|json|svg/.test(contentType)
 
-/** The part of a file that a player asks for, as in `bytes=100-`. */
-function partOf(size: number, range = '') {
-  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? []
-  const [first, last] = [Number(from), Math.min(Number(to || Infinity), size - 1)]
+/** Parses a `Range` header such as `bytes=100-`. Returns `undefined` without a valid range. */
+function parseRange(size: number, header = '') {
+  const [, start, end] = /^bytes=(\d+)-(\d*)$/.exec(header) ?? []
+  const first = Number(start)
+  const last = Math.min(Number(end || Infinity), size - 1)
   return first <= last ? { first, last } : undefined
 }
 
-/** Answers with a body, compressed or in part as a web server would. */
-export function send(
+/** Sends a response. Compresses text, and sends only the requested range of other files. */
+export function sendResponse(
   request: IncomingMessage,
   response: ServerResponse,
   body: string | Buffer,
-  type: string,
+  contentType: string,
   { status = 200, headers = {} as Record<string, string> } = {},
 ) {
-  const part = status === 200 && !isText(type) && partOf(body.length, request.headers.range)
-  if (part) {
-    const { first, last } = part
+  const range =
+    status === 200 && !isText(contentType) && parseRange(body.length, request.headers.range)
+  if (range) {
+    const { first, last } = range
     response.writeHead(206, {
-      'content-type': type,
+      'content-type': contentType,
       'accept-ranges': 'bytes',
       ...headers,
       'content-range': `bytes ${first}-${last}/${body.length}`,
@@ -47,22 +49,26 @@ export function send(
     response.end(body.slice(first, last + 1))
     return
   }
-  const squeeze = isText(type) && /\bgzip\b/.test(String(request.headers['accept-encoding']))
+  const acceptsGzip = /\bgzip\b/.test(String(request.headers['accept-encoding']))
+  const isCompressed = isText(contentType) && acceptsGzip
   response.writeHead(status, {
-    'content-type': isText(type) ? `${type}; charset=utf-8` : type,
-    ...(squeeze && { 'content-encoding': 'gzip' }),
+    'content-type': isText(contentType) ? `${contentType}; charset=utf-8` : contentType,
+    ...(isCompressed && { 'content-encoding': 'gzip' }),
     ...headers,
   })
-  response.end(squeeze ? gzipSync(body) : body)
+  response.end(isCompressed ? gzipSync(body) : body)
 }
 
-/** The file that an address means within a folder, or nothing; never one outside it. */
-export function findFile(folder: string, path: string) {
-  const file = normalize(join(folder, decodeURIComponent(path)))
-  if (!file.startsWith(folder + sep)) return
-  const found = file.endsWith(sep) ? join(file, 'index.html') : file
-  if (existsSync(found) && statSync(found).isFile()) {
-    const type = TYPES[extname(found).toLowerCase()] ?? 'application/octet-stream'
-    return { body: readFileSync(found), type, isText: isText(type) }
+/**
+ * Reads a file in `folder` by its URL path. A path that ends with `/` stands for the `index.html` there.
+ * Returns `undefined` if there is no such file, or if the path leads out of the folder.
+ */
+export function findFile(folder: string, urlPath: string) {
+  const path = normalize(join(folder, decodeURIComponent(urlPath)))
+  if (!path.startsWith(folder + sep)) return
+  const filePath = path.endsWith(sep) ? join(path, 'index.html') : path
+  if (existsSync(filePath) && statSync(filePath).isFile()) {
+    const type = CONTENT_TYPES[extname(filePath).toLowerCase()] ?? 'application/octet-stream'
+    return { body: readFileSync(filePath), type, isText: isText(type) }
   }
 }

@@ -1,32 +1,35 @@
 import postcss, { list, type Rule } from 'postcss'
 
-/** Whether a rule says this of its elements. */
-const says = (rule: Rule, prop: string, value: string) =>
-  rule.some((one) => one.type === 'decl' && one.prop === prop && one.value === value)
+const hasDeclaration = (rule: Rule, prop: string, value: string) =>
+  rule.some((node) => node.type === 'decl' && node.prop === prop && node.value === value)
 
 const processor = postcss([
   {
-    postcssPlugin: 'oldest',
+    postcssPlugin: 'legacy-styles',
     Declaration: {
-      inset(one) {
-        const [top = '', right = top, bottom = top, left = right] = list.space(one.value)
+      inset(declaration) {
+        const [top = '', right = top, bottom = top, left = right] = list.space(declaration.value)
         for (const [prop, value] of Object.entries({ top, right, bottom, left })) {
-          one.before({ prop, value })
+          declaration.before({ prop, value })
         }
-        one.remove()
+        declaration.remove()
       },
-      gap(one) {
-        one.prop = 'grid-gap' // the same by its older name
-        const rule = one.parent as Rule
-        if (!says(rule, 'display', 'flex')) return
-        const side = says(rule, 'flex-direction', 'column') ? 'top' : 'left'
-        const places = rule.selectors.map((selector) => `${selector} > * + *`).join()
-        const apart = `${places} { margin-${side}: ${list.space(one.value).pop()} }`
-        rule.after(`@supports not (inset: 0) { ${apart} }`) // that came soon after gaps in flex boxes
+      gap(declaration) {
+        declaration.prop = 'grid-gap' // the old name, which all browsers know
+        const rule = declaration.parent as Rule
+        if (!hasDeclaration(rule, 'display', 'flex')) return
+        const side = hasDeclaration(rule, 'flex-direction', 'column') ? 'top' : 'left'
+        const siblings = rule.selectors.map((selector) => `${selector} > * + *`).join()
+        const margin = `${siblings} { margin-${side}: ${list.space(declaration.value).pop()} }`
+        // `@supports` can't test for gaps in flex boxes. Browsers got `inset` soon after them.
+        rule.after(`@supports not (inset: 0) { ${margin} }`)
       },
     },
   },
 ])
 
-/** Has the oldest web views understand what the bundler leaves as it is written. */
-export const forOldest = (style: string) => processor.process(style, { from: undefined }).css
+/**
+ * Replaces `inset` and `gap` for browsers as old as Chromium 64, which know neither. esbuild replaces only
+ * simple values of `inset`.
+ */
+export const addLegacyStyles = (css: string) => processor.process(css, { from: undefined }).css

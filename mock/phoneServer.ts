@@ -5,77 +5,87 @@ import { resolve } from 'node:path'
 import { buildSync } from 'esbuild'
 import { accounts } from './accounts.ts'
 import { editions, type Edition } from './editions.ts'
-import { findFile, send } from './files.ts'
-import { forOldest } from './legacyStyles.ts'
-import { playedHere, settings } from './settings.ts'
+import { findFile, sendResponse } from './files.ts'
+import { addLegacyStyles } from './legacyStyles.ts'
+import { settings, toLocalUrls } from './settings.ts'
 
-const folder = resolve(import.meta.dirname, 'phone')
+const phoneFolder = resolve(import.meta.dirname, 'phone')
 
-const bundle = (entry: string, known: Record<string, unknown> = {}) =>
+/**
+ * Bundles a script with its imports and styles.
+ *
+ * @param constants values of global names in the script
+ */
+const bundle = (entryFile: string, constants: Record<string, unknown> = {}) =>
   buildSync({
-    entryPoints: [`${folder}/${entry}`],
+    entryPoints: [`${phoneFolder}/${entryFile}`],
     bundle: true,
     minify: true,
     write: false,
-    outdir: folder,
+    outdir: phoneFolder,
     charset: 'utf8',
-    target: 'chrome64', // the oldest web view in which pages are tried
+    target: 'chrome64', // the oldest browser in which the mini-apps are tested
     define: Object.fromEntries(
-      Object.entries(known).map(([name, value]) => [name, JSON.stringify(value)]),
+      Object.entries(constants).map(([name, value]) => [name, JSON.stringify(value)]),
     ),
   }).outputFiles
 
-function encipher(sign: string) {
+function encryptClientSign(clientSign: string) {
   const { VITE_CLIENT_SIGN_KEY: key, VITE_CLIENT_SIGN_OFFSET: offset } = settings
   const cipher = createCipheriv('aes-128-cbc', key!, offset!)
-  return cipher.update(sign, 'utf8', 'base64') + cipher.final('base64')
+  return cipher.update(clientSign, 'utf8', 'base64') + cipher.final('base64')
 }
 
 /**
- * The host app's own files: its screens, and the bridge that it puts into every page.
+ * Serves the page of the mock phone, and the script that connects mini-apps to it.
  *
- * @param start the edition that it is until somebody chooses another one
- * @param isLive somebody tries it: they begin logged in, and a change to its files shows at once
+ * @param startEdition edition of the host app until the user chooses another one
+ * @param isDemo starts with a logged-in user, and bundles the phone's sources again for each request
  */
-export function createPhone(port: number, start: Edition, isLive: boolean) {
-  /** What only the host knows of each edition: the page gets the client sign enciphered. */
-  const EDITIONS = editions.map(({ siteId, name, color, host, clientSign, ...edition }) => ({
-    siteId,
-    name,
-    color,
-    host,
-    cs: encipher(clientSign),
+export function createPhoneServer(port: number, startEdition: Edition, isDemo: boolean) {
+  const phoneEditions = editions.map((edition) => ({
+    siteId: edition.siteId,
+    name: edition.name,
+    color: edition.color,
+    subdomain: edition.subdomain,
+    cs: encryptClientSign(edition.clientSign),
     cloudAppId: edition.cloudAppId,
     cloudAppKey: edition.cloudAppKey,
-    subDomain: playedHere(`https://${host}.velmor.example`, port),
-    marketHost: playedHere(`https://${host}.o2o.velmor.example`, port),
+    serverUrl: toLocalUrls(`https://${edition.subdomain}.velmor.example`, port),
+    marketUrl: toLocalUrls(`https://${edition.subdomain}.o2o.velmor.example`, port),
   }))
-  /** The phone's own script and style, with the mini-apps that exist by now. */
-  const draw = () =>
+
+  const bundlePhone = () =>
     bundle('main.ts', {
-      EDITIONS,
-      START: { site: start.siteId, user: isLive ? accounts[0]!.id : '' },
-      APPS: readdirSync(`${folder}/../../mapps`),
+      EDITIONS: phoneEditions,
+      START: { siteId: startEdition.siteId, userId: isDemo ? accounts[0]!.id : '' },
+      APPS: readdirSync(`${phoneFolder}/../../mapps`),
     })
-  let drawn: ReturnType<typeof draw> | undefined
-  const screens = () => (isLive ? draw() : (drawn ??= draw()))
-  const bridge = `<script>${bundle('bridge.ts')[0]!.text}</script>`
+  let cachedBundle: ReturnType<typeof bundlePhone> | undefined
+  function getPhoneBundle() {
+    if (isDemo) return bundlePhone()
+    cachedBundle ??= bundlePhone()
+    return cachedBundle
+  }
 
   return {
-    /** Goes before a page's own scripts. */
-    head: () => bridge,
+    /** Script tag for the `<head>` of mini-apps. Connects them to the mock phone around them. */
+    bridgeScript: `<script>${bundle('bridge.ts')[0]!.text}</script>`,
 
-    answer(request: IncomingMessage, response: ServerResponse) {
+    handleRequest(request: IncomingMessage, response: ServerResponse) {
       const { pathname } = new URL(request.url!, 'http://localhost')
       if (/^\/main\.(js|css)$/.test(pathname)) {
-        const { text } = screens().find(({ path }) => path.endsWith(pathname))!
-        return pathname.endsWith('css')
-          ? send(request, response, forOldest(text), 'text/css')
-          : send(request, response, text, 'text/javascript')
+        const { text } = getPhoneBundle().find(({ path }) => path.endsWith(pathname))!
+        if (pathname.endsWith('css')) {
+          sendResponse(request, response, addLegacyStyles(text), 'text/css')
+        } else {
+          sendResponse(request, response, text, 'text/javascript')
+        }
+        return
       }
-      const file = pathname === '/' && findFile(folder, pathname)
-      if (file) send(request, response, file.body, file.type)
-      else send(request, response, 'Not found', 'text/plain', { status: 404 })
+      const file = pathname === '/' && findFile(phoneFolder, pathname)
+      if (file) sendResponse(request, response, file.body, file.type)
+      else sendResponse(request, response, 'Not found', 'text/plain', { status: 404 })
     },
   }
 }

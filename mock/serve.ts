@@ -1,32 +1,32 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { builtApps, liveApps } from './appFiles.ts'
-import { editions, showcase } from './editions.ts'
-import { createPhone } from './phoneServer.ts'
-import { openRooms } from './server/live/open.ts'
-import { FIRST } from './server/live/schedule.ts'
-import { playStaff } from './server/review/staff.ts'
-import { loadFamilies } from './server/routes.ts'
-import { createCentre } from './server/server.ts'
-import { textMessages } from './textMessages.ts'
+import { createBuiltAppServer, createDevAppServer } from './appServer.ts'
+import { demoEditions, editions } from './editions.ts'
+import { createPhoneServer } from './phoneServer.ts'
+import { DEFAULT_LIVE_ID } from './server/live/sampleRooms.ts'
+import { startLiveRooms } from './server/live/startLiveRooms.ts'
+import { loadRoutes } from './server/loadRoutes.ts'
+import { startAutoReview } from './server/review/autoReview.ts'
+import { createMockServer } from './server/server.ts'
+import { smsPopupScript } from './smsPopup.ts'
 
-export interface StandIns {
-  /** Address of the phone's home screen. */
-  phone: string
-  /** Address of a page that leads a plain browser to the mini-apps. */
-  web: string
+export interface Mocks {
+  /** URL of the mock phone. */
+  phoneUrl: string
+  /** URL of a page with links to the mini-apps, for ordinary browsers. */
+  webUrl: string
   port: number
-  centre: ReturnType<typeof createCentre>
-  /** The live rooms, each with its producer's desk. */
-  rooms: ReturnType<typeof openRooms>
+  server: ReturnType<typeof createMockServer>
+  /** Controls the live streams. */
+  liveRooms: ReturnType<typeof startLiveRooms>
   close: () => Promise<void>
 }
 
-/** An address within a mini-app's folder: in the phone, or as the media centre publishes it. */
-const APP = /^\/(?:mapps|h5|statics)\/([\w-]+)\/?(.*)$/
+/** Path of a file in a mini-app, under `/mapps/` on the phone and under the others on the web. */
+const APP_FILE = /^\/(?:mapps|h5|statics)\/([\w-]+)\/?(.*)$/
 
-/** Folders of the mini-apps that are published under another name. */
-const FOLDERS: Record<string, string> = {
+/** Folders of the mini-apps that are published under other names. */
+const PUBLISHED_FOLDERS: Record<string, string> = {
   broadcast: 'BROADCAST',
   circle: 'Circle',
   inquiry: 'Inquiry',
@@ -35,43 +35,58 @@ const FOLDERS: Record<string, string> = {
   'qvmm-live-h5': 'LIVE',
 }
 
-/** What pages ask of the place that they come from when they were opened as pages of the web. */
-const WEB_CALLS = /^\/(json|applet|miniapp|\w+api|mediaApi|captcha)\//
+/**
+ * Requests that web pages send to their own origin. On the phone's origin the mock server handles them,
+ * too, for mini-apps that run there as web pages.
+ */
+const API_PATH = /^\/(json|applet|miniapp|\w+api|mediaApi|captcha)\//
 
 /**
- * Plays the world around the mini-apps on one port: `localhost` is the phone, every name under
- * `.localhost` a host of the media centre, with an origin of its own.
+ * Starts the mock phone and the mock server on one port: `localhost` is the phone, and each subdomain such
+ * as `medran.localhost` is one of the servers.
  *
- * @param options.apps `built` serves `dist/`, `live` the sources
- * @param options.port 0 takes any free one
+ * @param options.apps `built` serves the mini-apps from `dist/`, `source` their sources
+ * @param options.isDemo makes the mocks more interesting to try: editions with more features, a user who is
+ * logged in, new comments in a live room, and approval of what users write after a minute
+ * @param options.port 0 for any free port
  */
-export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {}) {
-  const server = createServer()
-  await new Promise<void>((ready, failed) => {
-    server.once('error', failed)
-    server.listen(port, '127.0.0.1', ready)
+export async function serve({
+  apps = 'built' as 'built' | 'source',
+  isDemo = false,
+  port: wantedPort = 0,
+} = {}) {
+  const httpServer = createServer()
+  await new Promise<void>((resolve, reject) => {
+    httpServer.once('error', reject)
+    httpServer.listen(wantedPort, '127.0.0.1', resolve)
   })
-  const taken = (server.address() as AddressInfo).port
-  const files = apps === 'live' ? liveApps(taken, server) : builtApps(taken)
-  const centre = createCentre(taken, await loadFamilies())
-  const plainest = { phone: editions[0]!, web: editions[0]! } // with which journeys begin
-  const start = apps === 'live' ? showcase : plainest
-  const phone = createPhone(taken, start.phone, apps === 'live')
-  const rooms = openRooms(server, taken)
-  if (apps === 'live') rooms.of(FIRST).talk()
-  const staff = apps === 'live' ? playStaff(() => centre.calls.map(({ site }) => site)) : undefined
+  const { port } = httpServer.address() as AddressInfo
 
-  server.on('request', async (request, response) => {
+  const appServer =
+    apps === 'source' ? createDevAppServer(port, httpServer) : createBuiltAppServer(port)
+  const server = createMockServer(port, await loadRoutes())
+  const startEditions = isDemo ? demoEditions : { phone: editions[0]!, web: editions[0]! }
+  const phone = createPhoneServer(port, startEditions.phone, isDemo)
+  const liveRooms = startLiveRooms(httpServer, port)
+  if (isDemo) liveRooms.getDesk(DEFAULT_LIVE_ID).setCommentRate()
+  const reviewTimer = isDemo
+    ? startAutoReview(() => server.requests.map(({ edition }) => edition))
+    : undefined
+
+  httpServer.on('request', async (request, response) => {
     try {
       const { hostname, pathname } = new URL(`http://${request.headers.host}${request.url}`)
       const isPhone = hostname === 'localhost' || hostname === '127.0.0.1'
-      const [, name = '', path = ''] = APP.exec(pathname) ?? []
-      const app = FOLDERS[name] ?? name
-      const head = textMessages + (isPhone ? phone.head() : '')
-      if (app && (await files.serve(request, response, app, path, head))) return
-      if (isPhone && !WEB_CALLS.test(pathname)) await phone.answer(request, response)
-      else
-        await centre.answer(request, response, isPhone ? `${start.phone.host}.localhost` : hostname)
+      const [, folder = '', path = ''] = APP_FILE.exec(pathname) ?? []
+      const app = PUBLISHED_FOLDERS[folder] ?? folder
+      const headHtml = smsPopupScript + (isPhone ? phone.bridgeScript : '')
+      if (app && (await appServer.serve(request, response, app, path, headHtml))) return
+      if (isPhone && !API_PATH.test(pathname)) {
+        phone.handleRequest(request, response)
+        return
+      }
+      const serverName = isPhone ? `${startEditions.phone.subdomain}.localhost` : hostname
+      await server.handleRequest(request, response, serverName)
     } catch (error) {
       console.error(error)
       if (!response.headersSent) response.writeHead(500)
@@ -80,17 +95,17 @@ export async function serve({ apps = 'built' as 'built' | 'live', port = 0 } = {
   })
 
   return {
-    phone: `http://localhost:${taken}/`,
-    web: `http://${start.web.host}.localhost:${taken}/`,
-    port: taken,
-    centre,
-    rooms,
+    phoneUrl: `http://localhost:${port}/`,
+    webUrl: `http://${startEditions.web.subdomain}.localhost:${port}/`,
+    port,
+    server,
+    liveRooms,
     async close() {
-      clearInterval(staff)
-      rooms.close()
-      await files.close()
-      server.closeAllConnections()
-      await new Promise((closed) => server.close(closed))
+      clearInterval(reviewTimer)
+      liveRooms.close()
+      await appServer.close()
+      httpServer.closeAllConnections()
+      await new Promise((resolve) => httpServer.close(resolve))
     },
-  } satisfies StandIns
+  } satisfies Mocks
 }

@@ -2,26 +2,27 @@ import { readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { parseEnv } from 'node:util'
 
-const written = parseEnv(readFileSync(resolve(import.meta.dirname, '../.env'), 'utf8'))
+const rawSettings = parseEnv(readFileSync(resolve(import.meta.dirname, '../.env'), 'utf8'))
 
-/** A value may name other settings, each for its own. */
-const valueOf = (text = ''): string =>
-  text.replace(/\$(VITE_\w+)/g, (_, name: string) => valueOf(written[name]))
+/** Replaces references to other settings, such as `$VITE_TICKET_PAGES`, with their values. */
+const resolveReferences = (text = ''): string =>
+  text.replace(/\$(VITE_\w+)/g, (_, name: string) => resolveReferences(rawSettings[name]))
 
-/** What the deployment sets, as the root's settings file has it. */
+/** The settings in `.env`, by name. */
 export const settings: Record<string, string> = Object.fromEntries(
-  Object.entries(written).map(([name, text]) => [name, valueOf(text)]),
+  Object.entries(rawSettings).map(([name, text]) => [name, resolveReferences(text)]),
 )
 
-/** Also within an address that another one carries. */
-const HOSTS = /(http|ws)s(:\/\/|%3A%2F%2F)([\w.-]+)\.velmor\.example/g
+/** Origin of a server, also percent-encoded as in the query of another URL. */
+const SERVER_ORIGINS = /(http|ws)s(:\/\/|%3A%2F%2F)([\w.-]+)\.velmor\.example/g
 
 /**
- * Every host under velmor.example is played by this machine: `https://market.velmor.example`
- * becomes `http://market.localhost:<port>`, an origin of its own like the real one.
+ * Replaces the URLs of real servers in a text with those of the mock server: `https://market.velmor.example` becomes
+ * `http://market.localhost:<port>`. Different servers keep different origins.
  */
-export const playedHere = (text: string, port: number) =>
+export const toLocalUrls = (text: string, port: number) =>
   text.replace(
-    HOSTS,
-    (_, kind: string, mark: string, name: string) => `${kind}${mark}${name}.localhost:${port}`,
+    SERVER_ORIGINS,
+    (_, protocol: string, separator: string, subdomain: string) =>
+      `${protocol}${separator}${subdomain}.localhost:${port}`,
   )

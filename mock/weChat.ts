@@ -1,114 +1,122 @@
-/** Id of the mini program whose web view is played. */
-export const PROGRAM = 'wx3f8a1c5e7b924d06'
+/** Id of the mini program that opens the page. */
+export const MINI_PROGRAM_ID = 'wx3f8a1c5e7b924d06'
 
-/** How the browser of a WeChat mini program's web view names itself. */
-export const weChatAgent =
+/** User agent of the web view in a WeChat mini program. */
+export const miniProgramUserAgent =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 ' +
-  `(KHTML, like Gecko) Mobile/15E148 MicroMessenger/8.0.49 miniProgram/${PROGRAM}`
+  `(KHTML, like Gecko) Mobile/15E148 MicroMessenger/8.0.49 miniProgram/${MINI_PROGRAM_ID}`
 
 /**
- * Plays a mini program that lends the page in its web view its own rights; to be run before the
- * page's scripts. A dialog asks whether the page may know the phone.
+ * Script that mocks the API of a WeChat mini program. Dialogs ask the user for permissions. Run it before
+ * the page's own scripts.
  */
-export const weChatScript = `{
-  let codes = 0
-  const answerOf = (isAllowed) => isAllowed
+export const miniProgramScript = `{
+  let codeCount = 0
+  const toPhoneNumberResult = (isAllowed) => isAllowed
     ? {
         errMsg: 'getPhoneNumber:ok',
-        code: 'phone-' + ++codes,
+        code: 'phone-' + ++codeCount,
         encryptedData: btoa('138****0001'),
-        iv: btoa(codes),
+        iv: btoa(codeCount),
       }
     : { errMsg: 'getPhoneNumber:fail user deny' }
-  /** The page is covered for a moment, until the person comes back from the other program. */
-  const leave = () => {
-    const turn = (hidden) => {
+  /** Hides the page for a moment, as if the user went to the other mini program and came back. */
+  const hideBriefly = () => {
+    const setHidden = (hidden) => {
       Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
       document.dispatchEvent(new Event('visibilitychange'))
     }
-    turn(true)
-    setTimeout(turn, 300, false)
+    setHidden(true)
+    setTimeout(setHidden, 300, false)
   }
   window.wx = {
-    getAccountInfoSync: () => ({ miniProgram: { appId: '${PROGRAM}' } }),
-    login: ({ success }) => success({ errMsg: 'login:ok', code: 'login-' + ++codes }),
-    getPhoneNumber: ({ complete }) => complete(answerOf(confirm('申请获取并验证你的手机号'))),
+    getAccountInfoSync: () => ({ miniProgram: { appId: '${MINI_PROGRAM_ID}' } }),
+    login: ({ success }) => success({ errMsg: 'login:ok', code: 'login-' + ++codeCount }),
+    getPhoneNumber: ({ complete }) =>
+      complete(toPhoneNumberResult(confirm('申请获取并验证你的手机号'))),
     navigateToMiniProgram({ appId, path = '', envVersion = 'release', success, fail }) {
-      const name = 'navigateToMiniProgram:'
-      if (!appId) return fail?.({ errMsg: name + 'fail invalid appid' })
+      const method = 'navigateToMiniProgram:'
+      if (!appId) return fail?.({ errMsg: method + 'fail invalid appid' })
       if (!confirm(['即将打开小程序', appId, envVersion, path].join('\\n'))) {
-        return fail?.({ errMsg: name + 'fail cancel' })
+        return fail?.({ errMsg: method + 'fail cancel' })
       }
-      success?.({ errMsg: name + 'ok' })
-      setTimeout(leave)
+      success?.({ errMsg: method + 'ok' })
+      setTimeout(hideBriefly)
     },
   }
 }`
 
-/** How WeChat's own browser names itself. */
-export const weChatBrowserAgent = weChatAgent.replace(/ miniProgram.*/, '')
+/** User agent of WeChat's browser, outside mini programs. */
+export const weChatBrowserUserAgent = miniProgramUserAgent.replace(/ miniProgram.*/, '')
 
 /**
- * Plays what WeChat's browser offers to a web page that has set it up with a signature; to be run before
- * the page's scripts. `wx.shared` holds what would go out.
+ * Script that mocks the API of WeChat's browser. Run it before the page's own scripts. `wx.config` accepts
+ * any signature. `wx.shared` has what pages have set for sharing, by method name.
  */
 export const weChatBrowserScript = `{
-  const LIMIT = 60000
-  const [ready, failed] = [[], []]
-  let isReady, end, onEnd, files = 0
-  const answer = (name, more) => ({ errMsg: name + ':ok', ...more })
-  const refuse = (name, reason) => ({ errMsg: name + ':fail ' + reason })
-  const later = (run, ...given) => run && setTimeout(run, 30, ...given)
-  const stop = () => {
-    clearTimeout(end)
-    end = undefined
-    return 'voice-' + ++files
+  const MAX_RECORDING_MS = 60000
+  const readyCallbacks = []
+  const errorCallbacks = []
+  let isReady, recordingTimer, onRecordingEnd, fileCount = 0
+  const toResult = (method, data) => ({ errMsg: method + ':ok', ...data })
+  const toError = (method, reason) => ({ errMsg: method + ':fail ' + reason })
+  const callLater = (callback, ...args) => callback && setTimeout(callback, 30, ...args)
+  /** Ends the recording. Returns the id of the new file. */
+  const finishRecording = () => {
+    clearTimeout(recordingTimer)
+    recordingTimer = undefined
+    return 'voice-' + ++fileCount
   }
-  const share = (name) => ({ success, ...card }) => {
+  const createShareMethod = (method) => ({ success, ...data }) => {
     if (!isReady) return
-    wx.shared[name] = card
-    later(success, answer(name))
+    wx.shared[method] = data
+    callLater(success, toResult(method))
   }
   function drawPhoto() {
     const canvas = Object.assign(document.createElement('canvas'), { width: 300, height: 400 })
-    const brush = canvas.getContext('2d')
-    brush.fillStyle = '#7fb2d9'
-    brush.fillRect(0, 0, 300, 400)
+    const context = canvas.getContext('2d')
+    context.fillStyle = '#7fb2d9'
+    context.fillRect(0, 0, 300, 400)
     return canvas.toDataURL('image/jpeg')
   }
   window.wx = {
     shared: {},
     config({ appId, timestamp, nonceStr, signature }) {
       isReady = !!(appId && timestamp && nonceStr && signature)
-      if (isReady) ready.forEach((run) => later(run))
-      else failed.forEach((run) => later(run, refuse('config', 'invalid signature')))
+      if (isReady) readyCallbacks.forEach((callback) => callLater(callback))
+      else errorCallbacks.forEach((callback) => callLater(callback, toError('config', 'invalid signature')))
     },
-    ready: (run) => (isReady ? later(run) : ready.push(run)),
-    error: (run) => failed.push(run),
+    ready: (callback) => (isReady ? callLater(callback) : readyCallbacks.push(callback)),
+    error: (callback) => errorCallbacks.push(callback),
     checkJsApi: ({ jsApiList, success }) =>
-      later(success, { checkResult: Object.fromEntries(jsApiList.map((name) => [name, name in wx])) }),
-    updateTimelineShareData: share('updateTimelineShareData'),
-    updateAppMessageShareData: share('updateAppMessageShareData'),
+      callLater(success, { checkResult: Object.fromEntries(jsApiList.map((name) => [name, name in wx])) }),
+    updateTimelineShareData: createShareMethod('updateTimelineShareData'),
+    updateAppMessageShareData: createShareMethod('updateAppMessageShareData'),
     startRecord({ success, fail, cancel } = {}) {
-      if (end) return later(fail, refuse('startRecord', 'recording'))
-      if (!wx.mayRecord && !confirm('允许使用麦克风？')) return later(cancel)
-      wx.mayRecord = true
-      end = setTimeout(() => onEnd?.({ localId: stop() }), LIMIT)
-      later(success, answer('startRecord'))
+      if (recordingTimer) return callLater(fail, toError('startRecord', 'recording'))
+      if (!wx.isRecordingAllowed && !confirm('允许使用麦克风？')) return callLater(cancel)
+      wx.isRecordingAllowed = true
+      recordingTimer = setTimeout(
+        () => onRecordingEnd?.({ localId: finishRecording() }),
+        MAX_RECORDING_MS,
+      )
+      callLater(success, toResult('startRecord'))
     },
     stopRecord: ({ success, fail } = {}) =>
-      end
-        ? later(success, answer('stopRecord', { localId: stop() }))
-        : later(fail, refuse('stopRecord', 'not recording')),
-    onVoiceRecordEnd: ({ complete }) => (onEnd = complete),
+      recordingTimer
+        ? callLater(success, toResult('stopRecord', { localId: finishRecording() }))
+        : callLater(fail, toError('stopRecord', 'not recording')),
+    onVoiceRecordEnd: ({ complete }) => {
+      onRecordingEnd = complete
+    },
     uploadVoice: ({ localId, success }) =>
-      later(success, answer('uploadVoice', { serverId: 'server-' + localId })),
+      callLater(success, toResult('uploadVoice', { serverId: 'server-' + localId })),
     chooseImage: ({ success }) =>
-      later(success, answer('chooseImage', { localIds: ['photo-' + ++files] })),
-    /** On some phones the data names a kind that doesn't exist, and has line breaks. */
+      callLater(success, toResult('chooseImage', { localIds: ['photo-' + ++fileCount] })),
+    /** Returns data with the wrong image type and with line breaks, as some phones do. */
     getLocalImgData: ({ success }) => {
       const localData = drawPhoto().replace('jpeg', 'jgp').replace(/(.{76})/g, '$1\\n')
-      later(success, answer('getLocalImgData', { localData }))
+      callLater(success, toResult('getLocalImgData', { localData }))
     },
   }
 }`

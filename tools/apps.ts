@@ -1,16 +1,16 @@
 import { readdirSync } from 'node:fs'
 import { build } from 'vite'
-import { sources } from '../mock/appFiles.ts'
+import { sourceFolder } from '../mock/appServer.ts'
 
-/** The mini-apps that exist, by the name of their folder. */
+/** Names of the mini-apps' folders. */
 export const appNames = () => readdirSync('mapps')
 
-/** Writes mini-apps to `dist/<App>/`. */
+/** Builds mini-apps into `dist/<App>/`, or into the folder that the environment variable `DIST` names. */
 export async function buildApps(names = appNames()) {
   for (const name of names) {
-    const started = Date.now()
-    const root = sources(name)
+    const startTime = performance.now()
+    const root = sourceFolder(name)
     await build({ root, configFile: `${root}/vite.config.ts`, logLevel: 'warn' })
-    console.log(`built ${name}  ${((Date.now() - started) / 1000).toFixed(1)} s`)
+    console.log(`built ${name}  ${((performance.now() - startTime) / 1000).toFixed(1)} s`)
   }
 }

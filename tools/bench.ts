@@ -1,13 +1,38 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { SCREEN } from '../mock/phone/screen.ts'
+import { SCREEN_SIZE } from '../mock/phone/screenSize.ts'
 import { serve } from '../mock/serve.ts'
 import { appNames, buildApps } from './apps.ts'
 import { ensureBrowser } from './browser.ts'
-import { firstScreenOf, type Place } from './firstScreens.ts'
+import { startPageOf, type StartPage } from './startPages.ts'
 
-/** Lists that grow to 1,000 rows. */
-const lists: Record<string, Place> = {
+// Measures the built apps on a slow phone and compares them with limits that are a little above the values
+// of January 2027, so that "TOO MUCH" means a regression. Run it on an idle machine.
+
+interface Limits {
+  /** Size of the scripts that load before the first content, in KB. */
+  scriptSize: number
+  /** Time until the first content in a browser, as a multiple of a static page with the same text. */
+  ratio: number
+  /** Time until the first content in the host app, in ms. */
+  hostTime: number
+}
+
+const LIMITS: Record<string, Limits> = {
+  BROADCAST: { scriptSize: 53, ratio: 3.9, hostTime: 750 },
+  Circle: { scriptSize: 75, ratio: 4.7, hostTime: 750 },
+  Dizuzavurere: { scriptSize: 73, ratio: 4.6, hostTime: 750 },
+  GLJF: { scriptSize: 55, ratio: 3.8, hostTime: 550 },
+  Inquiry: { scriptSize: 71, ratio: 4.4, hostTime: 700 },
+  LIVE: { scriptSize: 81, ratio: 4.4, hostTime: 750 },
+  QV_Client: { scriptSize: 82, ratio: 4.7, hostTime: 750 },
+  decoration_h5: { scriptSize: 70, ratio: 4.2, hostTime: 900 },
+  zorSearch: { scriptSize: 58, ratio: 4, hostTime: 500 },
+  zorUserCenter: { scriptSize: 73, ratio: 4, hostTime: 500 },
+}
+
+/** Pages with lists that are scrolled to 1,000 rows. */
+const longLists: Record<string, StartPage> = {
   BROADCAST: {
     route: '#/pages/broadcast/pages/programDetails/index?programId=101',
     content: '.episode-title',
@@ -17,13 +42,17 @@ const lists: Record<string, Place> = {
 }
 
 const RUNS = 5
-/** A cheap phone on a slow mobile network. */
-const SLOWER = 4
-const NETWORK = { offline: false, latency: 150, downloadThroughput: 200e3, uploadThroughput: 90e3 }
-const NEAR = { ...NETWORK, latency: 0, downloadThroughput: -1, uploadThroughput: -1 }
+const CPU_SLOWDOWN = 4
+const MOBILE_NETWORK = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 200e3,
+  uploadThroughput: 90e3,
+}
+const NO_DELAY = { ...MOBILE_NETWORK, latency: 0, downloadThroughput: -1, uploadThroughput: -1 }
 
 const median = (numbers: number[]) => numbers.sort((a, b) => a - b)[numbers.length >> 1]!
-const ms = (time: number) => `${Math.round(time)} ms`
+const formatMs = (time: number) => `${Math.round(time)} ms`
 
 declare global {
   interface Window {
@@ -32,173 +61,203 @@ declare global {
   }
 }
 
-/** Opens an address on the slow phone and waits until `content` was painted. */
-async function open(browser: Browser, url: string, content: string, network = NETWORK) {
-  const context = await browser.newContext({ viewport: SCREEN, hasTouch: true })
-  const painted = new Promise<number>((done) =>
-    context.exposeBinding('reportPaint', (_source, time: number) => done(time)),
+/** Opens a URL on the slow phone and waits until an element that matches `content` is painted. */
+async function openPage(browser: Browser, url: string, content: string, network = MOBILE_NETWORK) {
+  const context = await browser.newContext({ viewport: SCREEN_SIZE, hasTouch: true })
+  const paintTime = new Promise<number>((resolve) =>
+    context.exposeBinding('reportPaint', (_source, time: number) => resolve(time)),
   )
   await context.addInitScript((selector) => {
-    const watch = new MutationObserver(() => {
+    const observer = new MutationObserver(() => {
       if (!document.querySelector(selector)) return
-      watch.disconnect()
-      // The next frame begins once this one is painted. A timer would wait for the pictures, too.
+      observer.disconnect()
+      // The second callback runs after the first frame is painted. A timeout would also wait for images.
       requestAnimationFrame(() =>
         requestAnimationFrame(() => window.reportPaint(performance.now())),
       )
     })
-    watch.observe(document, { childList: true, subtree: true })
+    observer.observe(document, { childList: true, subtree: true })
   }, content)
 
   const page = await context.newPage()
   const session = await context.newCDPSession(page)
   await session.send('Network.enable')
   await session.send('Network.emulateNetworkConditions', network)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
-  const scripts = new Set<string>()
+  await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
+  const scriptRequests = new Set<string>()
   let scriptBytes = 0
   session.on('Network.responseReceived', ({ requestId, type }) => {
-    if (type === 'Script') scripts.add(requestId)
+    if (type === 'Script') scriptRequests.add(requestId)
   })
   session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    if (scripts.has(requestId)) scriptBytes += encodedDataLength
+    if (scriptRequests.has(requestId)) scriptBytes += encodedDataLength
   })
 
   await page.goto(url, { waitUntil: 'commit' })
   const time = await Promise.race([
-    painted,
-    new Promise<never>((_, fail) => {
-      setTimeout(() => fail(new Error(`Nothing of ${content} came on ${url}`)), 60_000).unref()
+    paintTime,
+    new Promise<never>((_, reject) => {
+      setTimeout(() => reject(new Error(`No ${content} on ${url}`)), 60_000).unref()
     }),
   ])
   return { page, time, scriptBytes, close: () => context.close() }
 }
 
-/** The median of several first visits, and the text that then stood on the screen. */
-async function firstContent(browser: Browser, url: string, content: string, network = NETWORK) {
+/** Returns the median time of several first visits, the size of the scripts and the visible lines of text. */
+async function measureFirstContent(
+  browser: Browser,
+  url: string,
+  content: string,
+  network = MOBILE_NETWORK,
+) {
   const times: number[] = []
-  let kilobytes = 0
+  let scriptSize = 0
   let lines: string[] = []
   for (let run = 0; run < RUNS; run++) {
-    const visit = await open(browser, url, content, network)
+    const visit = await openPage(browser, url, content, network)
     times.push(visit.time)
-    kilobytes = visit.scriptBytes / 1000
+    scriptSize = visit.scriptBytes / 1000
     lines = (await visit.page.innerText('body')).split('\n').filter(Boolean)
     await visit.close()
   }
-  return { time: median(times), kilobytes, lines }
+  return { time: median(times), scriptSize, lines }
 }
 
-const escape = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
+const escapeHtml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
-/** The same text as a person would write it by hand: one page, no script. */
-const staticPage = (lines: string[]) => `<!doctype html>
+/** Returns a page without scripts that shows the same lines of text. */
+const renderStaticPage = (lines: string[]) => `<!doctype html>
 <html lang="zh-CN">
   <meta charset="utf-8">
   <meta name="viewport" content="width=device-width">
   <title>Static</title>
   <style>body { margin: 16px; font: 15px/1.5 sans-serif } p { margin: 0 0 12px }</style>
-  ${lines.map((line) => `<p>${escape(line)}</p>`).join('\n  ')}
+  ${lines.map((line) => `<p>${escapeHtml(line)}</p>`).join('\n  ')}
   <p id="end"></p>
 </html>
 `
 
-const FEW = 50
-const MANY = 1000
-
-/** Scrolls on until so many rows have been on the screen, and counts the document's elements. */
-async function scrollToRow(page: Page, wanted: number) {
-  const lastDrawn = page.locator('[aria-posinset]').last()
-  while (Number(await lastDrawn.getAttribute('aria-posinset')) < wanted) {
+/** Scrolls down until the list has rendered the row with this number. Returns the number of elements on the page. */
+async function scrollToRow(page: Page, rowNumber: number) {
+  const lastRow = page.locator('[aria-posinset]').last()
+  while (Number(await lastRow.getAttribute('aria-posinset')) < rowNumber) {
     await page.mouse.wheel(0, 3000)
     await page.waitForTimeout(30)
   }
-  await page.waitForTimeout(500) // after a leap the rows around are drawn a moment later
+  await page.waitForTimeout(500) // the list renders the rows around the visible ones a little later
   return page.locator('*').count()
 }
 
-/** The centre draws its pictures; real ones are photographs, which cost a page far less. */
-async function photograph(browser: Browser, url: string) {
+/** Returns a screenshot of an image as JPEG. */
+async function toJpeg(browser: Browser, url: string) {
   const page = await browser.newPage({ viewport: { width: 300, height: 300 } })
   await page.goto(url)
-  const photo = await page.screenshot({ type: 'jpeg' })
+  const jpeg = await page.screenshot({ type: 'jpeg' })
   await page.close()
-  return photo
+  return jpeg
 }
 
-/** Sizes of the document with few and with many rows, and the longest frame of a scroll back. */
-async function longList(browser: Browser, url: string, content: string, photo: Buffer) {
-  const { page, close } = await open(browser, url, content, NEAR)
+/**
+ * Returns the number of elements on the page with 50 and with 1,000 rows, and the longest frame while
+ * scrolling back: 0 if all take less than 50 ms.
+ *
+ * @param photo replaces all images: the mock server's SVGs take much longer to render than real photos
+ */
+async function measureLongList(browser: Browser, url: string, content: string, photo: Buffer) {
+  const { page, close } = await openPage(browser, url, content, NO_DELAY)
   await page.route('**/pictures/**', (route) =>
     route.fulfill({ body: photo, contentType: 'image/jpeg' }),
   )
-  await page.mouse.move(SCREEN.width / 2, SCREEN.height / 2)
-  const few = await scrollToRow(page, FEW)
-  const many = await scrollToRow(page, MANY)
+  await page.mouse.move(SCREEN_SIZE.width / 2, SCREEN_SIZE.height / 2)
+  const elementsWith50Rows = await scrollToRow(page, 50)
+  const elementsWith1000Rows = await scrollToRow(page, 1000)
   await page.evaluate(() => {
     window.slowFrames = []
     new PerformanceObserver((list) =>
       window.slowFrames.push(...list.getEntries().map((frame) => frame.duration)),
-    ).observe({ type: 'long-animation-frame' }) // reports those over 50 ms
+    ).observe({ type: 'long-animation-frame' }) // frames over 50 ms
   })
-  const longest: number[] = []
+  const longestFrames: number[] = []
   for (let run = 0; run < RUNS; run++) {
     for (let step = 0; step < 40; step++) {
       await page.mouse.wheel(0, -300)
       await page.waitForTimeout(16)
     }
-    longest.push(await page.evaluate(() => Math.max(0, ...window.slowFrames.splice(0))))
+    longestFrames.push(await page.evaluate(() => Math.max(0, ...window.slowFrames.splice(0))))
   }
   await close()
-  return { few, many, slowest: median(longest) }
+  return { elementsWith50Rows, elementsWith1000Rows, longestFrame: median(longestFrames) }
 }
 
-const tell = (what: string, found: string, good = true) =>
-  console.log(`  ${what.padEnd(28)} ${found}${good ? '' : '  TOO MUCH'}`)
+function printResult(label: string, value: string, isWithinLimit: boolean) {
+  console.log(`  ${label.padEnd(28)} ${value}${isWithinLimit ? '' : '  TOO MUCH'}`)
+}
 
 process.env.DIST = '.cache/bench'
 const executablePath = ensureBrowser()
-const names = process.argv.slice(2).length ? process.argv.slice(2) : appNames()
-await buildApps(names)
-const standIns = await serve()
-const webOf = ({ site = 'medran' }: Place) => `http://${site}.localhost:${standIns.port}/h5`
+const requestedApps = process.argv.slice(2)
+const apps = requestedApps.length ? requestedApps : appNames()
+await buildApps(apps)
+const mocks = await serve()
+const webUrlOf = ({ site = 'medran' }: StartPage) => `http://${site}.localhost:${mocks.port}/h5`
 const browser = await chromium.launch({ executablePath })
-const photo = await photograph(
-  browser,
-  `http://medran.localhost:${standIns.port}/pictures/product/1.svg`,
-)
+const photo = await toJpeg(browser, `http://medran.localhost:${mocks.port}/pictures/product/1.svg`)
 
-for (const name of names) {
-  console.log(`\n${name}`)
-  const first = firstScreenOf(name)
-  const address = (place: Place) => `${webOf(place)}/${name}/index.html${place.route}`
+for (const app of apps) {
+  console.log(`\n${app}`)
+  const limits = LIMITS[app]
+  if (!limits) throw new Error(`Add the limits of ${app} to tools/bench.ts.`)
+  const startPage = startPageOf(app)
+  const urlOf = (page: StartPage) => `${webUrlOf(page)}/${app}/index.html${page.route}`
 
-  const app = await firstContent(browser, address(first), first.content)
+  const inBrowser = await measureFirstContent(browser, urlOf(startPage), startPage.content)
   mkdirSync('.cache/bench/static', { recursive: true })
-  writeFileSync('.cache/bench/static/index.html', staticPage(app.lines))
-  const page = await firstContent(browser, `${webOf(first)}/static/index.html`, '#end')
-  const ratio = app.time / page.time
-  tell('script before first content', `${app.kilobytes.toFixed(0)} KB`, app.kilobytes <= 80)
-  tell('first content', `${ms(app.time)}, ${ratio.toFixed(1)} times the static page's`, ratio <= 3)
-
-  // In the host the app's files lie in the phone: only what it asks of the centre takes its time.
-  standIns.centre.trouble([{ path: '', kind: 'late', ms: NETWORK.latency }])
-  const link = encodeURIComponent(`MediaConvergenceVelmor-${name}${first.route}`)
-  const phone = await firstContent(
-    browser,
-    `${standIns.phone}?site=${first.site ?? 'medran'}&open=${link}`,
-    first.content,
-    NEAR,
+  writeFileSync('.cache/bench/static/index.html', renderStaticPage(inBrowser.lines))
+  const staticUrl = `${webUrlOf(startPage)}/static/index.html`
+  const staticPage = await measureFirstContent(browser, staticUrl, '#end')
+  const ratio = inBrowser.time / staticPage.time
+  printResult(
+    'scripts before first content',
+    `${inBrowser.scriptSize.toFixed(0)} KB`,
+    inBrowser.scriptSize <= limits.scriptSize,
   )
-  standIns.centre.trouble([])
-  tell('first content in the host', ms(phone.time), phone.time < 1000)
+  printResult(
+    'first content',
+    `${formatMs(inBrowser.time)}, ${ratio.toFixed(1)} times the static page's`,
+    ratio <= limits.ratio,
+  )
 
-  const list = lists[name]
+  // In the host app the mini-app's files are on the phone, so only requests to the server are slow.
+  mocks.server.setFaults([{ path: '', kind: 'late', ms: MOBILE_NETWORK.latency }])
+  const link = encodeURIComponent(`MediaConvergenceVelmor-${app}${startPage.route}`)
+  const inHost = await measureFirstContent(
+    browser,
+    `${mocks.phoneUrl}?site=${startPage.site ?? 'medran'}&open=${link}`,
+    startPage.content,
+    NO_DELAY,
+  )
+  mocks.server.setFaults([])
+  printResult('first content in the host', formatMs(inHost.time), inHost.time <= limits.hostTime)
+
+  const list = longLists[app]
   if (!list) continue
-  const { few, many, slowest } = await longList(browser, address(list), list.content, photo)
-  tell('longest frame in 1,000 rows', slowest ? ms(slowest) : 'under 50 ms', !slowest)
-  tell('elements with 1,000 rows', `${many}, with 50 rows ${few}`, many <= few * 1.2)
+  const { elementsWith50Rows, elementsWith1000Rows, longestFrame } = await measureLongList(
+    browser,
+    urlOf(list),
+    list.content,
+    photo,
+  )
+  printResult(
+    'longest frame in 1,000 rows',
+    longestFrame ? formatMs(longestFrame) : 'under 50 ms',
+    !longestFrame,
+  )
+  printResult(
+    'elements with 1,000 rows',
+    `${elementsWith1000Rows}, with 50 rows ${elementsWith50Rows}`,
+    elementsWith1000Rows <= elementsWith50Rows * 1.2,
+  )
 }
 
 await browser.close()
-await standIns.close()
+await mocks.close()

@@ -1,10 +1,10 @@
 import { spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
-import { fail } from './fail.ts'
+import { exitWithMessage } from './fail.ts'
 
-/** The first ones are Chromium without what only windows need, and do the same in two thirds of the time. */
-const NAMES = [
+/** Program names on the PATH. The headless shells come first: tests take a third less time with them. */
+const PROGRAM_NAMES = [
   'chromium-headless-shell',
   'chrome-headless-shell',
   'chromium',
@@ -13,22 +13,22 @@ const NAMES = [
   'google-chrome-stable',
   'chrome',
 ]
-const USUAL = [
+const DEFAULT_PATHS = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
 ]
 
 /**
- * Chromium draws the lists below its address bar for every page, even without a window, and that
- * takes several times as long as the page itself. Playwright's own list, which this one replaces,
- * has the others.
+ * Arguments for Chromium. `WebUIOmnibox…` turns off the suggestions of the address bar: Chromium renders
+ * them for every page, even without a window, which takes several times as long as the page itself. The
+ * other features are those that Playwright disables, because this argument replaces its own.
  */
-export const FRUGAL = [
+export const BROWSER_ARGS = [
   '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,' +
     'HttpsUpgrades,MediaRouter,OptimizationHints,PaintHolding,ThirdPartyStoragePartitioning',
 ]
 
-function runs(file: string) {
+function isExecutable(file: string) {
   try {
     accessSync(file, constants.X_OK)
     return true
@@ -37,31 +37,34 @@ function runs(file: string) {
   }
 }
 
-/** The browser that the journeys use: `CHROMIUM` names it, else the first one found here. */
+/** Returns the path of the browser: from the setting `CHROMIUM`, or else the first one that is installed. */
 export function findBrowser() {
-  const onPath = (process.env.PATH ?? '')
+  const pathsOnPath = (process.env.PATH ?? '')
     .split(delimiter)
-    .flatMap((folder) => NAMES.map((name) => join(folder, name)))
-  return process.env.CHROMIUM || [...onPath, ...USUAL].find(runs)
+    .flatMap((folder) => PROGRAM_NAMES.map((name) => join(folder, name)))
+  return process.env.CHROMIUM || [...pathsOnPath, ...DEFAULT_PATHS].find(isExecutable)
 }
 
-/** Installs Chromium where the system's package manager may, with a font that has Chinese. */
+/**
+ * Like `findBrowser`, but first installs Chromium and a Chinese font if there is no browser. That works as
+ * root on Debian; elsewhere the process exits with a message.
+ */
 export function ensureBrowser() {
-  const found = findBrowser()
-  if (found) return found
+  const installedBrowser = findBrowser()
+  if (installedBrowser) return installedBrowser
   if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0) {
     console.log('Installing Chromium …')
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
-    const apt = (...args: string[]) =>
+    const runApt = (...args: string[]) =>
       spawnSync('apt-get', args, { env, stdio: ['ignore', 'ignore', 'inherit'] }).status === 0
-    apt('update')
+    runApt('update')
     const install = (browser: string) =>
-      apt('install', '-y', '--no-install-recommends', browser, 'fonts-noto-cjk')
+      runApt('install', '-y', '--no-install-recommends', browser, 'fonts-noto-cjk')
     if (!install('chromium-headless-shell')) install('chromium')
   }
   return (
     findBrowser() ??
-    fail(
+    exitWithMessage(
       'No browser found. Install Chromium or Chrome, or name one in the setting CHROMIUM, and run again.',
     )
   )

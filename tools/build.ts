@@ -1,4 +1,4 @@
 import { appNames, buildApps } from './apps.ts'
 
-const named = process.argv.slice(2)
-await buildApps(named.length ? named : appNames())
+const requestedApps = process.argv.slice(2)
+await buildApps(requestedApps.length ? requestedApps : appNames())

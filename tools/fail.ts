@@ -1,5 +1,5 @@
-/** Ends the command with a sentence that says what to do. */
-export function fail(sentence: string): never {
-  console.error(`\n${sentence}`)
+/** Prints a message for the user of a command and exits with an error code. */
+export function exitWithMessage(message: string): never {
+  console.error(`\n${message}`)
   process.exit(1)
 }

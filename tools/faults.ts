@@ -1,168 +1,184 @@
 import type { Browser, Page } from 'playwright-core'
-import { serve, type StandIns } from '../mock/serve.ts'
-import type { Trouble } from '../mock/server/server.ts'
-import { frameOf, newPage, prepare, screensOf, sideBySide, type Screen } from './screens.ts'
+import { serve, type Mocks } from '../mock/serve.ts'
+import type { Fault as ServerFault } from '../mock/server/server.ts'
+import {
+  createPage,
+  findAppFrame,
+  mapConcurrently,
+  prepareBrowser,
+  screensOf,
+  type Screen,
+} from './screens.ts'
 
-/** What may go wrong around a page. */
-const TROUBLES: Record<string, Trouble['kind'] | 'host'> = {
-  'the centre fails': 'fail',
-  'the centre hangs': 'silent',
-  'the centre answers nonsense': 'nonsense',
-  'a null among good entries': 'nulls',
-  'empty fields are null': 'bare',
-  'the host loses the first question': 'host',
+// Opens every page while the servers or the host app fail, and reports the pages that don't cope with it:
+// blank pages, pages without a retry button, and errors that stay after a retry.
+
+type Fault = ServerFault['kind'] | 'host'
+
+const FAULTS: Record<string, Fault> = {
+  'the server responds with errors': 'fail',
+  'the server never responds': 'silent',
+  'the server responds with HTML': 'nonsense',
+  'lists contain null': 'nulls',
+  'missing fields are null': 'nullFields',
+  'the host app ignores the first call': 'host',
 }
 
-/** Milliseconds for a page to get over its trouble, and again after that has ended; at least. */
-const PATIENCE = 6000
+/** Minimum time, in milliseconds, that a page has to recover during a fault, and again after its end. */
+const MIN_PATIENCE = 6000
 
-/** In the pages all waiting is over sooner, so many times as `haste` says. */
-const hurry = `{
-  window.haste = 10
+/** Script that shortens all timeouts of the page by the factor `speed`. */
+const shortenTimeouts = `{
+  window.speed = 10
   const { setTimeout, setInterval, XMLHttpRequest } = window
-  const sooner = (set) => (run, delay = 0, ...more) => set(run, delay / haste, ...more)
-  window.setTimeout = sooner(setTimeout)
-  window.setInterval = sooner(setInterval)
+  const shorten = (set) => (run, delay = 0, ...more) => set(run, delay / speed, ...more)
+  window.setTimeout = shorten(setTimeout)
+  window.setInterval = shorten(setInterval)
   const timeout = Object.getOwnPropertyDescriptor(XMLHttpRequest.prototype, 'timeout')
   Object.defineProperty(XMLHttpRequest.prototype, 'timeout', {
     ...timeout,
     set(delay) {
-      timeout.set.call(this, delay / haste)
+      timeout.set.call(this, delay / speed)
     },
   })
 }`
 
-/** The lines that can be read in the mini-app, without the invitation into the host app. */
-async function read(page: Page, app: string) {
-  const text =
-    (await frameOf(page, app)
-      ?.innerText('body')
-      .catch(() => '')) ?? ''
+/** Returns the visible lines of the mini-app, without the banner that opens the host app. */
+async function readLines(page: Page, app: string) {
+  const frame = findAppFrame(page, app)
+  const text = (await frame?.innerText('body').catch(() => '')) ?? ''
   return text.split('\n').filter((line) => line.trim() && !line.startsWith('打开'))
 }
 
-/** Whether most of what a page shows on a good day can be read. */
-const isWhole = (lines: string[], good: string[]) =>
-  good.filter((line) => lines.includes(line)).length >= good.length / 2
+/** Whether at least half of the expected lines are visible. */
+const isComplete = (lines: string[], expectedLines: string[]) =>
+  expectedLines.filter((line) => lines.includes(line)).length >= expectedLines.length / 2
 
-/** Counts and times go on by themselves. */
+/** Counts and times change by themselves, so they aren't compared. */
 const withoutNumbers = (lines: string[]) =>
   lines.map((line) => line.replace(/刚刚/g, '0分钟前').replace(/\d+/g, '0'))
 
-/** What a page says otherwise than on a good day, though nothing is really missing. */
-function difference(now: string[], good: string[]) {
-  const [lines, expected] = [withoutNumbers(now), withoutNumbers(good)]
-  const lost = expected.filter((line) => !lines.includes(line))
-  const added = lines.filter((line) => !expected.includes(line))
-  if (!lost.length && !added.length) return
-  return `reads otherwise: ${lost.slice(0, 3).join(' | ')} → ${added.slice(0, 3).join(' | ')}`
+/** Describes how the lines of a page differ from the expected ones. `undefined` if they don't. */
+function describeDifference(lines: string[], expectedLines: string[]) {
+  const [actual, expected] = [withoutNumbers(lines), withoutNumbers(expectedLines)]
+  const missing = expected.filter((line) => !actual.includes(line))
+  const added = actual.filter((line) => !expected.includes(line))
+  if (!missing.length && !added.length) return
+  return `shows other texts: ${missing.slice(0, 3).join(' | ')} → ${added.slice(0, 3).join(' | ')}`
 }
 
-/** Looks again and again until `done`, or until patience ends. */
-async function until(done: () => Promise<boolean>, patience: number) {
-  const end = performance.now() + patience
-  while (performance.now() < end) {
-    if (await done()) return true
-    await new Promise((again) => setTimeout(again, 100))
+/** Calls `condition` until it returns `true`. Returns `false` if that takes longer than `patience` ms. */
+async function waitUntil(condition: () => Promise<boolean>, patience: number) {
+  const endTime = performance.now() + patience
+  while (performance.now() < endTime) {
+    if (await condition()) return true
+    await new Promise((resolve) => setTimeout(resolve, 100))
   }
   return false
 }
 
-/** The document that the mini-app is in. */
-const placeOf = (page: Page, { route }: Screen) =>
+/** Returns a locator for the document of the mini-app: an iframe in the mock phone, or the page itself. */
+const appLocator = (page: Page, { route }: Screen) =>
   route.within ? page : page.frameLocator('.screen:last-child iframe')
 
-/** What a page shows when every service writes what it should, and how long a busy machine may take. */
-async function readGood(browser: Browser, screen: Screen, standIns: StandIns) {
-  const started = performance.now()
-  standIns.centre.trouble([{ path: '', kind: 'plain' }])
-  const { context, page, address } = await newPage(browser, screen, standIns.port)
-  await page.goto(address, { waitUntil: 'networkidle' })
-  const skeleton = placeOf(page, screen).locator('.hold:visible').first()
+/** Reads a page without any fault. `patience` is the time to wait for it later, longer on a busy machine. */
+async function readExpected(browser: Browser, screen: Screen, mocks: Mocks) {
+  const startTime = performance.now()
+  mocks.server.setFaults([{ path: '', kind: 'noNulls' }])
+  const { context, page, url } = await createPage(browser, screen, mocks.port)
+  await page.goto(url, { waitUntil: 'networkidle' })
+  const skeleton = appLocator(page, screen).locator('.skeleton-block:visible').first()
   await skeleton.waitFor({ state: 'hidden' })
   let lines: string[] = []
-  const isStill = async () => {
-    const former = lines.join()
-    lines = await read(page, screen.app)
-    return lines.join() === former
+  const isUnchanged = async () => {
+    const previousLines = lines.join()
+    lines = await readLines(page, screen.app)
+    return lines.join() === previousLines
   }
-  await until(isStill, PATIENCE) // what comes last may have had to wait for what came first
+  await waitUntil(isUnchanged, MIN_PATIENCE) // some parts load after others
   await context.close()
-  return { lines, patience: Math.max(PATIENCE, 3 * (performance.now() - started)) }
+  return { lines, patience: Math.max(MIN_PATIENCE, 3 * (performance.now() - startTime)) }
 }
 
-/** Opens a page in trouble, ends that and tries again. Tells what a reader would complain of. */
-async function suffer(
+/** Opens a page during a fault, ends the fault and retries. Returns what is wrong, if anything. */
+async function findProblem(
   browser: Browser,
   screen: Screen,
-  standIns: StandIns,
-  kind: Trouble['kind'] | 'host',
-  good: Awaited<ReturnType<typeof readGood>>,
+  mocks: Mocks,
+  fault: Fault,
+  expected: Awaited<ReturnType<typeof readExpected>>,
 ) {
-  const { context, page, address } = await newPage(browser, screen, standIns.port)
-  if (kind !== 'bare') await context.addInitScript({ content: hurry }) // nothing to wait for there
+  const { context, page, url } = await createPage(browser, screen, mocks.port)
+  if (fault !== 'nullFields') await context.addInitScript({ content: shortenTimeouts })
   const errors: Error[] = []
   page.on('pageerror', (error) => errors.push(error))
-  if (kind !== 'host') standIns.centre.trouble([{ path: '', kind }])
+  if (fault !== 'host') mocks.server.setFaults([{ path: '', kind: fault }])
 
   try {
-    const silence = kind === 'host' ? '&silent=first' : ''
-    await page.goto(address + silence, { waitUntil: 'commit' })
-    const lines = () => read(page, screen.app)
-    const retry = placeOf(page, screen)
+    const hostFault = fault === 'host' ? '&silent=first' : ''
+    await page.goto(url + hostFault, { waitUntil: 'commit' })
+    const currentLines = () => readLines(page, screen.app)
+    const retryButton = appLocator(page, screen)
       .locator('button:visible', { hasText: /重试|重新加载/ })
       .first()
-    if (kind === 'bare') {
-      let found: string | undefined
-      const isSame = async () => !(found = difference(await lines(), good.lines))
-      await until(isSame, good.patience)
-      return errors[0] ? `throws ${errors[0].message}` : found
+    if (fault === 'nullFields') {
+      let difference: string | undefined
+      const isSame = async () => {
+        difference = describeDifference(await currentLines(), expected.lines)
+        return !difference
+      }
+      await waitUntil(isSame, expected.patience)
+      return errors[0] ? `throws ${errors[0].message}` : difference
     }
-    const isGood = async () => isWhole(await lines(), good.lines)
-    const isOver = await until(
-      async () => (await retry.isVisible()) || (await isGood()),
-      good.patience,
-    )
-    const thrown = errors.find(({ stack }) => !stack?.includes('/main.js')) // the phone's own
-    if (thrown) return `throws ${thrown.message}`
-    if (!isOver) {
-      const left = await lines()
-      if (!left.length && screen.route.isPart) return
-      return left.length > 1 ? `offers no other try: ${left.join(' ').slice(0, 60)}` : 'is blank'
-    }
-    if (await isGood()) return
 
-    // Good answers get all the time that they need: a question that hangs makes way only after 5 s.
-    await Promise.all(page.frames().map((frame) => frame.evaluate('haste = 1').catch(() => {})))
-    standIns.centre.trouble([])
-    for (let tries = 0; tries < 3; tries++) {
-      if (await retry.isVisible()) await retry.click({ timeout: 1000 }).catch(() => {}) // just gone
-      if (await until(isGood, good.patience / 2)) return
+    const hasRecovered = async () => isComplete(await currentLines(), expected.lines)
+    const hasResult = await waitUntil(
+      async () => (await retryButton.isVisible()) || (await hasRecovered()),
+      expected.patience,
+    )
+    // `main.js` is the script of the mock phone.
+    const appError = errors.find(({ stack }) => !stack?.includes('/main.js'))
+    if (appError) return `throws ${appError.message}`
+    if (!hasResult) {
+      const lines = await currentLines()
+      if (!lines.length && screen.route.isPart) return
+      return lines.length > 1 ? `has no retry button: ${lines.join(' ').slice(0, 60)}` : 'is blank'
     }
-    return `stays like that after another try: ${(await lines()).join(' ').slice(0, 60)}`
+    if (await hasRecovered()) return
+
+    // Timeouts have their real length again: a pending request isn't replaced before 5 s.
+    await Promise.all(page.frames().map((frame) => frame.evaluate('speed = 1').catch(() => {})))
+    mocks.server.setFaults([])
+    for (let attempt = 0; attempt < 3; attempt++) {
+      // The click fails if the button has disappeared in the meantime.
+      if (await retryButton.isVisible()) await retryButton.click({ timeout: 1000 }).catch(() => {})
+      if (await waitUntil(hasRecovered, expected.patience / 2)) return
+    }
+    return `doesn't recover after a retry: ${(await currentLines()).join(' ').slice(0, 60)}`
   } finally {
-    standIns.centre.trouble([])
+    mocks.server.setFaults([])
     await context.close()
   }
 }
 
-const { apps, browser } = await prepare(process.argv.slice(2))
+const { apps, browser } = await prepareBrowser(process.argv.slice(2))
 const screens = screensOf(apps)
-const free: StandIns[] = [] // each page has a world of its own to be troubled
-let found = 0
+/** Mocks that no page uses at the moment. Each page needs its own, because faults affect all requests. */
+const idleMocks: Mocks[] = []
+let problemCount = 0
 
-await sideBySide(screens, 8, async (screen) => {
-  const standIns = free.pop() ?? (await serve())
-  const good = await readGood(browser, screen, standIns)
-  for (const [trouble, kind] of Object.entries(TROUBLES)) {
-    if (kind === 'host' && screen.route.within) continue
-    const complaint = await suffer(browser, screen, standIns, kind, good)
-    if (!complaint) continue
-    found++
-    console.log(`${screen.name}, ${trouble}: ${complaint}`)
+await mapConcurrently(screens, 8, async (screen) => {
+  const mocks = idleMocks.pop() ?? (await serve())
+  const expected = await readExpected(browser, screen, mocks)
+  for (const [description, fault] of Object.entries(FAULTS)) {
+    if (fault === 'host' && screen.route.within) continue
+    const problem = await findProblem(browser, screen, mocks, fault, expected)
+    if (!problem) continue
+    problemCount++
+    console.log(`${screen.name}, ${description}: ${problem}`)
   }
-  free.push(standIns)
+  idleMocks.push(mocks)
 })
-console.log(`\n${screens.length} pages tried, ${found} complaints`)
+console.log(`\n${screens.length} pages checked, ${problemCount} problems`)
 await browser.close()
-await Promise.all(free.map((standIns) => standIns.close()))
+await Promise.all(idleMocks.map((mocks) => mocks.close()))

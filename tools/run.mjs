@@ -1,43 +1,48 @@
-// Runs a tool of this folder after installing what it needs. Plain JavaScript, because nothing
-// that could read TypeScript is here before the installation.
+// Runs a command of this folder, e.g. `node tools/run.mjs test`, after installing the npm packages if they
+// are missing or outdated. This file is JavaScript because TypeScript needs one of these packages.
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { dirname, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 
-const OLDEST = [20, 19]
+const MINIMUM_VERSION = [20, 19]
 const root = resolve(dirname(fileURLToPath(import.meta.url)), '..')
 process.chdir(root)
 
-function fail(sentence) {
-  console.error(`\n${sentence}`)
+function exitWithMessage(message) {
+  console.error(`\n${message}`)
   process.exit(1)
 }
 
 const [major, minor] = process.versions.node.split('.').map(Number)
-if (major < OLDEST[0] || (major === OLDEST[0] && minor < OLDEST[1])) {
-  fail(`This needs Node.js ${OLDEST.join('.')} or newer; here runs ${process.versions.node}.`)
+if (major < MINIMUM_VERSION[0] || (major === MINIMUM_VERSION[0] && minor < MINIMUM_VERSION[1])) {
+  exitWithMessage(
+    `This needs Node.js ${MINIMUM_VERSION.join('.')} or newer, but this is ${process.versions.node}.`,
+  )
 }
 
-// npm leaves no trace of a finished installation that follows the lock file, so we keep one.
-const mark = resolve(root, 'node_modules/.installed')
-const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex')
-if (!existsSync(mark) || readFileSync(mark, 'utf8') !== wanted) {
+// Hash of the lock file from which the packages were installed. npm itself keeps no record of a complete
+// installation.
+const hashFile = resolve(root, 'node_modules/.installed')
+const lockFileHash = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex')
+if (!existsSync(hashFile) || readFileSync(hashFile, 'utf8') !== lockFileHash) {
   console.log('Installing packages (a minute or two the first time) …')
-  rmSync('node_modules', { recursive: true, force: true }) // an interrupted try confuses npm
+  rmSync('node_modules', { recursive: true, force: true }) // an interrupted installation confuses npm
   const { status } = spawnSync('npm', ['ci', '--loglevel=error'], {
     stdio: 'inherit',
     shell: process.platform === 'win32',
   })
   if (status !== 0) {
-    fail('The packages could not be installed. Check that npm reaches its registry, and run again.')
+    exitWithMessage(
+      'The packages could not be installed. Check that npm can reach its registry, and run again.',
+    )
   }
-  writeFileSync(mark, wanted)
+  writeFileSync(hashFile, lockFileHash)
 }
 
-const [name, ...rest] = process.argv.slice(2)
-process.argv = [process.argv[0], resolve(root, `tools/${name}.ts`), ...rest]
+const [command, ...args] = process.argv.slice(2)
+process.argv = [process.argv[0], resolve(root, `tools/${command}.ts`), ...args]
 const { register } = await import('tsx/esm/api')
 register()
 await import(pathToFileURL(process.argv[1]).href)

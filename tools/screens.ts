@@ -1,78 +1,78 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { addressOf, routes, type Route } from '../e2e/routes.ts'
-import { SCREEN, windowFor } from '../mock/phone/screen.ts'
-import { weChatAgent, weChatScript } from '../mock/weChat.ts'
+import { mockUrlOf, routes, type Route } from '../e2e/routes.ts'
+import { SCREEN_SIZE, viewportFor } from '../mock/phone/screenSize.ts'
+import { miniProgramUserAgent, miniProgramScript } from '../mock/weChat.ts'
 import { appNames, buildApps } from './apps.ts'
-import { ensureBrowser, FRUGAL } from './browser.ts'
-import { fail } from './fail.ts'
+import { BROWSER_ARGS, ensureBrowser } from './browser.ts'
+import { exitWithMessage } from './fail.ts'
 
-/** A page of a mini-app on a phone of its own. */
+/** A page of a mini-app, opened with a certain query, edition and user. */
 export interface Screen {
-  /** Such as `GLJF/integral-my`. */
+  /** Unique name, also of the screenshot's file, e.g. `GLJF/integral-my`. */
   name: string
   app: string
   route: Route
 }
 
-/** All pages of the mini-apps. */
+/** Returns all screens of the mini-apps. */
 export function screensOf(apps: string[]): Screen[] {
-  const taken = new Map<string, number>()
+  const counts = new Map<string, number>()
   return apps.flatMap((app) => {
-    const list = routes[app] ?? fail(`List the pages of ${app} in e2e/routes.ts.`)
-    return list().map((route) => {
+    const getRoutes = routes[app] ?? exitWithMessage(`List the pages of ${app} in e2e/routes.ts.`)
+    return getRoutes().map((route) => {
       const name = `${app}/${route.path.replace('/pages/', '').replaceAll('/', '-')}`
-      const nth = (taken.get(name) ?? 0) + 1
-      taken.set(name, nth)
-      return { name: nth > 1 ? `${name}-${nth}` : name, app, route }
+      const count = (counts.get(name) ?? 0) + 1
+      counts.set(name, count)
+      return { name: count > 1 ? `${name}-${count}` : name, app, route }
     })
   })
 }
 
-/** Builds the named mini-apps, or all, and gives a browser and the stand-ins to try them with. */
-export async function prepare(named: string[]) {
+/** Builds the requested mini-apps, by default all, and launches a browser. */
+export async function prepareBrowser(requestedApps: string[]) {
   process.env.DIST ??= '.cache/screens'
   const executablePath = ensureBrowser()
-  const apps = named.length ? named : appNames()
+  const apps = requestedApps.length ? requestedApps : appNames()
   await buildApps(apps)
-  return { apps, browser: await chromium.launch({ executablePath, args: FRUGAL }) }
+  return { apps, browser: await chromium.launch({ executablePath, args: BROWSER_ARGS }) }
 }
 
-/** What a browser has to know to show a screen. */
-export function needsOf({ app, route }: Screen, port: number) {
+/** Returns the URL of a screen and the browser settings that it needs. */
+export function browserOptionsOf({ app, route }: Screen, port: number) {
   const isWeChat = route.within === 'weChat'
   return {
-    address: addressOf(app, route, port),
-    viewport: (route.within ?? 'phone') === 'phone' ? windowFor() : SCREEN,
-    userAgent: isWeChat ? weChatAgent : undefined,
-    /** Run before the page's own. */
-    scripts: isWeChat ? [weChatScript] : [],
+    url: mockUrlOf(app, route, port),
+    viewport: (route.within ?? 'phone') === 'phone' ? viewportFor() : SCREEN_SIZE,
+    userAgent: isWeChat ? miniProgramUserAgent : undefined,
+    /** Scripts to run before those of the page. */
+    scripts: isWeChat ? [miniProgramScript] : [],
   }
 }
 
-/** A page that is about to open a screen: `goto` does. */
-export async function newPage(browser: Browser, screen: Screen, port: number) {
-  const { address, viewport, userAgent, scripts } = needsOf(screen, port)
+/** Creates an empty page with the settings that a screen needs. Call `page.goto(url)` to open the screen. */
+export async function createPage(browser: Browser, screen: Screen, port: number) {
+  const { url, viewport, userAgent, scripts } = browserOptionsOf(screen, port)
   const context = await browser.newContext({ viewport, hasTouch: true, userAgent })
   for (const content of scripts) await context.addInitScript({ content })
   const page = await context.newPage()
-  return { context, page, address }
+  return { context, page, url }
 }
 
-/** The mini-app's own document, which the phone shows in a frame. */
-export const frameOf = (page: Page, app: string) =>
-  page.frames().find((one) => new RegExp(`/${app}/`, 'i').test(one.url()))
+/** Returns the frame of a mini-app: an iframe in the mock phone, or the page itself. */
+export const findAppFrame = (page: Page, app: string) =>
+  page.frames().find((frame) => new RegExp(`/${app}/`, 'i').test(frame.url()))
 
-/** Does the same with every item, several at a time. */
-export async function sideBySide<Item, Result>(
+/** Like `Promise.all(items.map(callback))`, but at most `concurrency` callbacks run at the same time. */
+export async function mapConcurrently<Item, Result>(
   items: Item[],
-  several: number,
-  run: (item: Item) => Promise<Result>,
+  concurrency: number,
+  callback: (item: Item) => Promise<Result>,
 ) {
   const results: Result[] = []
   const entries = items.entries()
-  const work = async () => {
-    for (const [at, item] of entries) results[at] = await run(item)
+  const processEntries = async () => {
+    for (const [index, item] of entries) results[index] = await callback(item)
   }
-  await Promise.all(Array.from({ length: several }, work))
+  await Promise.all(Array.from({ length: concurrency }, processEntries))
   return results
 }

@@ -1,84 +1,101 @@
+import './frozenClock.ts' // first, because the mocks read the clock while they are imported
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, resolve } from 'node:path'
-import { mock } from 'node:test'
 import { parseArgs } from 'node:util'
 import { serve } from '../mock/serve.ts'
-import { inOldest, inToday, NOW, take } from './drawings.ts'
-import { fail } from './fail.ts'
-import { launchOldest, runsHere } from './oldestBrowser.ts'
-import { compare, compose, type Eye, type Picture } from './pictures.ts'
-import { prepare, screensOf, sideBySide } from './screens.ts'
+import { captureScreen, openInChromium64, openInCurrentBrowser } from './capture.ts'
+import { isChromium64Available, launchChromium64 } from './chromium64.ts'
+import {
+  compareScreenshots,
+  writeContactSheet,
+  type CompareOptions,
+  type Screenshot,
+} from './contactSheet.ts'
+import { exitWithMessage } from './fail.ts'
+import { mapConcurrently, prepareBrowser, screensOf } from './screens.ts'
 
-/** Two pictures from the same browser are alike to the pixel, but for a port or a minute. */
-const CLOSE: Eye = { smaller: 1, shade: 16, spare: 8, reach: [0, 0], unseen: 6 }
-/** The oldest one draws letters and edges otherwise, and each line of text may be a pixel lower. */
-const FROM_AFAR: Eye = { smaller: 2, shade: 40, spare: 14, reach: [2, 12], unseen: 0 }
+/** For two screenshots from the same browser. Only small texts may differ, such as a port or a minute. */
+const SAME_BROWSER: CompareOptions = {
+  scaleDown: 1,
+  shade: 16,
+  spare: 8,
+  reach: [0, 0],
+  ignoredSquares: 6,
+}
+/** For Chromium 64, which renders letters and edges differently and may place each line a pixel lower. */
+const OTHER_BROWSER: CompareOptions = {
+  scaleDown: 2,
+  shade: 40,
+  spare: 14,
+  reach: [2, 12],
+  ignoredSquares: 0,
+}
 
-/** What keeps somebody from using a screen, as the last sheet told. */
-const BARRIERS = 'barriers.json'
-function readBarriers(folder: string): string[] {
-  const file = resolve(folder, BARRIERS)
+const ISSUES_FILE = 'accessibility.json'
+
+/** Returns the accessibility issues that an earlier run wrote into its folder. */
+function readIssues(folder: string): string[] {
+  const file = resolve(folder, ISSUES_FILE)
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : []
 }
 
 const { positionals, values } = parseArgs({
   allowPositionals: true,
   options: {
-    into: { type: 'string', default: '.cache/sheet' },
+    into: { type: 'string', default: '.cache/screenshots' },
     against: { type: 'string' },
     oldest: { type: 'boolean' },
   },
 })
-if (values.oldest && !runsHere) fail('Chromium 64 exists for Linux on x64 alone.')
-const { apps, browser } = await prepare(positionals)
-const oldest = values.oldest ? await launchOldest() : undefined
-const open = oldest ? inOldest(oldest) : inToday(browser)
-const eye = oldest ? FROM_AFAR : CLOSE
-mock.timers.enable({ apis: ['Date'], now: NOW })
-const standIns = await serve()
+if (values.oldest && !isChromium64Available) {
+  exitWithMessage('Chromium 64 is available only for Linux on x64.')
+}
+const { apps, browser } = await prepareBrowser(positionals)
+const chromium64 = values.oldest ? await launchChromium64() : undefined
+const openScreen = chromium64 ? openInChromium64(chromium64) : openInCurrentBrowser(browser)
+const compareOptions = chromium64 ? OTHER_BROWSER : SAME_BROWSER
+const mocks = await serve()
 const page = await browser.newPage()
-const fileOf = (folder: string, name: string) => resolve(folder, `${name}.png`)
+const pngFile = (folder: string, name: string) => resolve(folder, `${name}.png`)
 
-const shots = await sideBySide(screensOf(apps), 6, async (screen) => {
+const results = await mapConcurrently(screensOf(apps), 6, async (screen) => {
   const { name } = screen
-  const earlier = values.against && fileOf(values.against, name)
-  const before = earlier && existsSync(earlier) ? readFileSync(earlier) : undefined
-  const { picture: now, barriers } = await take(open, screen, standIns.port)
-  const file = fileOf(values.into, name)
+  const fileBefore = values.against && pngFile(values.against, name)
+  const before = fileBefore && existsSync(fileBefore) ? readFileSync(fileBefore) : undefined
+  const { image, issues } = await captureScreen(openScreen, screen, mocks.port)
+  const file = pngFile(values.into, name)
   mkdirSync(dirname(file), { recursive: true })
-  writeFileSync(file, now)
-  return { name, before, now, barriers }
+  writeFileSync(file, image)
+  return { name, before, image, issues }
 })
-const sheet = fileOf(values.into, 'sheet')
-await compose(
-  page,
-  shots.map(({ name, now }) => ({ name, picture: now })),
-  sheet,
-)
-console.log(`\n${shots.length} screens: ${sheet}`)
+const allScreensFile = pngFile(values.into, 'all')
+await writeContactSheet(page, results, allScreensFile)
+console.log(`\n${results.length} screens: ${allScreensFile}`)
 
-const known = new Set(values.against ? readBarriers(values.against) : [])
-const barriers = shots.flatMap(({ name, barriers }) => barriers.map((one) => `${name}: ${one}`))
-writeFileSync(resolve(values.into, BARRIERS), JSON.stringify(barriers, null, 2))
-for (const one of barriers) if (!known.has(one)) console.log(`Not everybody can use ${one}`)
+const issues = results.flatMap(({ name, issues }) => issues.map((issue) => `${name}: ${issue}`))
+writeFileSync(resolve(values.into, ISSUES_FILE), JSON.stringify(issues, null, 2))
+const knownIssues = new Set(values.against ? readIssues(values.against) : [])
+for (const issue of issues) {
+  if (!knownIssues.has(issue)) console.log(`Accessibility issue: ${issue}`)
+}
 
 if (values.against) {
-  const pairs: Picture[] = []
-  for (const { name, before, now } of shots) {
+  const changedScreens: Screenshot[] = []
+  for (const { name, before, image } of results) {
     if (!before) {
       console.log(`    new  ${name}`)
       continue
     }
-    const marks = await compare(page, before, now, eye)
-    if (marks.length <= eye.unseen) continue
+    const marks = await compareScreenshots(page, before, image, compareOptions)
+    if (marks.length <= compareOptions.ignoredSquares) continue
     console.log(`${String(marks.length).padStart(5)} ×  ${name}`)
-    pairs.push({ name: `${name}, before`, picture: before, marks })
-    pairs.push({ name: `${name}, now`, picture: now, marks })
+    changedScreens.push({ name: `${name}, before`, image: before, marks })
+    changedScreens.push({ name: `${name}, now`, image, marks })
   }
-  const file = fileOf(values.into, 'different')
-  if (pairs.length) await compose(page, pairs, file)
-  console.log(pairs.length ? `Before and now: ${file}` : 'No screen differs from before.')
+  const file = pngFile(values.into, 'changes')
+  if (changedScreens.length) await writeContactSheet(page, changedScreens, file)
+  console.log(changedScreens.length ? `Before and now: ${file}` : 'No screen has changed.')
 }
 await browser.close()
-await oldest?.close()
-await standIns.close()
+await chromium64?.close()
+await mocks.close()

@@ -1,17 +1,17 @@
 import { accounts, smsCode } from '../mock/accounts.ts'
 import { serve } from '../mock/serve.ts'
-import { fail } from './fail.ts'
+import { exitWithMessage } from './fail.ts'
 
 const port = Number(process.env.PORT) || 0
-const standIns = await serve({ apps: 'live', port }).catch((error) => {
+const mocks = await serve({ apps: 'source', isDemo: true, port }).catch((error) => {
   if (error.code !== 'EADDRINUSE') throw error
-  return fail(`Port ${port} is taken. Name another one in the setting PORT, or none at all.`)
+  return exitWithMessage(`Port ${port} is in use. Set PORT to another one, or don't set it.`)
 })
 console.log(`
-The phone:    ${standIns.phone}
-In a browser: ${standIns.web}
-              Log in there as ${accounts[0]!.phone} with the code ${smsCode}.
-The editors:  ${standIns.web}review/ decides on what people write there, which otherwise passes
-              after a minute. The phone's settings lead to its own.
+Mock phone:   ${mocks.phoneUrl}
+Web pages:    ${mocks.webUrl}
+              Log in as ${accounts[0]!.phone} with the code ${smsCode}.
+Review desk:  ${mocks.webUrl}review/ approves or rejects what users write. Without a decision it is
+              approved after a minute. Each edition has its own desk; the phone's settings link to it.
 
-Open them in Chrome, Edge or Firefox. Changes to a mini-app show at once. Ctrl+C ends it.`)
+Open them in Chrome, Edge or Firefox. Changes to a mini-app show at once. Press Ctrl+C to stop.`)

@@ -3,46 +3,47 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { startVitest } from 'vitest/node'
 import { appNames, buildApps } from './apps.ts'
 import { ensureBrowser } from './browser.ts'
-import { fail } from './fail.ts'
+import { exitWithMessage } from './fail.ts'
 
-async function step<T>(name: string, work: () => Promise<T> | T) {
-  console.log(`\n── ${name}`)
-  const started = Date.now()
-  const result = await work()
-  console.log(`   done in ${((Date.now() - started) / 1000).toFixed(1)} s`)
+/** Runs a step of the tests and prints its title and duration. */
+async function runStep<Result>(title: string, callback: () => Promise<Result> | Result) {
+  console.log(`\n── ${title}`)
+  const startTime = Date.now()
+  const result = await callback()
+  console.log(`   done in ${((Date.now() - startTime) / 1000).toFixed(1)} s`)
   return result
 }
 
-/** Runs a command of an installed package and ends everything when it finds a fault. */
-const check = (command: string, ...args: string[]) =>
-  new Promise<void>((passed) => {
+/** Runs a command of an installed package. If it fails, prints its output and ends the process. */
+const runCheck = (command: string, ...args: string[]) =>
+  new Promise<void>((resolve) => {
     const child = spawn('npx', ['--no-install', command, ...args], {
       stdio: ['ignore', 'pipe', 'pipe'],
       shell: process.platform === 'win32',
     })
-    let told = '' // at once it would stand among the tests' lines
-    for (const output of [child.stdout, child.stderr]) {
-      output.setEncoding('utf8').on('data', (text: string) => {
-        told += text
+    let output = '' // printed at the end, or it would mix with that of the tests
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.setEncoding('utf8').on('data', (text: string) => {
+        output += text
       })
     }
     child.on('close', (code) => {
-      if (code === 0) return passed()
-      fail(`${told}\n${command} found the faults above. Mend them and run again.`)
+      if (code !== 0) exitWithMessage(`${output}\n${command} found the errors above.`)
+      resolve()
     })
   })
 
-/** Checks all that is written here, while the tests leave a processor free. */
+/** Checks types, lint rules and formatting of all files. */
 const checkAll = () =>
   Promise.all([
-    check('vue-tsc', '-p', 'tsconfig.json'),
-    check('tsc', '-p', 'tsconfig.node.json'),
-    check('eslint', '--max-warnings=0', '.'),
-    check('prettier', '--check', '--log-level=warn', '.'),
+    runCheck('vue-tsc', '-p', 'tsconfig.json'),
+    runCheck('tsc', '-p', 'tsconfig.node.json'),
+    runCheck('eslint', '--max-warnings=0', '.'),
+    runCheck('prettier', '--check', '--log-level=warn', '.'),
   ])
 
-/** The journeys of a mini-app, and others that open it; its address may have its name in small letters. */
-const journeysOf = (app: string) =>
+/** Returns the e2e tests in the folder of a mini-app, and the others that mention it. */
+const e2eTestsOf = (app: string) =>
   readdirSync('e2e', { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.test.ts'))
     .map((file) => `e2e/${file}`)
@@ -52,45 +53,51 @@ const journeysOf = (app: string) =>
       return text.includes(app) || text.includes(`${app.toLowerCase()}/index.html`)
     })
 
-const testsOf = (apps: string[]) => apps.flatMap((app) => [`mapps/${app}/`, ...journeysOf(app)])
+const testsOf = (apps: string[]) => apps.flatMap((app) => [`mapps/${app}/`, ...e2eTestsOf(app)])
 
 /**
- * Runs the tests in some files, or all there are, and says what came of them. Files of journeys that a
- * busy machine held up have another try: as a whole, because each leaves its traces in the played world.
+ * Runs test files, by default all, and returns the number of tests that passed and failed. If only e2e
+ * tests failed, their files run once more, because a busy machine can make them time out. The whole file
+ * runs, with new mocks: the first attempt has changed the data of the old ones.
  */
 async function runTests(
   files: string[],
-  isAgain = false,
+  isRetry = false,
 ): Promise<{ passed: number; failed: number }> {
   const vitest = await startVitest('test', files, { run: true, watch: false })
   const modules = vitest.state.getTestModules()
-  const states = modules.flatMap((file) =>
-    [...file.children.allTests()].map((test) => test.result().state),
+  const states = modules.flatMap((module) =>
+    [...module.children.allTests()].map((test) => test.result().state),
   )
-  const count = (state: string) => states.filter((one) => one === state).length
-  const broken = modules.filter((file) => file.errors().length).length
-  const stray = vitest.state.getUnhandledErrors().length
-  const unlucky = modules.filter((file) => !file.ok()).map((file) => file.moduleId)
+  const countOf = (state: string) => states.filter((testState) => testState === state).length
+  const brokenModules = modules.filter((module) => module.errors().length).length
+  const unhandledErrors = vitest.state.getUnhandledErrors().length
+  const failedModules = modules.filter((module) => !module.ok())
   await vitest.close()
-  const passed = count('passed')
-  const failed = count('failed') + broken + stray
-  if (isAgain || !unlucky.length || !unlucky.every((file) => file.endsWith('.test.ts'))) {
-    return { passed, failed }
+  const passed = countOf('passed')
+  const failed = countOf('failed') + brokenModules + unhandledErrors
+  const canRetry =
+    !isRetry &&
+    failedModules.length > 0 &&
+    failedModules.every((module) => module.project.name === 'e2e')
+  if (!canRetry) return { passed, failed }
+
+  const failedFiles = failedModules.map((module) => module.moduleId)
+  console.log(`\nRunning again: ${failedFiles.join(' ')}`)
+  const retry = await runTests(failedFiles, true)
+  return {
+    passed: passed + countOf('failed') - retry.failed,
+    failed: retry.failed + unhandledErrors,
   }
-  console.log(`\nAnother try for: ${unlucky.join(' ')}`)
-  const again = await runTests(unlucky, true)
-  return { passed: passed + count('failed') - again.failed, failed: again.failed + stray }
 }
 
 process.env.CHROMIUM = ensureBrowser()
-process.env.DIST = '.cache/test' // leaves what somebody built to deploy alone
+process.env.DIST = '.cache/test' // keeps the apps that `npm run build` has written
 const apps = process.argv.slice(2)
 const checks = apps.length ? undefined : checkAll()
-await step('Build', () => buildApps(apps.length ? apps : [...appNames(), 'playground']))
-delete process.env.NODE_ENV // the build leaves "production", which is not what tests run as
-const { passed, failed } = await step('Unit tests, and journeys in a browser', () =>
-  runTests(testsOf(apps)),
-)
-if (checks) await step('Types and style', () => checks)
+await runStep('Build', () => buildApps(apps.length ? apps : [...appNames(), 'playground']))
+delete process.env.NODE_ENV // Vite has set it to "production"
+const { passed, failed } = await runStep('Unit tests and e2e tests', () => runTests(testsOf(apps)))
+if (checks) await runStep('Types and style', () => checks)
 console.log(`\n${passed} passed, ${failed} failed`)
-process.exit(failed || !passed ? 1 : 0) // a run that found no test proves nothing
+process.exit(failed || !passed ? 1 : 0) // no test at all is an error, too

@@ -2,56 +2,57 @@ import type { Frame } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
 import { accounts } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
-import { circlesOf, joinedBy } from '../../mock/server/data/community/circles.ts'
-import { friendsOf } from '../../mock/server/data/community/follows.ts'
+import { circlesOf, joinedCirclesOf } from '../../mock/server/data/community/circles.ts'
+import { followedUserIdsOf } from '../../mock/server/data/community/follows.ts'
 import { drag } from '../gestures.ts'
-import { useStage } from '../setup.ts'
+import { findTopWindow, useE2e } from '../setup.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-const site = editions.find(({ host }) => host === 'medran')!
+const edition = editions.find(({ subdomain }) => subdomain === 'medran')!
 const [lin, , wang] = accounts as [Account, Account, Account]
 type Account = (typeof accounts)[number]
 
-async function open(route: string, { name }: Account) {
+async function openAs(route: string, { name }: Account) {
   const query = new URLSearchParams({ user: name, open: `MediaConvergenceVelmor-Circle#${route}` })
-  const page = await stage.phone(`?${query}`)
-  const window = await page.waitForSelector('.screen:last-child iframe')
-  return (await window.contentFrame())!
+  const page = await e2e.openPhone(`?${query}`)
+  return findTopWindow(page)
 }
 
-const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
+const requestsTo = (path: string) =>
+  e2e.server.requests.filter((request) => request.path.endsWith(path))
 beforeEach(() => {
-  stage.centre.calls.splice(0)
+  e2e.server.requests.splice(0)
 })
 
-const rowOf = (app: Frame, name: string) =>
+const findRow = (app: Frame, name: string) =>
   app.locator('.follow-row:visible, .topic-item:visible', { hasText: name })
-const agree = (app: Frame) => app.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+const confirmDialog = (app: Frame) =>
+  app.getByRole('dialog').getByRole('button', { name: '确认' }).click()
 
-test('a circle that somebody joins in the list stands ahead of all, until they leave it', async () => {
-  const app = await open('/pages/circleList/circleList', wang)
-  const [circle] = circlesOf(site)
+test('a circle that a user joins in the list appears at the top until they leave it', async () => {
+  const app = await openAs('/pages/circleList/circleList', wang)
+  const [circle] = circlesOf(edition)
   const card = app.locator('.circle-with-posts', { hasText: circle!.name }).first()
-  const own = app.locator('.joined-circles')
+  const joinedCircles = app.locator('.joined-circles')
 
   await card.getByRole('button', { name: '加入', exact: true }).click()
-  await own.getByText(circle!.name).waitFor()
-  expect(joinedBy(site, wang.id)).toHaveLength(1)
+  await joinedCircles.getByText(circle!.name).waitFor()
+  expect(joinedCirclesOf(edition, wang.id)).toHaveLength(1)
 
-  await own.getByText(circle!.name).click()
+  await joinedCircles.getByText(circle!.name).click()
   await app.waitForURL(`**/circleHome?id=${circle!.id}`)
   await app.evaluate(() => history.back())
   await card.getByRole('button', { name: '已加入' }).click()
-  await agree(app)
-  await own.waitFor({ state: 'detached' })
-  expect(joinedBy(site, wang.id)).toEqual([])
+  await confirmDialog(app)
+  await joinedCircles.waitFor({ state: 'detached' })
+  expect(joinedCirclesOf(edition, wang.id)).toEqual([])
 })
 
-test('a finger on the latest posts scrolls the list of circles, and a tap opens the post', async () => {
-  const page = await stage.web('circle/index.html#/pages/circleList/circleList')
+test('a swipe over the latest posts scrolls the list of circles, and a tap opens the post', async () => {
+  const page = await e2e.openWebPage('circle/index.html#/pages/circleList/circleList')
   await page.locator('.latest-posts article').first().waitFor()
-  const posts = page.locator('.latest-posts').first() // the one on show changes
+  const posts = page.locator('.latest-posts').first() // alternates between several posts
   await drag(posts, { from: { x: 100, y: 40 }, down: -120 })
   const list = page.locator('.paged-list')
   await expect.poll(() => list.evaluate((list) => list.scrollTop)).toBeGreaterThan(50)
@@ -60,15 +61,15 @@ test('a finger on the latest posts scrolls the list of circles, and a tap opens 
   await page.waitForURL('**/postDetail?id=*')
 })
 
-test('who is left stays in the list, each tab loads when it is first shown', async () => {
-  const app = await open('/pages/personalCenter/subscribe', lin)
-  const before = friendsOf(site, lin.id).size
+test('unfollowed users stay in the list, and each tab loads when it is first opened', async () => {
+  const app = await openAs('/pages/personalCenter/subscribe', lin)
+  const followedCount = followedUserIdsOf(edition, lin.id).size
   const person = app.locator('.follow-row').first()
   await person.getByRole('button', { name: '已关注' }).click()
-  await agree(app)
+  await confirmDialog(app)
   await person.getByRole('button', { name: '关注', exact: true }).waitFor()
-  expect(friendsOf(site, lin.id).size).toBe(before - 1)
-  expect(callsOf('getMyAttentionTopic')).toEqual([])
+  expect(followedUserIdsOf(edition, lin.id).size).toBe(followedCount - 1)
+  expect(requestsTo('getMyAttentionTopic')).toEqual([])
 
   await app.getByRole('tab', { name: '话题' }).click()
   const topic = app.locator('.topic-item').first()
@@ -79,45 +80,45 @@ test('who is left stays in the list, each tab loads when it is first shown', asy
   await app.evaluate(() => history.back())
 
   await app.getByRole('tab', { name: '圈子' }).click()
-  await rowOf(app, '美食圈').getByText('已加入').waitFor()
+  await findRow(app, '美食圈').getByText('已加入').waitFor()
   await app.getByRole('tab', { name: '用户' }).click()
   await person.getByRole('button', { name: '关注', exact: true }).click()
-  await expect.poll(() => friendsOf(site, lin.id).size).toBe(before)
-  expect(callsOf('getMyAttentionTopic').map(({ form }) => form.pageNum)).toEqual(['1', '2'])
+  await expect.poll(() => followedUserIdsOf(edition, lin.id).size).toBe(followedCount)
+  expect(requestsTo('getMyAttentionTopic').map(({ form }) => form.pageNum)).toEqual(['1', '2'])
 })
 
-test('a fan is followed back, with one request however often they are tapped', async () => {
-  const app = await open('/pages/personalCenter/fans', lin)
+test('a user follows a fan back, and repeated taps send only one request', async () => {
+  const app = await openAs('/pages/personalCenter/fans', lin)
   const fan = app.locator('.follow-row', { hasText: '回关' }).first()
   const name = await fan.locator('h3').innerText()
   await fan.getByRole('button').dblclick()
-  await rowOf(app, name).getByText('互相关注').first().waitFor()
-  expect(callsOf('/attentionUser')).toHaveLength(1)
+  await findRow(app, name).getByText('互相关注').first().waitFor()
+  expect(requestsTo('/attentionUser')).toHaveLength(1)
 })
 
-test('the tap of a guest goes on after the login, and counts though its answer is lost', async () => {
+test('a guest who joins a circle logs in first, and becomes a member even if the response is lost', async () => {
   const route = '/pages/circleList/circleList'
-  const { page, app } = await stage.inPhone('Circle', route, { user: '' })
-  const own = joinedBy(site, lin.id)
+  const { page, app } = await e2e.openInPhone('Circle', route, { user: '' })
+  const joinedCircles = joinedCirclesOf(edition, lin.id)
   const cardOf = ({ name }: { name: string }) =>
     app.locator('.circle-with-posts', { hasText: name }).first()
-  const other = circlesOf(site).find((circle) => !own.includes(circle))!
+  const newCircle = circlesOf(edition).find((circle) => !joinedCircles.includes(circle))!
 
-  stage.centre.trouble([{ path: 'plate/relatePlate', kind: 'lost', times: 1 }])
-  await cardOf(other).getByRole('button').click()
+  e2e.server.setFaults([{ path: 'plate/relatePlate', kind: 'lost', times: 1 }])
+  await cardOf(newCircle).getByRole('button').click()
   await page.getByRole('button', { name: lin.name }).click()
-  await app.locator('.joined-circles').getByText(other.name).waitFor()
-  await cardOf(other).getByRole('button', { name: '已加入' }).waitFor()
-  expect(callsOf('relatePlate')).toHaveLength(1)
-  expect(joinedBy(site, lin.id)).toHaveLength(own.length + 1)
+  await app.locator('.joined-circles').getByText(newCircle.name).waitFor()
+  await cardOf(newCircle).getByRole('button', { name: '已加入' }).waitFor()
+  expect(requestsTo('relatePlate')).toHaveLength(1)
+  expect(joinedCirclesOf(edition, lin.id)).toHaveLength(joinedCircles.length + 1)
 })
 
-test('who had joined before and taps as a guest stays a member', async () => {
-  const [circle] = joinedBy(site, lin.id)
+test('a member who taps "join" as a guest stays a member after the login', async () => {
+  const [circle] = joinedCirclesOf(edition, lin.id)
   const route = `/pages/circleHome/circleHome?id=${circle!.id}`
-  const { page, app } = await stage.inPhone('Circle', route, { user: '' })
+  const { page, app } = await e2e.openInPhone('Circle', route, { user: '' })
   await app.getByRole('button', { name: '加入', exact: true }).click()
   await page.getByRole('button', { name: lin.name }).click()
   await app.getByRole('button', { name: '已加入' }).waitFor()
-  expect(callsOf('latePlate')).toEqual([])
+  expect(requestsTo('latePlate')).toEqual([])
 })

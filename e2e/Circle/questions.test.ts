@@ -1,69 +1,69 @@
 import { beforeEach, expect, test } from 'vitest'
 import { editions } from '../../mock/editions.ts'
 import type { Phone } from '../../mock/phone/main.ts'
-import { approvedOf } from '../../mock/server/data/community/posts.ts'
+import { approvedPostsOf } from '../../mock/server/data/community/posts.ts'
 import { questionsOf } from '../../mock/server/data/community/questions.ts'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-const site = editions.find(({ host }) => host === 'medran')!
-const questionOf = (beginning: string) =>
-  questionsOf(site).find(({ title }) => title.startsWith(beginning))!
-const detailOf = (beginning: string) =>
-  `/pages/discussDetail/discussDetail?id=${questionOf(beginning).id}`
+const edition = editions.find(({ subdomain }) => subdomain === 'medran')!
+const findQuestion = (titleStart: string) =>
+  questionsOf(edition).find(({ title }) => title.startsWith(titleStart))!
+const questionRoute = (titleStart: string) =>
+  `/pages/discussDetail/discussDetail?id=${findQuestion(titleStart).id}`
 
-const votes = () =>
-  stage.centre.calls.filter(({ path }) => path.endsWith('cityQuestionAndAnswerApi/save'))
+const voteRequests = () =>
+  e2e.server.requests.filter(({ path }) => path.endsWith('cityQuestionAndAnswerApi/save'))
 beforeEach(() => {
-  stage.centre.calls.splice(0)
+  e2e.server.requests.splice(0)
 })
 
-test('a question takes one vote, however often and wherever it is tapped', async () => {
-  const { app } = await stage.inPhone('Circle', '/pages/discussSquare/discussSquare')
+test('a user can vote on a question only once', async () => {
+  const { app } = await e2e.openInPhone('Circle', '/pages/discussSquare/discussSquare')
   const question = app.locator('article', { hasText: '共享雨伞' })
   await question.getByRole('button').first().dblclick()
   await question.getByText('已选择').waitFor()
   expect(await question.innerText()).toContain('100%')
   await question.getByRole('button').last().click()
-  expect(votes()).toHaveLength(1)
+  expect(voteRequests()).toHaveLength(1)
 
-  // The other answer keeps room for its words.
-  const narrow = await question.getByRole('button').last().boundingBox()
-  expect(narrow!.width).toBeGreaterThan(45)
+  // The other option stays wide enough for its text.
+  const otherOption = await question.getByRole('button').last().boundingBox()
+  expect(otherOption!.width).toBeGreaterThan(45)
 })
 
-test('a vote whose answer is lost counts, and shows', async () => {
-  stage.centre.trouble([{ path: 'cityQuestionAndAnswerApi/save', kind: 'lost', times: 1 }])
-  const { app } = await stage.inPhone('Circle', detailOf('老街'))
+test('a vote counts and is shown even if the response is lost', async () => {
+  e2e.server.setFaults([{ path: 'cityQuestionAndAnswerApi/save', kind: 'lost', times: 1 }])
+  const { app } = await e2e.openInPhone('Circle', questionRoute('老街'))
   await app.locator('.vote-bar button').first().click()
   await app.getByText('已选择').waitFor()
-  expect(votes()).toHaveLength(1)
+  expect(voteRequests()).toHaveLength(1)
 })
 
-test('a vote in a post counts likewise, also for who had to log in', async () => {
-  const post = approvedOf(site).find((one) => one.votes.length)!
-  stage.centre.trouble([{ path: 'home/addVote', kind: 'lost', times: 1 }])
+test('a guest who votes in a post logs in first, and the vote counts even if the response is lost', async () => {
+  const post = approvedPostsOf(edition).find((candidate) => candidate.voteOptions.length)!
+  e2e.server.setFaults([{ path: 'home/addVote', kind: 'lost', times: 1 }])
   const route = `/pages/postDetail/postDetail?id=${post.id}`
-  const { page, app } = await stage.inPhone('Circle', route, { user: '' })
+  const { page, app } = await e2e.openInPhone('Circle', route, { user: '' })
   const option = app.locator('.vote-option').first()
   await option.click()
   await app.getByRole('button', { name: '提交投票' }).click()
   await page.getByRole('button', { name: '林晓雨' }).click()
   await app.getByText('投票成功').waitFor()
-  await option.locator('.icon').waitFor() // it is marked as the reader's
+  await option.locator('.icon').waitFor() // marks the user's choice
 })
 
-test('who logs in to vote and had voted before sees that', async () => {
-  const { page, app } = await stage.inPhone('Circle', detailOf('公园里'), { user: '' })
+test('a guest who logs in to vote sees that they have voted before', async () => {
+  const { page, app } = await e2e.openInPhone('Circle', questionRoute('公园里'), { user: '' })
   await app.locator('.vote-bar button').last().click()
   await page.getByRole('button', { name: '林晓雨' }).click()
   await app.getByText('已选择"划个区域可以"').waitFor()
-  expect(votes()).toEqual([])
+  expect(voteRequests()).toEqual([])
 })
 
-test('a vote shows on the page below, and to its reader alone', async () => {
-  const { page, app } = await stage.inPhone('Circle', '/pages/discussSquare/discussSquare')
+test('a vote is also shown on the page below, but not to another user', async () => {
+  const { page, app } = await e2e.openInPhone('Circle', '/pages/discussSquare/discussSquare')
   const question = app.locator('article', { hasText: '小区里的快递柜' })
   await question.getByRole('link').click()
   const detail = app.locator('.discuss-detail')

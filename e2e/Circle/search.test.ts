@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-test('one search finds posts, topics and people, and the next one keeps the tab', async () => {
-  const { app } = await stage.inPhone('Circle', '/pages/search/search')
+test('a search finds posts and users, and a new search keeps the selected tab', async () => {
+  const { app } = await e2e.openInPhone('Circle', '/pages/search/search')
   const field = app.getByRole('searchbox')
   await field.press('Enter')
   await app.getByText('请输入关键字搜索').waitFor()
@@ -24,12 +24,12 @@ test('one search finds posts, topics and people, and the next one keeps the tab'
   await person.getByRole('button', { name: '关注', exact: true }).waitFor()
 })
 
-test('a late answer to the former search changes nothing', async () => {
-  stage.centre.trouble([{ path: 'getIndexContentList', kind: 'late', ms: 3000, times: 1 }])
-  const { app } = await stage.inPhone('Circle', '/pages/search/search')
+test('a late response to an earlier search is ignored', async () => {
+  e2e.server.setFaults([{ path: 'getIndexContentList', kind: 'late', ms: 3000, times: 1 }])
+  const { app } = await e2e.openInPhone('Circle', '/pages/search/search')
   const field = app.getByRole('searchbox')
-  for (const words of ['江边', '不可能有的词']) {
-    await field.fill(words)
+  for (const keyword of ['江边', '不可能有的词']) {
+    await field.fill(keyword)
     await field.press('Enter')
   }
   await app.getByText('没有找到相关内容').first().waitFor()

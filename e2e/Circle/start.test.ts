@@ -3,128 +3,127 @@ import { expect, test } from 'vitest'
 import { accounts } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
 import { circlesOf } from '../../mock/server/data/community/circles.ts'
-import { useStage } from '../setup.ts'
+import { findTopWindow, useE2e } from '../setup.ts'
+import { waitForWindow } from '../waitForWindow.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-const site = editions.find(({ host }) => host === 'medran')!
+const edition = editions.find(({ subdomain }) => subdomain === 'medran')!
 
-async function open(user: string) {
+async function openStartPage(user: string) {
   const query = new URLSearchParams({ user, open: 'MediaConvergenceVelmor-Circle#/' })
-  const page = await stage.phone(`?${query}`)
-  return { page, app: await topWindow(page) }
+  const page = await e2e.openPhone(`?${query}`)
+  return { page, app: await findTopWindow(page) }
 }
 
-async function topWindow(page: Page) {
-  const window = await page.waitForSelector('.screen:last-child iframe')
-  return (await window.contentFrame())!
-}
+const selectTab = (app: Page | Frame, name: string) => app.getByRole('tab', { name }).click()
 
-const choose = (app: Page | Frame, name: string) => app.getByRole('tab', { name }).click()
-
-/** Scrolls the tab that is shown, and tells how far it is. */
-const scroll = (app: Page | Frame, way?: number) =>
-  app.locator('.cloud-tab > *').evaluate((list, to) => {
-    if (to !== undefined) list.scrollTop = to
+/** Scrolls the selected tab to `position`, if it is given. Returns its scroll position. */
+const scrollTab = (app: Page | Frame, position?: number) =>
+  app.locator('.cloud-tab > *').evaluate((list, scrollTop) => {
+    if (scrollTop !== undefined) list.scrollTop = scrollTop
     return list.scrollTop
-  }, way)
+  }, position)
 
-test('the posts stand though one of their sources keeps silent, with the cards of the others', async () => {
-  stage.centre.trouble([{ path: 'jzh.json', kind: 'silent' }])
-  const app = await stage.web('circle/index.html')
+test('the posts are shown even if some of the cards between them never load', async () => {
+  e2e.server.setFaults([{ path: 'jzh.json', kind: 'silent' }])
+  const app = await e2e.openWebPage('circle/index.html')
   await app.locator('.post-card').first().waitFor()
   await app.getByText('热议话题').waitFor()
-  await expect.poll(() => scroll(app, 1200)).toBe(1200)
+  await expect.poll(() => scrollTab(app, 1200)).toBe(1200)
   await app.getByText('节目推荐').first().waitFor()
   expect(await app.getByText('记者发现').count()).toBe(0)
 })
 
-test('lives that come late stand below what people read by then', async () => {
-  stage.centre.trouble([{ path: '/liveapi/live', kind: 'late', ms: 2500 }])
-  const { page, app } = await open('林晓雨')
+test('live streams that load late appear below the posts that the user is reading', async () => {
+  e2e.server.setFaults([{ path: '/liveapi/live', kind: 'late', ms: 2500 }])
+  const { page, app } = await openStartPage('林晓雨')
   const post = app.locator('.post-card').first()
-  const placeOf = async () => (await post.boundingBox())!.y
+  const getPostTop = async () => (await post.boundingBox())!.y
   await post.waitFor()
-  const place = await placeOf()
+  const initialTop = await getPostTop()
   await page.waitForTimeout(3000)
-  expect(await placeOf()).toBe(place)
-  const goOn = async () => {
-    await scroll(app, (await scroll(app)) + 400)
+  expect(await getPostTop()).toBe(initialTop)
+  const scrollOn = async () => {
+    await scrollTab(app, (await scrollTab(app)) + 400)
     return app.getByAltText('直播中').count()
   }
-  await expect.poll(goOn).toBeGreaterThan(0)
+  await expect.poll(scrollOn).toBeGreaterThan(0)
 })
 
 test.each([
   ['/', ''],
   ['/pages/index/index', ''],
   ['/', 'older'],
-])('who comes to %s (%s) from another app finds the way back', async (route, variant) => {
-  const { page, app } = await stage.inPhone('Circle', route, { variant })
-  await app.getByLabel('返回').click()
-  await page.locator('.screen iframe').waitFor({ state: 'detached' })
-})
+])(
+  'if another app opens %s (variant "%s"), a back button closes the window',
+  async (route, variant) => {
+    const { page, app } = await e2e.openInPhone('Circle', route, { variant })
+    await app.getByLabel('返回').click()
+    await page.locator('.screen iframe').waitFor({ state: 'detached' })
+  },
+)
 
-test('a window that has a title bar shows no second way back', async () => {
-  const { app } = await open('林晓雨')
+test('in a window with a title bar, the start page has no back button of its own', async () => {
+  const { app } = await openStartPage('林晓雨')
   await app.locator('.post-card').first().waitFor()
   expect(await app.getByLabel('返回').count()).toBe(0)
 })
 
-test('a praise given in the window of a post is counted in the list, too', async () => {
-  const { page, app } = await open('陈志远')
+test('a like in the window of a post is also counted in the list', async () => {
+  const { page, app } = await openStartPage('陈志远')
   const card = app.locator('.post-card', { hasText: '孩子第一次上台' })
-  const before = Number(await card.getByLabel('点赞').innerText())
+  const likeCount = Number(await card.getByLabel('点赞').innerText())
   await card.locator('h3').click()
   await expect.poll(() => page.locator('.screen iframe').count()).toBe(2)
-  const post = await topWindow(page)
+  const post = await findTopWindow(page)
   await post.getByLabel('点赞').first().click()
-  await expect.poll(() => post.getByLabel('点赞').first().innerText()).toBe(String(before + 1))
+  await expect.poll(() => post.getByLabel('点赞').first().innerText()).toBe(String(likeCount + 1))
   await post.getByLabel('返回').click()
-  await expect.poll(() => card.getByLabel('点赞').innerText()).toBe(String(before + 1))
+  await expect.poll(() => card.getByLabel('点赞').innerText()).toBe(String(likeCount + 1))
 })
 
-test('each tab is found again where it was left, without a request', async () => {
-  const { app } = await open('林晓雨')
+test('each tab keeps its scroll position and does not load again', async () => {
+  const { app } = await openStartPage('林晓雨')
   await app.locator('.post-card').first().waitFor()
-  await expect.poll(() => scroll(app, 700)).toBe(700)
-  await choose(app, '广场')
+  await expect.poll(() => scrollTab(app, 700)).toBe(700)
+  await selectTab(app, '广场')
   await app.getByText('城市生活').first().waitFor()
-  await expect.poll(() => scroll(app, 150)).toBe(150)
-  await choose(app, '拍拍')
+  await expect.poll(() => scrollTab(app, 150)).toBe(150)
+  await selectTab(app, '拍拍')
   await app.locator('.snapshot').first().waitFor()
-  expect(await scroll(app)).toBe(0)
+  expect(await scrollTab(app)).toBe(0)
 
-  const asked = stage.centre.calls.length
-  await choose(app, '动态')
-  await expect.poll(() => scroll(app)).toBe(700)
-  await choose(app, '广场')
-  await expect.poll(() => scroll(app)).toBe(150)
-  const calls = stage.centre.calls.slice(asked).map(({ path }) => path)
-  expect(calls.filter((path) => !path.startsWith('/pictures/'))).toEqual([]) // those may be late
+  const requestCount = e2e.server.requests.length
+  await selectTab(app, '动态')
+  await expect.poll(() => scrollTab(app)).toBe(700)
+  await selectTab(app, '广场')
+  await expect.poll(() => scrollTab(app)).toBe(150)
+  const newPaths = e2e.server.requests.slice(requestCount).map(({ path }) => path)
+  expect(newPaths.filter((path) => !path.startsWith('/pictures/'))).toEqual([]) // images may load late
 })
 
-test('who follows nobody finds circles to join, and sees them joined among all circles', async () => {
-  const { app } = await open('王秀兰')
-  await choose(app, '关注')
+test('a user who follows nobody can join suggested circles, and the list of circles shows that they have joined', async () => {
+  const { app } = await openStartPage('王秀兰')
+  await selectTab(app, '关注')
   const circle = app.locator('.circle-item').first()
   const name = await circle.locator('h3').innerText()
   await circle.getByRole('button').click()
   await circle.getByText('已关注').waitFor()
-  expect(circlesOf(site).find((one) => one.name === name)!.members).toContain(accounts[2]!.id)
+  expect(circlesOf(edition).find((candidate) => candidate.name === name)!.memberIds).toContain(
+    accounts[2]!.id,
+  )
 
-  await choose(app, '广场')
+  await selectTab(app, '广场')
   await app.locator('article', { hasText: name }).getByText('已加入', { exact: true }).waitFor()
 })
 
 test.each([
   ['话题', 'publish'],
   ['拍拍', 'activePublish'],
-])('on the tab "%s" the button for new posts leads to %s', async (tab, form) => {
-  const { page, app } = await open('陈志远')
-  await choose(app, tab)
+])('on the tab "%s" the publish button opens the form "%s"', async (tab, form) => {
+  const { page, app } = await openStartPage('陈志远')
+  await selectTab(app, tab)
   await app.getByLabel('发布').click()
-  await expect
-    .poll(async () => (await topWindow(page)).url())
-    .toContain(`#/pages/publish/${form}?hideTopView=1&showstatusbar=0`)
+  await waitForWindow(page, `#/pages/publish/${form}?hideTopView=1&showstatusbar=0`)
 })

@@ -1,43 +1,41 @@
 import { expect, test } from 'vitest'
 import { drag } from '../gestures.ts'
-import { topWindow, useStage } from '../setup.ts'
+import { findTopWindow } from '../setup.ts'
+import { waitForWindow } from '../waitForWindow.ts'
+import { usePracticeE2e } from './usePracticeE2e.ts'
 
-const stage = useStage()
+const { e2e, requestsTo } = usePracticeE2e()
 
-const HOME = { site: 'rownel' }
-const open = (route: string, user = '林晓雨') =>
-  stage.inPhone('Dizuzavurere/index.html/', route, { ...HOME, user })
-const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
+const openPage = (route: string, user = '林晓雨') =>
+  e2e.openInPhone('Dizuzavurere/index.html/', route, { site: 'rownel', user })
 
-test('a guest logs in from the greeting, and the home page becomes theirs', async () => {
-  const { page, app } = await open('/', '')
-  const tile = app.getByRole('button', { name: '活动签到' })
+test('a guest logs in from the home page, which then shows their own entries', async () => {
+  const { page, app } = await openPage('/', '')
+  const signInTile = app.getByRole('button', { name: '活动签到' })
   await app.getByRole('button', { name: '星级阵地' }).waitFor()
-  expect(await tile.count()).toBe(0)
+  expect(await signInTile.count()).toBe(0)
   expect(await app.getByText('申请志愿者').count()).toBe(0)
 
   await app.getByRole('button', { name: '您好，请登录' }).click()
   await page.getByRole('button', { name: '林晓雨' }).click()
   await app.getByText('您好，林晓雨').waitFor()
-  await tile.click()
-  await expect
-    .poll(async () => (await topWindow(page)).url())
-    .toContain('/my-sign-history?mode=activity')
+  await signInTile.click()
+  await waitForWindow(page, '/my-sign-history?mode=activity')
 })
 
-test('who is no volunteer may apply, unless nobody can tell', async () => {
-  const { app } = await open('/', '王秀兰')
+test('a user who is no volunteer can apply, but not if their status failed to load', async () => {
+  const { app } = await openPage('/', '王秀兰')
   await app.getByRole('button', { name: '申请志愿者' }).waitFor()
 
-  stage.centre.trouble([{ path: 'getCpcUserInfo', kind: 'fail' }])
-  const { app: unsure } = await open('/', '王秀兰')
-  await unsure.getByText('您好，王秀兰').waitFor()
-  await unsure.getByRole('listitem').first().waitFor()
-  expect(await unsure.getByText('申请志愿者').count()).toBe(0)
+  e2e.server.setFaults([{ path: 'getCpcUserInfo', kind: 'fail' }])
+  const { app: appWithoutStatus } = await openPage('/', '王秀兰')
+  await appWithoutStatus.getByText('您好，王秀兰').waitFor()
+  await appWithoutStatus.getByRole('listitem').first().waitFor()
+  expect(await appWithoutStatus.getByText('申请志愿者').count()).toBe(0)
 })
 
-test('an area has its own shows and activities, also in the next window', async () => {
-  const { page, app } = await open('/')
+test('each area has its own content, and other windows use the selected area', async () => {
+  const { page, app } = await openPage('/')
   await app.getByRole('tab', { name: '要闻' }).waitFor()
   await app.getByRole('button', { name: '切换地区 溯川市' }).click()
   await app.getByRole('button', { name: '北梧区' }).click()
@@ -45,37 +43,37 @@ test('an area has its own shows and activities, also in the next window', async 
   expect(await app.getByRole('tab').count()).toBe(0)
 
   await app.getByRole('button', { name: '理论宣讲' }).click()
-  const list = await topWindow(page)
-  const { lesseeId } = callsOf('getShowList').at(-1)!.query
+  const listPage = await findTopWindow(page)
+  const { lesseeId } = requestsTo('getShowList').at(-1)!.query
   expect(lesseeId).toBeTruthy()
-  const query = new URLSearchParams(list.url().split('?').pop())
+  const query = new URLSearchParams(listPage.url().split('?').pop())
   expect(Object.fromEntries(query)).toMatchObject({ mode: 'category', title: '理论宣讲', lesseeId })
 })
 
-test('news that failed are had at another try, and a finger turns to the next channel', async () => {
-  const askedSlides = () => callsOf('wm_yaowen.carouseljson').length
-  const before = askedSlides()
-  stage.centre.trouble([{ path: 'wenmingshijian.channeljson', kind: 'fail' }])
-  const { app } = await open('/')
+test('news that failed to load can be retried, and a swipe over the news changes the channel', async () => {
+  const countSlideRequests = () => requestsTo('wm_yaowen.carouseljson').length
+  const previousCount = countSlideRequests()
+  e2e.server.setFaults([{ path: 'wenmingshijian.channeljson', kind: 'fail' }])
+  const { app } = await openPage('/')
   await app.getByText('加载失败，请稍后重试').waitFor()
-  stage.centre.trouble([])
+  e2e.server.setFaults([])
   await app.getByText('点击重试').click()
   await app.getByRole('listitem').first().waitFor()
 
-  const isFirst = () => app.getByRole('tab', { name: '要闻', selected: true }).count()
+  const isFirstChannel = () => app.getByRole('tab', { name: '要闻', selected: true }).count()
   const slides = app.locator('.channel-carousel')
   await slides.locator('button').first().waitFor()
-  expect(askedSlides() - before, 'both heads show the same').toBe(1)
+  expect(countSlideRequests() - previousCount, 'both carousels share one request').toBe(1)
   await drag(slides, { across: -160 })
-  expect(await isFirst(), 'slides move alone').toBe(1)
-  const news = app.getByRole('listitem').nth(1)
-  await news.scrollIntoViewIfNeeded()
-  await drag(news, { across: -160 })
+  expect(await isFirstChannel(), 'a swipe over the slides does not change the channel').toBe(1)
+  const newsItem = app.getByRole('listitem').nth(1)
+  await newsItem.scrollIntoViewIfNeeded()
+  await drag(newsItem, { across: -160 })
   await app.getByRole('tab', { name: '实践动态', selected: true }).waitFor()
 })
 
-test('the earlier home page counts what an area has, and leads there', async () => {
-  const { page, app } = await open('/home1')
+test('the older home page shows the figures of an area and links to its pages', async () => {
+  const { page, app } = await openPage('/home1')
   await app.getByRole('button', { name: /^[1-9][\d,]* ?志愿者$/ }).waitFor()
   await app.getByRole('button', { name: '文明广场' }).waitFor()
   await app.getByRole('button', { name: '溯川市 ▼' }).click()
@@ -83,5 +81,5 @@ test('the earlier home page counts what an area has, and leads there', async () 
   await app.getByRole('button', { name: '活动show' }).waitFor()
   expect(await app.getByText('文明广场').count()).toBe(0)
   await app.getByRole('button', { name: '实践站' }).click()
-  await expect.poll(async () => (await topWindow(page)).url()).toContain('?tab=station')
+  await waitForWindow(page, '?tab=station')
 })

@@ -1,138 +1,142 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
 
 declare const phone: Phone // in the browser
 
-const stage = useStage()
+const e2e = useE2e()
 
-const top = (page: Page) => page.locator('.screen').last()
-const view = (page: Page) => top(page).frameLocator('iframe')
-/** The page of the window that is shown, of those that stand in it. */
-const shown = (page: Page) => view(page).locator('.page:not(.page-covered)')
-const back = (page: Page) => top(page).locator('[title=返回]').click()
-const open = (user = '', site = 'medran') =>
-  stage.phone(`?open=MediaConvergenceVelmor-GLJF&site=${site}&user=${encodeURIComponent(user)}`)
+const topWindow = (page: Page) => page.locator('.screen').last()
+/** Locates elements of the mini-app in the top window. */
+const topFrame = (page: Page) => topWindow(page).frameLocator('iframe')
+/** Locates the visible page in the top window, not those below it. */
+const visiblePage = (page: Page) => topFrame(page).locator('.page:not(.page-covered)')
+const clickBack = (page: Page) => topWindow(page).locator('[title=返回]').click()
+const openApp = (user = '', site = 'medran') =>
+  e2e.openPhone(`?open=MediaConvergenceVelmor-GLJF&site=${site}&user=${encodeURIComponent(user)}`)
 
-const balance = async (page: Page) =>
-  Number(await shown(page).locator('.balance strong').innerText())
-const task = (page: Page, name: string) => view(page).locator('.task', { hasText: name })
+const getBalance = async (page: Page) =>
+  Number(await visiblePage(page).locator('.balance strong').innerText())
+const findTask = (page: Page, name: string) => topFrame(page).locator('.task', { hasText: name })
 
-/** Chooses the month before this one. */
-async function chooseLastMonth(page: Page) {
+/** Selects the previous month. */
+async function selectPreviousMonth(page: Page) {
   const now = new Date()
   const month = new Date(now.getFullYear(), now.getMonth() - 1)
   const number = String(month.getMonth() + 1)
-  await view(page).locator('.log-month').click()
-  const column = view(page).locator('.van-picker-column')
+  await topFrame(page).locator('.log-month').click()
+  const column = topFrame(page).locator('.van-picker-column')
   await column.first().getByText(String(month.getFullYear())).click()
   await column.last().getByText(number.padStart(2, '0')).click()
-  await view(page).getByText('确认').click()
-  await view(page)
+  await topFrame(page).getByText('确认').click()
+  await topFrame(page)
     .locator('.log-month b', { hasText: new RegExp(`^${number}$`) })
     .waitFor()
 }
 
-test('a task leads to its page and brings points, which everything then tells', async () => {
-  const page = await open('林晓雨')
-  await task(page, '每日签到').getByText('0/1').waitFor()
-  const before = await balance(page)
-  await task(page, '每日签到').getByText('去看看').click()
-  await top(page).getByRole('heading', { name: '每日签到' }).waitFor()
-  await top(page).getByText('完成一次').click()
-  await task(page, '每日签到').getByText('已完成').waitFor()
-  await shown(page).getByText('今日已累计5分').waitFor()
-  await expect.poll(() => balance(page)).toBe(before + 5)
+test('a user opens the page of a task from the list, earns points there, and all pages show them', async () => {
+  const page = await openApp('林晓雨')
+  await findTask(page, '每日签到').getByText('0/1').waitFor()
+  const initialBalance = await getBalance(page)
+  await findTask(page, '每日签到').getByText('去看看').click()
+  await topWindow(page).getByRole('heading', { name: '每日签到' }).waitFor()
+  await topWindow(page).getByText('完成一次').click()
+  await findTask(page, '每日签到').getByText('已完成').waitFor()
+  await visiblePage(page).getByText('今日已累计5分').waitFor()
+  await expect.poll(() => getBalance(page)).toBe(initialBalance + 5)
 
-  await view(page).getByText('积分图表').click()
-  await view(page).locator('.log-moment', { hasText: '每日签到' }).waitFor()
-  const dayPoints = view(page).locator('.day-sum dd').first()
+  await topFrame(page).getByText('积分图表').click()
+  await topFrame(page).locator('.timeline-row', { hasText: '每日签到' }).waitFor()
+  const dayPoints = topFrame(page).locator('.day-sum dd').first()
   expect(await dayPoints.innerText()).toBe('5')
-  const busiest = view(page).locator('.day-bars button').nth(-3)
-  const points = await busiest.locator('b').innerText()
-  await busiest.click()
-  await view(page).locator('.log-moment').first().waitFor()
+  const busyDay = topFrame(page).locator('.day-bars button').nth(-3)
+  const points = await busyDay.locator('b').innerText()
+  await busyDay.click()
+  await topFrame(page).locator('.timeline-row').first().waitFor()
   expect(await dayPoints.innerText()).toBe(points)
-  await back(page)
+  await clickBack(page)
 
-  await view(page).getByText('积分明细').click()
-  await view(page).locator('.log-row', { hasText: '每日签到' }).first().waitFor()
+  await topFrame(page).getByText('积分明细').click()
+  await topFrame(page).locator('.log-row', { hasText: '每日签到' }).first().waitFor()
 })
 
-test('the log of a month has every page, one that failed too; then the other kind', async () => {
-  const page = await open('王秀兰')
-  await view(page).getByText('积分明细').click()
-  await chooseLastMonth(page)
-  await view(page).locator('.log-row time').first().waitFor()
-  stage.centre.trouble([{ path: 'log/day', kind: 'fail', times: 1 }])
+test('the log of a month loads all pages, even after an error, and the log of spent points starts with the current month', async () => {
+  const page = await openApp('王秀兰')
+  await topFrame(page).getByText('积分明细').click()
+  await selectPreviousMonth(page)
+  await topFrame(page).locator('.log-row time').first().waitFor()
+  e2e.server.setFaults([{ path: 'log/day', kind: 'fail', times: 1 }])
   await expect
     .poll(async () => {
-      // Up and down again: coming back to a page that failed is another try.
-      for (const way of [-1500, 4500]) {
-        await shown(page).evaluate((element, way) => element.scrollBy(0, way), way)
+      // Scrolling up and down again retries a page that failed.
+      for (const distance of [-1500, 4500]) {
+        await visiblePage(page).evaluate(
+          (element, distance) => element.scrollBy(0, distance),
+          distance,
+        )
         await page.waitForTimeout(50)
       }
-      return view(page).getByText('本月无更多数据').isVisible()
+      return topFrame(page).getByText('本月无更多数据').isVisible()
     })
     .toBe(true)
-  const answered = stage.centre.calls.flatMap(({ path, query, answer }) =>
-    path.endsWith('/log/day') && query.pageNum && 'list' in Object(answer)
+  const loadedPages = e2e.server.requests.flatMap(({ path, query, response }) =>
+    path.endsWith('/log/day') && query.pageNum && 'list' in Object(response)
       ? Number(query.pageNum)
       : [],
   )
-  expect(new Set(answered).size).toBe(Math.max(...answered))
+  expect(new Set(loadedPages).size).toBe(Math.max(...loadedPages))
 
-  await view(page).getByText('已使用').click()
+  await topFrame(page).getByText('已使用').click()
   const month = String(new Date().getMonth() + 1)
-  await expect.poll(() => view(page).locator('.log-month b').innerText()).toBe(month)
-  expect(stage.centre.calls.at(-1)!.query).toMatchObject({ pointType: '2', pageNum: '1' })
+  await expect.poll(() => topFrame(page).locator('.log-month b').innerText()).toBe(month)
+  expect(e2e.server.requests.at(-1)!.query).toMatchObject({ pointType: '2', pageNum: '1' })
 })
 
-test('with another account, every page tells of that one', async () => {
-  const page = await open('林晓雨')
-  await view(page).locator('.task').first().waitFor()
-  const first = await balance(page)
-  await view(page).getByText('积分图表').click()
-  const year = view(page).locator('.day-sum dd').last()
-  await expect.poll(() => year.innerText()).toBe(String(first))
+test('if another user logs in, all pages show their points', async () => {
+  const page = await openApp('林晓雨')
+  await topFrame(page).locator('.task').first().waitFor()
+  const firstBalance = await getBalance(page)
+  await topFrame(page).getByText('积分图表').click()
+  const yearTotal = topFrame(page).locator('.day-sum dd').last()
+  await expect.poll(() => yearTotal.innerText()).toBe(String(firstBalance))
 
   await page.evaluate(() => phone.logIn('陈志远'))
-  await expect.poll(() => year.innerText()).not.toMatch(new RegExp(`^(${first}|--)$`))
-  const second = Number(await year.innerText())
-  await back(page)
-  await expect.poll(() => balance(page)).toBe(second)
+  await expect.poll(() => yearTotal.innerText()).not.toMatch(new RegExp(`^(${firstBalance}|--)$`))
+  const secondBalance = Number(await yearTotal.innerText())
+  await clickBack(page)
+  await expect.poll(() => getBalance(page)).toBe(secondBalance)
 })
 
-test('an edition has its own word for points, another one rewards invitations', async () => {
-  const coins = await open('林晓雨', 'vantor')
-  await top(coins).getByRole('heading', { name: '我的澄星币' }).waitFor()
-  await view(coins).getByText('澄星币规则').click()
-  await view(coins).getByText('怎样获得积分').waitFor()
-  await view(coins).getByText('确认').click()
+test('one edition has its own name for points, and another one rewards invitations', async () => {
+  const coinsPage = await openApp('林晓雨', 'vantor')
+  await topWindow(coinsPage).getByRole('heading', { name: '我的澄星币' }).waitFor()
+  await topFrame(coinsPage).getByText('澄星币规则').click()
+  await topFrame(coinsPage).getByText('怎样获得积分').waitFor()
+  await topFrame(coinsPage).getByText('确认').click()
 
-  const page = await open('林晓雨', 'lurmos')
-  await task(page, '邀请好友').getByText('去看看').click()
-  await top(page).frameLocator('iframe').getByText('你的邀请码').waitFor()
+  const page = await openApp('林晓雨', 'lurmos')
+  await findTask(page, '邀请好友').getByText('去看看').click()
+  await topWindow(page).frameLocator('iframe').getByText('你的邀请码').waitFor()
 })
 
-test('after a failure the indicator ends, and the page can be tried again', async () => {
-  stage.centre.trouble([{ path: 'integral', kind: 'fail' }])
-  const page = await open('林晓雨')
-  await view(page).getByText('加载失败').waitFor()
-  expect(await view(page).locator('.balance strong').innerText()).toBe('--')
-  stage.centre.trouble([])
-  await view(page).getByText('点击重试').click()
-  await view(page).locator('.task').first().waitFor()
-  expect(await balance(page)).toBeGreaterThan(0)
+test('after an error the page shows a retry button, and loads when the user taps it', async () => {
+  e2e.server.setFaults([{ path: 'integral', kind: 'fail' }])
+  const page = await openApp('林晓雨')
+  await topFrame(page).getByText('加载失败').waitFor()
+  expect(await topFrame(page).locator('.balance strong').innerText()).toBe('--')
+  e2e.server.setFaults([])
+  await topFrame(page).getByText('点击重试').click()
+  await topFrame(page).locator('.task').first().waitFor()
+  expect(await getBalance(page)).toBeGreaterThan(0)
 })
 
-test("another try for a day's log is one for the days that are still on their way", async () => {
-  stage.centre.trouble([
+test('a retry after an error also repeats another request that is still waiting for its response', async () => {
+  e2e.server.setFaults([
     { path: 'day/count', kind: 'silent', times: 1 },
     { path: 'log/day', kind: 'fail', times: 1 },
   ])
-  const { app } = await stage.inPhone('GLJF', '/pages/integral/chart')
+  const { app } = await e2e.openInPhone('GLJF', '/pages/integral/chart')
   await app.getByText('点击重试').click()
   await app.locator('.day-bars button').first().waitFor()
 })
@@ -141,16 +145,25 @@ test.each([
   ['my', '.balance strong'],
   ['detail', '.log-row'],
   ['chart', '.day-bars button'],
-])('a host that knows nothing at first: another try shows %s', async (name, shown) => {
-  const page = await stage.phone(`?user=${encodeURIComponent('林晓雨')}`)
-  const questions = ['getUserInfo', 'getSystemInfo', 'getSiteJson', 'getClientSign']
-  await page.evaluate((all) => all.forEach((one) => phone.spoil(one, null)), questions)
-  await page.evaluate((link) => {
-    phone.open(link)
-  }, `MediaConvergenceVelmor-GLJF#/pages/integral/${name}`)
-  const retry = view(page).getByText('点击重试').last()
-  await retry.waitFor()
-  await page.evaluate((all) => all.forEach((one) => phone.spoil(one)), questions)
-  await retry.click()
-  await view(page).locator(shown).first().waitFor()
-})
+])(
+  'if the host app does not know the user at first, a retry loads the page "%s"',
+  async (name, content) => {
+    const page = await e2e.openPhone(`?user=${encodeURIComponent('林晓雨')}`)
+    const methods = ['getUserInfo', 'getSystemInfo', 'getSiteJson', 'getClientSign']
+    await page.evaluate(
+      (methods) => methods.forEach((method) => phone.overrideResponse(method, null)),
+      methods,
+    )
+    await page.evaluate((link) => {
+      phone.open(link)
+    }, `MediaConvergenceVelmor-GLJF#/pages/integral/${name}`)
+    const retry = topFrame(page).getByText('点击重试').last()
+    await retry.waitFor()
+    await page.evaluate(
+      (methods) => methods.forEach((method) => phone.overrideResponse(method)),
+      methods,
+    )
+    await retry.click()
+    await topFrame(page).locator(content).first().waitFor()
+  },
+)

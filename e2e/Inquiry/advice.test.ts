@@ -1,21 +1,21 @@
 import { expect, test } from 'vitest'
-import { topWindow, useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
+import { waitForWindow } from '../waitForWindow.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-test('a district on the map leads to its topics', async () => {
-  const { page, app } = await stage.inPhone('Inquiry', '/pages/advice/index')
+test('a district on the map opens its topics', async () => {
+  const { page, app } = await e2e.openInPhone('Inquiry', '/pages/advice/index')
   await app.getByRole('link', { name: '岚石县' }).click()
-  await expect.poll(async () => (await topWindow(page)).url()).toContain('collectActivity')
-  const topics = await topWindow(page)
+  const topics = await waitForWindow(page, 'collectActivity')
   await topics.getByRole('tab', { name: '岚石县', selected: true }).waitFor()
   await topics.locator('.collect-item').first().waitFor()
 })
 
-test('a statistic that fails does not show the other one', async () => {
-  const { app } = await stage.inPhone('Inquiry', '/pages/adviceChart/adviceChart')
+test('a statistic that failed to load does not show the data of the other one', async () => {
+  const { app } = await e2e.openInPhone('Inquiry', '/pages/adviceChart/adviceChart')
   await app.getByText('交通出行').waitFor()
-  stage.centre.trouble([{ path: '/voxapi/custom/statByAccepter', kind: 'fail', times: 1 }])
+  e2e.server.setFaults([{ path: '/voxapi/custom/statByAccepter', kind: 'fail', times: 1 }])
   await app.getByRole('tab', { name: '建言活跃度' }).click()
   await app.getByText('点击重试').click()
   await app.getByText('云汐县').waitFor()
@@ -24,10 +24,10 @@ test('a statistic that fails does not show the other one', async () => {
   await app.getByText('交通出行').waitFor()
 })
 
-test('experts are found by team and word, and their markup stays harmless', async () => {
-  const { page, app } = await stage.inPhone('Inquiry', '/pages/expert/expert')
-  const hostile = app.getByText('策划过四条乡村旅游线路').first()
-  await hostile.waitFor()
+test('a user finds experts by keyword and team, and unsafe markup in their descriptions has no effect', async () => {
+  const { page, app } = await e2e.openInPhone('Inquiry', '/pages/expert/expert')
+  const unsafeDescription = app.getByText('策划过四条乡村旅游线路').first()
+  await unsafeDescription.waitFor()
   expect(await app.locator('[style*="fixed"]').count()).toBe(0)
 
   await app.getByPlaceholder('搜索').fill('周砚秋')
@@ -37,6 +37,6 @@ test('experts are found by team and word, and their markup stays harmless', asyn
   await app.getByRole('button', { name: '民生专家' }).click()
   await app.getByRole('button', { name: '经济建设' }).click()
   await app.getByRole('button', { name: '周砚秋' }).click()
-  await expect.poll(async () => (await topWindow(page)).url()).toContain('user-detail')
-  await (await topWindow(page)).getByRole('heading', { name: '周砚秋' }).waitFor()
+  const expertPage = await waitForWindow(page, 'user-detail')
+  await expertPage.getByRole('heading', { name: '周砚秋' }).waitFor()
 })

@@ -1,32 +1,35 @@
 import type { FrameLocator, Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
+import { DEFAULT_ROOM, linkToRoom, PORTRAIT_ROOM, RED_THEME_ROOM } from './rooms.ts'
 
-const stage = useStage()
-const [GREAT, PORTRAIT, WIDE] = [4043, 4001, 4013]
+const e2e = useE2e()
 
-const CORNER = { x: 60, y: 60 }
-const RECEIVE = '/liveRedpack/receive'
+/** A place on the video without any buttons. */
+const VIDEO_CORNER = { x: 60, y: 60 }
+const CLAIM_PATH = '/liveRedpack/receive'
 
-/** How often rooms have asked which packets there are: they do when they begin to listen for them. */
-const questions = () => stage.centre.calls.filter(({ path }) => /redpack[^/]*$/.test(path)).length
+/** Returns how often pages have loaded the list of red packets. From then on they listen for new ones. */
+const countListRequests = () =>
+  e2e.server.requests.filter(({ path }) => /redpack[^/]*$/.test(path)).length
 
-async function enter(liveId: number, user: string) {
-  const before = questions()
-  const address = encodeURIComponent(`MediaConvergenceVelmor-LIVE#/?liveId=${liveId}`)
-  const phone = await stage.phone(`?user=${user}&open=${address}`, { locale: 'zh-CN' })
+async function openInPhone(liveId: number, user: string) {
+  const countBefore = countListRequests()
+  const link = encodeURIComponent(linkToRoom(liveId))
+  const phone = await e2e.openPhone(`?user=${user}&open=${link}`, { locale: 'zh-CN' })
   const room = phone.frameLocator('.screen iframe').last()
-  const desk = stage.rooms.of(liveId)
-  await expect.poll(desk.guests).toBe(1)
-  await expect.poll(questions).toBeGreaterThan(before)
+  const desk = e2e.liveRooms.getDesk(liveId)
+  await expect.poll(desk.countClients).toBe(1)
+  await expect.poll(countListRequests).toBeGreaterThan(countBefore)
   return { phone, room, desk }
 }
 
-const packets = (room: FrameLocator) => room.getByRole('dialog', { name: '红包', exact: true })
-const claims = () => stage.centre.calls.filter(({ path }) => path.endsWith(RECEIVE)).length
+const getRedPacketPopup = (room: FrameLocator) =>
+  room.getByRole('dialog', { name: '红包', exact: true })
+const countClaims = () => e2e.server.requests.filter(({ path }) => path.endsWith(CLAIM_PATH)).length
 
-/** Opens what the viewer has won lately. */
+/** Opens the list of red packets that the viewer has won recently. */
 async function openPrizes(room: FrameLocator) {
   await room.getByRole('button', { name: '更多', exact: true }).click()
   await room.getByRole('button', { name: '我的红包' }).click()
@@ -35,9 +38,9 @@ async function openPrizes(room: FrameLocator) {
 
 const goBack = (phone: Page) => phone.getByTitle('返回').last().click()
 
-/** Taps everywhere as long as it rains. */
-const catchPackets = (rain: Locator) =>
-  rain.locator('canvas').evaluate((target: HTMLElement) => {
+/** Taps all over the screen until the red packet rain ends. */
+const catchPackets = (rainDialog: Locator) =>
+  rainDialog.locator('canvas').evaluate((target: HTMLElement) => {
     const changedTouches: Touch[] = []
     for (let clientX = 32; clientX < target.clientWidth; clientX += 60) {
       for (let clientY = 1; clientY < target.clientHeight; clientY += 120) {
@@ -51,123 +54,124 @@ const catchPackets = (rain: Locator) =>
     }, 100)
   })
 
-test('a card opens once for five taps, and its prize is paid out', async () => {
-  const { phone, room, desk } = await enter(PORTRAIT, '林晓雨')
-  const before = claims()
-  stage.centre.trouble([{ path: RECEIVE, kind: 'late', ms: 500 }])
-  desk.sendPacket({}, { amount: 8.88 })
-  const card = packets(room)
-  const open = card.getByRole('button', { name: '打开红包' })
-  await open.waitFor()
-  await open.evaluate((button: HTMLElement) => {
+test('five quick taps open a red packet once, and the viewer receives its money', async () => {
+  const { phone, room, desk } = await openInPhone(PORTRAIT_ROOM, '林晓雨')
+  const countBefore = countClaims()
+  e2e.server.setFaults([{ path: CLAIM_PATH, kind: 'late', ms: 500 }])
+  desk.sendRedPacket({}, { amount: 8.88 })
+  const popup = getRedPacketPopup(room)
+  const openButton = popup.getByRole('button', { name: '打开红包' })
+  await openButton.waitFor()
+  await openButton.evaluate((button: HTMLElement) => {
     for (let taps = 0; taps < 5; taps++) button.click()
   })
-  // The list changes while the answer is on its way.
+  // The room reloads the list of red packets while the response is still on its way.
   desk.send('activity', 10)
-  await card.getByText('8.88').waitFor()
-  expect(claims() - before).toBe(1)
+  await popup.getByText('8.88').waitFor()
+  expect(countClaims() - countBefore).toBe(1)
 
-  const close = card.getByRole('button', { name: '关闭' })
-  await close.click()
-  await card.getByText('要放弃领取红包嘛').waitFor()
-  await card.getByRole('button', { name: '立即领取' }).click()
+  await popup.getByRole('button', { name: '关闭' }).click()
+  await popup.getByText('要放弃领取红包嘛').waitFor()
+  await popup.getByRole('button', { name: '立即领取' }).click()
   await phone.getByText('8.88 元已存入微信零钱').waitFor()
   await goBack(phone)
-  await card.waitFor({ state: 'hidden' })
+  await popup.waitFor({ state: 'hidden' })
 })
 
-/** Pushes the captcha's piece into its gap. */
+/** Drags the piece of the captcha's puzzle into the gap. */
 const solveCaptcha = (room: FrameLocator) =>
   room.locator('.captcha-knob').evaluate((knob: HTMLElement) => {
     const leftOf = (name: string) => document.querySelector(name)!.getBoundingClientRect().left
-    const way = leftOf('.captcha-gap') - leftOf('.captcha-piece')
+    const distance = leftOf('.captcha-gap') - leftOf('.captcha-piece')
     const touch = (type: string, clientX: number) => {
       const touches = [new Touch({ identifier: 1, target: knob, clientX, clientY: 0 })]
       knob.dispatchEvent(new TouchEvent(type, { touches, bubbles: true }))
     }
     touch('touchstart', 0)
-    touch('touchmove', way)
-    touch('touchend', way)
+    touch('touchmove', distance)
+    touch('touchend', distance)
   })
 
-test('two accounts on one phone get a prize each, behind a captcha that may be closed', async () => {
-  const { phone, room, desk } = await enter(GREAT, '林晓雨')
-  desk.sendPacket({ captchaSwitch: 1 }, { amount: 1.23 })
-  const card = packets(room)
-  const open = card.getByRole('button', { name: '打开红包' })
-  await open.click()
+test('two users of one phone can open the same red packet, each after a captcha', async () => {
+  const { phone, room, desk } = await openInPhone(DEFAULT_ROOM, '林晓雨')
+  desk.sendRedPacket({ captchaSwitch: 1 }, { amount: 1.23 })
+  const popup = getRedPacketPopup(room)
+  const openButton = popup.getByRole('button', { name: '打开红包' })
+  await openButton.click()
   await room.locator('.captcha-knob').waitFor()
   await room.locator('.captcha-cover > button').click()
-  await open.click()
+  await openButton.click()
   await solveCaptcha(room)
-  await card.getByText('1.23').waitFor()
+  await popup.getByText('1.23').waitFor()
 
   await phone.evaluate(() => (window as unknown as { phone: Phone }).phone.logIn('陈志远'))
   await phone.reload()
-  // A card that was sent a moment ago may already lie over the button.
+  // Not a real click: the popup may have opened by itself and cover the button.
   await room.locator('.floating-entry[aria-label="红包"]').dispatchEvent('click')
-  await open.first().click()
+  await openButton.first().click()
   await solveCaptcha(room)
-  await card.getByText('1.23').waitFor()
-  const close = card.getByRole('button', { name: '关闭' })
-  await close.click()
-  // A card that came meanwhile lies there alone, and asks whether its prize is to be left behind.
-  if (await card.getByText('红包领取未完成').isVisible()) await close.click()
+  await popup.getByText('1.23').waitFor()
+  const closeButton = popup.getByRole('button', { name: '关闭' })
+  await closeButton.click()
+  // If the popup contains only this red packet, it first warns that the money wasn't received yet.
+  if (await popup.getByText('红包领取未完成').isVisible()) await closeButton.click()
   const prizes = await openPrizes(room)
   await expect.poll(() => prizes.getByText('直播间红包').count()).toBe(1)
 })
 
-test('a picture on the whole screen makes way for a rain and for a card', async () => {
-  const page = await stage.web(`LIVE/index.html#/?liveId=${WIDE}`, { locale: 'zh-CN' })
-  const desk = stage.rooms.of(WIDE)
-  await expect.poll(desk.guests).toBe(1)
-  /** As the page knows it, which hears of it a moment after the browser has done it. */
-  const isWhole = async () => {
-    await page.waitForTimeout(100)
+test('a full-screen video shrinks when a red packet rain starts or a red packet arrives', async () => {
+  const page = await e2e.openWebPage(`LIVE/index.html#/?liveId=${RED_THEME_ROOM}`, {
+    locale: 'zh-CN',
+  })
+  const desk = e2e.liveRooms.getDesk(RED_THEME_ROOM)
+  await expect.poll(desk.countClients).toBe(1)
+  const isFullScreen = async () => {
+    await page.waitForTimeout(100) // the page learns of a change a moment after the browser made it
     return page.locator('.wide-picture-whole').isVisible()
   }
-  async function enlarge() {
+  async function enterFullScreen() {
     const button = page.getByRole('button', { name: '全屏', exact: true })
-    if (!(await button.isVisible())) await page.locator('.live-picture').click({ position: CORNER })
+    if (!(await button.isVisible()))
+      await page.locator('.live-picture').click({ position: VIDEO_CORNER })
     await button.click()
-    await expect.poll(isWhole).toBe(true)
+    await expect.poll(isFullScreen).toBe(true)
   }
 
-  await enlarge()
-  desk.sendRain()
+  await enterFullScreen()
+  desk.sendRedPacketRain()
   await page.getByText('红包雨即将来临').waitFor()
-  await expect.poll(isWhole).toBe(false)
+  await expect.poll(isFullScreen).toBe(false)
   await page.goBack()
   await page.getByText('要狠心错过吗').waitFor()
   await page.goBack()
   await page.getByText('要狠心错过吗').waitFor({ state: 'detached' })
 
-  await enlarge()
-  desk.sendPacket()
+  await enterFullScreen()
+  desk.sendRedPacket()
   await page.getByRole('button', { name: '打开红包' }).waitFor()
-  await expect.poll(isWhole).toBe(false)
+  await expect.poll(isFullScreen).toBe(false)
 })
 
-// The last in its room: who comes a moment later joins the rain.
-test('a rain is claimed once however often one taps, and found again when the answer is lost', async () => {
-  const { phone, room, desk } = await enter(GREAT, '林晓雨')
-  const before = claims()
-  stage.centre.trouble([{ path: RECEIVE, kind: 'lost' }])
+// This must be the last test in its room: viewers who enter soon afterwards get into the rain.
+test('many taps in a red packet rain claim it once, and the money is not lost with the response', async () => {
+  const { phone, room, desk } = await openInPhone(DEFAULT_ROOM, '林晓雨')
+  const countBefore = countClaims()
+  e2e.server.setFaults([{ path: CLAIM_PATH, kind: 'lost' }])
   await phone.clock.install()
-  desk.sendRain({}, { amount: 6.66 })
+  desk.sendRedPacketRain({}, { amount: 6.66 })
   await room.getByText('红包雨即将来临').waitFor()
   await phone.clock.runFor(6000)
-  const rain = room.getByRole('dialog', { name: '红包雨', exact: true })
-  await catchPackets(rain)
+  const rainDialog = room.getByRole('dialog', { name: '红包雨', exact: true })
+  await catchPackets(rainDialog)
   await phone.clock.runFor(12_000)
-  await rain.waitFor({ state: 'detached' })
+  await rainDialog.waitFor({ state: 'detached' })
 
-  const card = packets(room)
-  await card.getByText('暂时不知道是否抢到').waitFor()
-  expect(claims() - before).toBe(1)
-  await card.getByRole('button', { name: '关闭' }).click()
+  const popup = getRedPacketPopup(room)
+  await popup.getByText('暂时不知道是否抢到').waitFor()
+  expect(countClaims() - countBefore).toBe(1)
+  await popup.getByRole('button', { name: '关闭' }).click()
 
-  stage.centre.trouble([])
+  e2e.server.setFaults([])
   const prizes = await openPrizes(room)
   await prizes.getByRole('button', { name: '6.66' }).first().click()
   await phone.getByText('6.66 元已存入微信零钱').waitFor()

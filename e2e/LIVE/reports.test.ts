@@ -1,49 +1,47 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
 import type { Phone } from '../../mock/phone/main.ts'
 import { platformTokens } from '../../mock/server/data/tokens.ts'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
+import { DEFAULT_ROOM, linkToRoom } from './rooms.ts'
 
 declare const phone: Phone // in the browser
 
-const stage = useStage()
-const GREAT = 4043
+const e2e = useE2e()
 const site = editions[0]!
-const [reader, other] = accounts
+const [user, otherUser] = accounts
 
-const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
-const inPhone = (page: Page) => page.frameLocator('.screen:last-child iframe')
+const requestsTo = (path: string) =>
+  e2e.server.requests.filter((request) => request.path.endsWith(path))
 
-/** The room in somebody's phone. */
-async function open(route = '/', query = '') {
-  const address = `MediaConvergenceVelmor-LIVE#${route}?liveId=${GREAT}&siteId=${site.siteId}${query}`
-  const user = encodeURIComponent(reader!.name)
-  const page = await stage.phone(`?user=${user}&open=${encodeURIComponent(address)}`)
-  return { page, room: inPhone(page) }
+async function openInPhone(query = '') {
+  const link = linkToRoom(DEFAULT_ROOM, `&siteId=${site.siteId}${query}`)
+  const userName = encodeURIComponent(user!.name)
+  const page = await e2e.openPhone(`?user=${userName}&open=${encodeURIComponent(link)}`)
+  return { page, room: page.frameLocator('.screen:last-child iframe') }
 }
 
-/** Its reports, as one of those who run it has them. */
-async function manage() {
-  const token = platformTokens.give({ site, userId: reader!.id })
-  const { page, room } = await open('/', `&mbktToken=${encodeURIComponent(token)}`)
+/** Opens the tab with the reports, in which moderators can also write and change them. */
+async function openReportsAsModerator() {
+  const token = platformTokens.issue({ edition: site, userId: user!.id })
+  const { page, room } = await openInPhone(`&mbktToken=${encodeURIComponent(token)}`)
   await room.getByRole('tab', { name: '图文' }).click()
   const reports = room.getByRole('tabpanel', { name: '图文' })
-  const sheet = room.getByRole('dialog', { name: '发布报道' })
-  return { page, room, reports, sheet, first: reports.locator('article').first() }
+  const form = room.getByRole('dialog', { name: '发布报道' })
+  return { page, room, reports, form, firstReport: reports.locator('article').first() }
 }
 
-test('a moderator writes a report, moves its time, approves it and takes it back', async () => {
-  const { page, room, reports, sheet, first } = await manage()
+test('a moderator writes a report, changes its text and time, approves it and deletes it', async () => {
+  const { page, room, reports, form, firstReport } = await openReportsAsModerator()
   await reports.getByRole('button', { name: '发报道' }).click()
-  const publish = sheet.getByRole('button', { name: '发布', exact: true })
-  await publish.click()
-  await sheet.getByRole('alert').getByText('请填写报道内容').waitFor()
+  const publishButton = form.getByRole('button', { name: '发布', exact: true })
+  await publishButton.click()
+  await form.getByRole('alert').getByText('请填写报道内容').waitFor()
 
-  // Neither a tap beside the sheet nor the phone's back loses a word unasked.
-  const text = sheet.getByLabel('报道内容')
-  await text.fill('北广场')
+  // A tap next to the form or on the back button asks for confirmation before the text is lost.
+  const textField = form.getByLabel('报道内容')
+  await textField.fill('北广场')
   for (const close of [
     () => page.mouse.click(180, 60),
     () => page.mouse.click(180, 60),
@@ -52,82 +50,83 @@ test('a moderator writes a report, moves its time, approves it and takes it back
     await close()
     await room.getByText('继续编辑').click()
     await room.getByText('继续编辑').waitFor({ state: 'hidden' })
-    expect(await text.inputValue()).toBe('北广场')
+    expect(await textField.inputValue()).toBe('北广场')
   }
 
-  await sheet.getByText('选择图片').click()
+  await form.getByText('选择图片').click()
   await page.locator('.samples button').nth(0).click()
   await page.locator('.samples button').nth(1).click()
   await page.getByRole('button', { name: '完成' }).click()
-  await sheet.getByLabel('新闻记者').fill('陈志远')
-  await sheet.getByLabel('报道内容').fill('检票口增开两个通道')
-  await expect.poll(() => sheet.getByLabel('查看图片').count()).toBe(2)
-  await publish.click({ clickCount: 2, delay: 20 })
+  await form.getByLabel('新闻记者').fill('陈志远')
+  await form.getByLabel('报道内容').fill('检票口增开两个通道')
+  await expect.poll(() => form.getByLabel('查看图片').count()).toBe(2)
+  await publishButton.click({ clickCount: 2, delay: 20 })
   await room.getByText('发布成功').waitFor()
-  await publish.click()
-  await sheet.waitFor({ state: 'hidden' })
-  expect(callsOf('/addReport')).toHaveLength(1)
-  await first.getByText('待审核').waitFor()
+  await publishButton.click()
+  await form.waitFor({ state: 'hidden' })
+  expect(requestsTo('/addReport')).toHaveLength(1)
+  await firstReport.getByText('待审核').waitFor()
 
-  await first.getByRole('button', { name: '修改' }).click()
-  await sheet.getByLabel('报道内容').fill('检票口增开三个通道')
-  await sheet.getByText('发布时间：').click()
-  const wheels = room.getByRole('dialog', { name: '发布时间' })
-  await wheels.getByText('确认').click()
-  await wheels.waitFor({ state: 'hidden' })
-  await publish.click()
-  await first.getByText('检票口增开三个通道').waitFor()
-  await sheet.waitFor({ state: 'hidden' })
-  const [added, changed] = ['/addReport', '/updateReport'].map((path) => callsOf(path)[0]!.json)
-  expect(changed!.liveReportResourceList).toEqual(added!.liveReportResourceList)
-  expect(changed!.publishTime).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:00$/)
+  await firstReport.getByRole('button', { name: '修改' }).click()
+  await form.getByLabel('报道内容').fill('检票口增开三个通道')
+  await form.getByText('发布时间：').click()
+  const timePicker = room.getByRole('dialog', { name: '发布时间' })
+  await timePicker.getByText('确认').click()
+  await timePicker.waitFor({ state: 'hidden' })
+  await publishButton.click()
+  await firstReport.getByText('检票口增开三个通道').waitFor()
+  await form.waitFor({ state: 'hidden' })
+  const addedReport = requestsTo('/addReport')[0]!.json
+  const changedReport = requestsTo('/updateReport')[0]!.json
+  expect(changedReport.liveReportResourceList).toEqual(addedReport.liveReportResourceList)
+  expect(changedReport.publishTime).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:00$/)
 
-  // The pictures of all reports are one row.
+  // The gallery contains the images of all reports.
   await reports.locator('article').nth(1).getByLabel('第1张图片').click()
   await room.getByText(/^3 \/ \d+$/).waitFor()
   await page.keyboard.press('Escape')
 
-  await first.getByRole('button', { name: '审核' }).click()
+  await firstReport.getByRole('button', { name: '审核' }).click()
   await room.getByText('确认', { exact: true }).click()
-  await first.getByText('审核人：').waitFor()
-  await first.getByRole('button', { name: '删除' }).click()
+  await firstReport.getByText('审核人：').waitFor()
+  await firstReport.getByRole('button', { name: '删除' }).click()
   await room.getByText('确认', { exact: true }).click()
   await reports.getByText('检票口增开三个通道').waitFor({ state: 'detached' })
 }, 60_000)
 
-test('a report of which neither answer nor word came back is not published again unasked', async () => {
-  const { room, reports, sheet } = await manage()
+test('if it is unknown whether a report was published, the moderator is warned before a retry', async () => {
+  const { room, reports, form } = await openReportsAsModerator()
   await reports.getByRole('button', { name: '发报道' }).click()
-  await sheet.getByLabel('报道内容').fill('大雾，列车晚点')
-  const publish = sheet.getByRole('button', { name: '发布', exact: true })
-  const before = callsOf('/addReport').length
-  stage.rooms.trouble('silent')
-  stage.centre.trouble([{ path: '/addReport', kind: 'lost', times: 1 }])
-  await publish.click()
+  await form.getByLabel('报道内容').fill('大雾，列车晚点')
+  const publishButton = form.getByRole('button', { name: '发布', exact: true })
+  const countBefore = requestsTo('/addReport').length
+  e2e.liveRooms.setSocketFault('silent')
+  e2e.server.setFaults([{ path: '/addReport', kind: 'lost', times: 1 }])
+  await publishButton.click()
   await room.getByText('没有收到答复').waitFor()
 
-  await publish.click()
+  await publishButton.click()
   await room.getByText('是否再次提交').waitFor()
   await room.getByText('取消', { exact: true }).click()
-  expect(callsOf('/addReport').length - before).toBe(1)
+  expect(requestsTo('/addReport').length - countBefore).toBe(1)
 })
 
-test('a film whose cover fails is no film; another try sends the cover alone', async () => {
-  const { page, reports, sheet } = await manage()
+test('if the cover of a video fails to upload, a retry uploads only the cover', async () => {
+  const { page, room, reports, form } = await openReportsAsModerator()
   await reports.getByRole('button', { name: '发报道' }).click()
-  stage.centre.trouble([{ path: '/file/uploadImg', kind: 'expired', times: 1 }])
-  await sheet.getByText('选择视频').click()
+  e2e.server.setFaults([{ path: '/file/uploadImg', kind: 'expired', times: 1 }])
+  await form.getByText('选择视频').click()
   await page.locator('.samples button').first().click()
-  const again = sheet.getByText('点击重试')
-  await again.waitFor()
-  await sheet.getByRole('button', { name: '发布', exact: true }).click()
-  await inPhone(page).getByText('有附件未上传成功').waitFor()
-  await again.click()
-  await sheet.getByAltText('视频封面').waitFor()
-  expect(callsOf('/uploadVideoCallback')).toHaveLength(1)
-  await sheet.getByRole('button', { name: '发布', exact: true }).click()
-  await sheet.waitFor({ state: 'hidden' })
-  const { type, liveReportResourceList } = callsOf('/addReport').pop()!.json
+  const retryButton = form.getByText('点击重试')
+  await retryButton.waitFor()
+  await form.getByRole('button', { name: '发布', exact: true }).click()
+  await room.getByText('有附件未上传成功').waitFor()
+  await retryButton.click()
+  await form.getByAltText('视频封面').waitFor()
+  expect(requestsTo('/uploadVideoCallback')).toHaveLength(1)
+  await form.getByRole('button', { name: '发布', exact: true }).click()
+  await form.waitFor({ state: 'hidden' })
+  const { type, liveReportResourceList } = requestsTo('/addReport').pop()!.json
   expect(type).toBe(2)
   expect(liveReportResourceList).toMatchObject([
     {
@@ -138,67 +137,71 @@ test('a film whose cover fails is no film; another try sends the cover alone', a
   ])
 })
 
-test('a viewer reports the live once, with a picture or without, and is back in it', async () => {
-  const { page, room } = await open()
+test('a viewer files a complaint about a live stream, with or without an image', async () => {
+  const { page, room } = await openInPhone()
   await room.getByRole('tab', { name: '图文' }).waitFor()
-  async function enter() {
+  async function openComplaintForm() {
     await room.getByRole('button', { name: '更多', exact: true }).click()
     await room.getByRole('button', { name: '举报' }).click()
   }
-  const submit = room.getByRole('button', { name: '提交' })
+  const submitButton = room.getByRole('button', { name: '提交' })
 
-  await enter()
-  await submit.click()
+  await openComplaintForm()
+  await submitButton.click()
   await room.getByRole('alert').getByText('请选择举报类型').waitFor()
   await room.getByLabel('其他').check()
   await room.getByRole('button', { name: '返回' }).last().click()
   await room.getByText('继续编辑').click()
-  // What one reader began isn't there for the next.
-  for (const { name } of [other!, reader!]) {
+  // The form is cleared when another user logs in.
+  for (const { name } of [otherUser!, user!]) {
     await room.getByLabel('其他').check()
-    await page.evaluate((who) => phone.logIn(who), name)
+    await page.evaluate((userName) => phone.logIn(userName), name)
     await expect.poll(() => room.getByLabel('其他').isChecked()).toBe(false)
   }
   await room.getByLabel('其他').check()
   await room.getByLabel('广告').check()
-  await submit.click({ clickCount: 2, delay: 20 })
+  await submitButton.click({ clickCount: 2, delay: 20 })
   await room.getByText('举报成功').waitFor()
-  await submit.click()
-  await submit.waitFor({ state: 'detached' })
+  await submitButton.click()
+  await submitButton.waitFor({ state: 'detached' })
 
-  await enter()
+  await openComplaintForm()
   await room.getByLabel('广告').check()
-  stage.centre.trouble([{ path: '/addTipOff', kind: 'lost', times: 1 }])
-  await submit.click()
+  e2e.server.setFaults([{ path: '/addTipOff', kind: 'lost', times: 1 }])
+  await submitButton.click()
   await room.getByText('没有收到答复').waitFor()
   await room.getByText('选择图片').click()
   await room.getByText('文件读写权限使用说明').waitFor()
-  const picker = page.waitForEvent('filechooser')
+  const fileChooserOpening = page.waitForEvent('filechooser')
   await room.getByText('确认', { exact: true }).click()
-  const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
-  await (await picker).setFiles([picture])
-  await submit.click()
+  const fileChooser = await fileChooserOpening
+  await fileChooser.setFiles([
+    { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('picture') },
+  ])
+  await submitButton.click()
   await room.getByText('是否再次提交').waitFor()
   await room.getByText('确认', { exact: true }).click()
-  await submit.waitFor({ state: 'detached' })
+  await submitButton.waitFor({ state: 'detached' })
   await room.getByRole('tab', { name: '图文' }).waitFor()
-  const sent = callsOf('/addTipOff').map(({ form }) => form)
-  expect(sent.map(({ accusationType }) => accusationType)).toEqual(['其他,广告', '广告', '广告'])
+  const sentTypes = requestsTo('/addTipOff').map((request) => request.form.accusationType)
+  expect(sentTypes).toEqual(['其他,广告', '广告', '广告'])
 })
 
-test('outside the app a browser likes reports without a login, and remembers them', async () => {
-  const page = await stage.web(`LIVE/index.html#/?liveId=${GREAT}&siteId=${site.siteId}`)
-  const reports = page.getByRole('tab', { name: '图文' })
-  await reports.click()
-  const like = page.getByRole('button', { name: '点赞' }).first()
-  const count = async () => Number(await like.innerText())
-  await expect.poll(count).toBeGreaterThan(0)
-  const before = await count()
-  const answered = page.waitForResponse(/setLike/) // until then the browser has nothing to remember
-  await like.click()
-  await answered
-  await expect.poll(count).toBe(before + 1)
+test('in a browser, a viewer likes a report without a login, and still sees the like after a reload', async () => {
+  const page = await e2e.openWebPage(
+    `LIVE/index.html#/?liveId=${DEFAULT_ROOM}&siteId=${site.siteId}`,
+  )
+  const reportsTab = page.getByRole('tab', { name: '图文' })
+  await reportsTab.click()
+  const likeButton = page.getByRole('button', { name: '点赞' }).first()
+  const getLikeCount = async () => Number(await likeButton.innerText())
+  await expect.poll(getLikeCount).toBeGreaterThan(0)
+  const countBefore = await getLikeCount()
+  const response = page.waitForResponse(/setLike/) // the browser stores the like only after that
+  await likeButton.click()
+  await response
+  await expect.poll(getLikeCount).toBe(countBefore + 1)
   await page.reload()
-  await reports.click()
-  await expect.poll(() => like.getAttribute('aria-pressed')).toBe('true')
+  await reportsTab.click()
+  await expect.poll(() => likeButton.getAttribute('aria-pressed')).toBe('true')
 })

@@ -1,21 +1,34 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
+import {
+  DEFAULT_ROOM,
+  linkToRoom,
+  LOCKED_ROOM,
+  NO_VIDEO_ROOM,
+  PAUSED_ROOM,
+  PORTRAIT_ROOM,
+  REPLAY_ROOM,
+  TRAILER_ROOM,
+  UPCOMING_ROOM,
+} from './rooms.ts'
 
-const stage = useStage()
-const [GREAT, UPCOMING, TRAILED, REVIEW, LOCKED, BROKEN] = [4043, 4003, 4004, 4006, 4009, 4017]
-const [UPRIGHT, HALTED] = [4001, 4015]
+const e2e = useE2e()
 
-const CORNER = { x: 60, y: 60 }
+/** A place on the video without any buttons. */
+const VIDEO_CORNER = { x: 60, y: 60 }
 
-const open = (liveId: number, userAgent?: string) =>
-  stage.web(`LIVE/index.html#/pages/index/index?liveId=${liveId}`, { locale: 'zh-CN', userAgent })
+const openInBrowser = (liveId: number, userAgent?: string) =>
+  e2e.openWebPage(`LIVE/index.html#/pages/index/index?liveId=${liveId}`, {
+    locale: 'zh-CN',
+    userAgent,
+  })
 
 const isPlaying = (page: Page) =>
   page.$eval('.live-picture video', (video: HTMLVideoElement) => !video.paused)
 
-/** Browsers leave the first play to a tap, as long as there was none. */
-const play = (page: Page) =>
+/** Plays the video, with a tap if it didn't start by itself. */
+const startVideo = (page: Page) =>
   expect
     .poll(async () => {
       const button = page.getByRole('button', { name: '播放', exact: true }).first()
@@ -24,199 +37,203 @@ const play = (page: Page) =>
     })
     .toBe(true)
 
-/** What is offered on the picture fades while that plays, until a tap. */
-async function choose(page: Pick<Page, 'getByRole' | 'locator'>, name: string) {
+/** Taps a button over the video. While the video plays, its buttons are hidden until a tap on it. */
+async function tapVideoButton(page: Pick<Page, 'getByRole' | 'locator'>, name: string) {
   const button = page.getByRole('button', { name })
   await expect
     .poll(async () => {
       if (!(await button.isVisible()))
-        await page.locator('.live-picture').click({ position: CORNER })
+        await page.locator('.live-picture').click({ position: VIDEO_CORNER })
       return button.isVisible()
     })
     .toBe(true)
   await button.click()
 }
 
-test('who came early sees the live begin, pause, go on and end with its recording', async () => {
-  const desk = stage.rooms.of(UPCOMING)
-  const page = await open(UPCOMING)
+test('a viewer who is early sees the live stream start, pause, resume and end, and then its replay', async () => {
+  const desk = e2e.liveRooms.getDesk(UPCOMING_ROOM)
+  const page = await openInBrowser(UPCOMING_ROOM)
   await page.getByText('预告', { exact: true }).waitFor()
   await page.getByText('直播时间').waitFor()
-  await expect.poll(desk.guests).toBe(1)
+  await expect.poll(desk.countClients).toBe(1)
 
-  desk.start(4) // the picture comes later than the message
+  desk.startStream(4) // the video is available only 4 s after the message
   await page.getByText('直播时间').waitFor({ state: 'detached' })
-  await play(page)
-  desk.pause()
+  await startVideo(page)
+  desk.pauseVideo()
   await page.getByText('直播暂停').waitFor()
   expect(await isPlaying(page)).toBe(false)
-  desk.resume()
+  desk.resumeVideo()
   await expect.poll(() => isPlaying(page)).toBe(true)
 
-  desk.end('稻田音乐会全程')
+  desk.endStream('稻田音乐会全程')
   await page.getByText('回放', { exact: true }).waitFor()
   await page.getByLabel('播放进度').waitFor()
 })
 
-test('a live that began while the line was lost is seen, too', async () => {
-  const desk = stage.rooms.of(TRAILED)
-  const page = await open(TRAILED)
+test('a viewer who was disconnected when the live stream started sees it after reconnecting', async () => {
+  const desk = e2e.liveRooms.getDesk(TRAILER_ROOM)
+  const page = await openInBrowser(TRAILER_ROOM)
   await page.getByText('直播时间').waitFor()
-  await expect.poll(desk.guests).toBe(1)
-  stage.rooms.trouble('refuse')
-  desk.drop()
-  desk.start()
+  await expect.poll(desk.countClients).toBe(1)
+  e2e.liveRooms.setSocketFault('refuse')
+  desk.disconnectClients()
+  desk.startStream()
   await page.waitForTimeout(500)
   await page.getByText('直播时间').waitFor()
-  stage.rooms.trouble()
+  e2e.liveRooms.setSocketFault()
   await page.getByText('直播时间').waitFor({ state: 'detached' })
-  await play(page)
+  await startVideo(page)
 })
 
-test('whoever missed the end with the line reads what the live came to', async () => {
-  const desk = stage.rooms.of(HALTED)
-  const page = await open(HALTED)
+test('a viewer who was disconnected when the live stream ended sees its final number of likes', async () => {
+  const desk = e2e.liveRooms.getDesk(PAUSED_ROOM)
+  const page = await openInBrowser(PAUSED_ROOM)
   await page.getByText('直播暂停').waitFor()
-  await expect.poll(desk.guests).toBe(1)
-  stage.rooms.trouble('refuse')
-  desk.drop()
-  desk.setPraises(6377)
-  desk.end()
-  stage.rooms.trouble()
+  await expect.poll(desk.countClients).toBe(1)
+  e2e.liveRooms.setSocketFault('refuse')
+  desk.disconnectClients()
+  desk.setLikeCount(6377)
+  desk.endStream()
+  e2e.liveRooms.setSocketFault()
   await page.getByText('直播已结束').waitFor()
   await page.getByText('6377').first().waitFor()
 })
 
-test('in WeChat one tap starts the picture, and only the viewer stops it', async () => {
-  const desk = stage.rooms.of(GREAT)
-  const page = await open(GREAT, 'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0.49')
-  const source = () => page.$eval('.live-picture video', (video: HTMLVideoElement) => video.src)
-  const isOn = () => expect.poll(() => isPlaying(page)).toBe(true)
-  const row = (name: string) => page.getByRole('dialog').getByRole('button', { name })
-  await expect.poll(desk.guests).toBe(1)
+test('in WeChat a tap starts the video, which then stays playing or paused when its source changes', async () => {
+  const desk = e2e.liveRooms.getDesk(DEFAULT_ROOM)
+  const page = await openInBrowser(
+    DEFAULT_ROOM,
+    'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0.49',
+  )
+  const getSource = () => page.$eval('.live-picture video', (video: HTMLVideoElement) => video.src)
+  const waitUntilPlaying = () => expect.poll(() => isPlaying(page)).toBe(true)
+  const listItem = (name: string) => page.getByRole('dialog').getByRole('button', { name })
+  await expect.poll(desk.countClients).toBe(1)
   await page.waitForTimeout(1000)
   expect(await isPlaying(page)).toBe(false)
-  await play(page)
-  await choose(page, '更多回放')
-  await row('客运员老赵的一天').click()
+  await startVideo(page)
+  await tapVideoButton(page, '更多回放')
+  await listItem('客运员老赵的一天').click()
   await page.getByLabel('播放进度').waitFor()
-  await isOn()
-  await choose(page, '更多回放')
-  await row('正在直播').click()
+  await waitUntilPlaying()
+  await tapVideoButton(page, '更多回放')
+  await listItem('正在直播').click()
   await page.getByLabel('播放进度').waitFor({ state: 'detached' })
-  await isOn()
+  await waitUntilPlaying()
 
-  await choose(page, '暂停')
-  const before = await source()
-  desk.setDelay(true)
-  await expect.poll(source).not.toBe(before)
+  await tapVideoButton(page, '暂停')
+  const sourceBefore = await getSource()
+  desk.setSceneDelay(true)
+  await expect.poll(getSource).not.toBe(sourceBefore)
   await page.waitForTimeout(1500)
   expect(await isPlaying(page)).toBe(false)
-  await play(page)
-  desk.setDelay(false)
-  await isOn()
+  await startVideo(page)
+  desk.setSceneDelay(false)
+  await waitUntilPlaying()
 })
 
-test('a picture that the producer lets go on waits for the voice that is heard', async () => {
-  const desk = stage.rooms.of(UPRIGHT)
-  const page = await open(UPRIGHT)
-  const voice = Buffer.concat([Buffer.from('#!AMR\n'), Buffer.alloc(32 * 200, '<')]) // four seconds
+test('when the producer resumes the video, it waits until the viewer has stopped a voice comment', async () => {
+  const desk = e2e.liveRooms.getDesk(PORTRAIT_ROOM)
+  const page = await openInBrowser(PORTRAIT_ROOM)
+  const fourSeconds = Buffer.alloc(32 * 200, '<')
+  const recording = Buffer.concat([Buffer.from('#!AMR\n'), fourSeconds])
   await page.route('**/voice.amr', (route) =>
-    route.fulfill({ body: voice, headers: { 'access-control-allow-origin': '*' } }),
+    route.fulfill({ body: recording, headers: { 'access-control-allow-origin': '*' } }),
   )
-  await expect.poll(desk.guests).toBe(1)
-  desk.comment({
+  await expect.poll(desk.countClients).toBe(1)
+  desk.addComment({
     content: '',
     resourceType: 2,
     resourceLength: 4,
     resourceUrl: 'https://stream.velmor.example/voice.amr',
   })
-  await play(page)
+  await startVideo(page)
   await page.getByRole('button', { name: '播放语音' }).last().click()
   await expect.poll(() => isPlaying(page)).toBe(false)
-  desk.pause()
+  desk.pauseVideo()
   await page.getByText('直播暂停').waitFor()
-  desk.resume()
+  desk.resumeVideo()
   await page.getByText('直播暂停').waitFor({ state: 'detached' })
-  const stop = page.getByRole('button', { name: '停止语音' })
-  expect([await stop.count(), await isPlaying(page)]).toEqual([1, false])
-  await stop.click()
+  const stopButton = page.getByRole('button', { name: '停止语音' })
+  expect([await stopButton.count(), await isPlaying(page)]).toEqual([1, false])
+  await stopButton.click()
   await expect.poll(() => isPlaying(page)).toBe(true)
 })
 
-test("in the app the picture takes the whole screen until the phone's back", async () => {
-  const link = `MediaConvergenceVelmor-LIVE#/?liveId=${GREAT}`
-  const phone = await stage.phone(`?open=${encodeURIComponent(link)}`, { locale: 'zh-CN' })
+test('in the host app a viewer watches the video in full screen until they go back', async () => {
+  const link = encodeURIComponent(linkToRoom(DEFAULT_ROOM))
+  const phone = await e2e.openPhone(`?open=${link}`, { locale: 'zh-CN' })
   const room = phone.frameLocator('.screen:last-child iframe')
-  const picture = room.locator('.live-picture')
-  const isWhole = async () => ((await picture.boundingBox())?.height ?? 0) > 700
-  await choose(room, '全屏')
-  await expect.poll(isWhole).toBe(true)
+  const video = room.locator('.live-picture')
+  const isFullScreen = async () => ((await video.boundingBox())?.height ?? 0) > 700
+  await tapVideoButton(room, '全屏')
+  await expect.poll(isFullScreen).toBe(true)
 
-  stage.rooms.of(GREAT).comment('<p>欢迎回家</p>')
+  e2e.liveRooms.getDesk(DEFAULT_ROOM).addComment('<p>欢迎回家</p>')
   await room.locator('.flying-comments').getByText('欢迎回家').waitFor()
   await phone.evaluate(() => history.back())
-  await expect.poll(isWhole).toBe(false)
+  await expect.poll(isFullScreen).toBe(false)
 })
 
-test('viewers stay with the venue that they chose until it is hidden', async () => {
-  const desk = stage.rooms.of(GREAT)
-  const page = await open(GREAT)
-  const venue = (name: string) => page.getByRole('dialog').getByRole('button', { name })
-  await choose(page, '分会场')
-  await venue('城东服务区').click()
-  await expect.poll(desk.guests).toBe(1)
+test('a viewer stays with the scene that they chose, until the producer hides it', async () => {
+  const desk = e2e.liveRooms.getDesk(DEFAULT_ROOM)
+  const page = await openInBrowser(DEFAULT_ROOM)
+  const sceneButton = (name: string) => page.getByRole('dialog').getByRole('button', { name })
+  await tapVideoButton(page, '分会场')
+  await sceneButton('城东服务区').click()
+  await expect.poll(desk.countClients).toBe(1)
 
   desk.setScenes([...desk.room.scenes].reverse())
-  await play(page)
-  await choose(page, '分会场')
-  expect(await venue('城东服务区').getAttribute('aria-current')).toBe('true')
+  await startVideo(page)
+  await tapVideoButton(page, '分会场')
+  expect(await sceneButton('城东服务区').getAttribute('aria-current')).toBe('true')
   await page.keyboard.press('Escape')
 
   desk.hideScene(2)
   await page.getByText('精彩内容 马上回来～').waitFor()
-  await choose(page, '分会场')
-  await venue('主会场').click()
+  await tapVideoButton(page, '分会场')
+  await sceneButton('主会场').click()
   await page.getByText('精彩内容 马上回来～').waitFor({ state: 'detached' })
 })
 
-test('nothing of a closed room is seen or loaded before its password', async () => {
-  const desk = stage.rooms.of(LOCKED)
-  const before = stage.centre.calls.length
-  const page = await open(LOCKED)
-  await expect.poll(desk.guests).toBe(1)
-  desk.pause()
-  desk.resume()
-  desk.end('培训录像')
+test('a room shows no tabs and loads no video before the viewer has entered its password', async () => {
+  const desk = e2e.liveRooms.getDesk(LOCKED_ROOM)
+  const countBefore = e2e.server.requests.length
+  const page = await openInBrowser(LOCKED_ROOM)
+  await expect.poll(desk.countClients).toBe(1)
+  desk.pauseVideo()
+  desk.resumeVideo()
+  desk.endStream('培训录像')
   await page.getByText('回放', { exact: true }).waitFor({ state: 'attached' })
   await page.waitForTimeout(500)
   expect(await page.getByRole('tab').count()).toBe(0)
   expect(await page.$eval('.live-picture video', (video: HTMLVideoElement) => video.src)).toBe('')
-  const asked = stage.centre.calls.slice(before).map(({ path }) => path)
-  expect(asked.filter((path) => /\.(ts|m3u8|mp4)/.test(path))).toEqual([])
+  const requestedPaths = e2e.server.requests.slice(countBefore).map(({ path }) => path)
+  expect(requestedPaths.filter((path) => /\.(ts|m3u8|mp4)/.test(path))).toEqual([])
 })
 
-test("another recording is chosen from the drawer, which the phone's back closes", async () => {
-  const page = await open(REVIEW)
-  await choose(page, '更多回放')
-  const second = page.getByRole('dialog').getByRole('listitem').nth(1).getByRole('button')
-  await second.waitFor()
+test('a viewer closes the list of replays with the back button, opens it again and picks another one', async () => {
+  const page = await openInBrowser(REPLAY_ROOM)
+  await tapVideoButton(page, '更多回放')
+  const secondReplay = page.getByRole('dialog').getByRole('listitem').nth(1).getByRole('button')
+  await secondReplay.waitFor()
   await page.goBack()
-  await second.waitFor({ state: 'hidden' })
-  const source = () => page.$eval('.live-picture video', (video: HTMLVideoElement) => video.src)
-  const first = await source()
-  await choose(page, '更多回放')
-  await second.click()
-  await expect.poll(source).not.toBe(first)
-  await play(page)
+  await secondReplay.waitFor({ state: 'hidden' })
+  const getSource = () => page.$eval('.live-picture video', (video: HTMLVideoElement) => video.src)
+  const sourceBefore = await getSource()
+  await tapVideoButton(page, '更多回放')
+  await secondReplay.click()
+  await expect.poll(getSource).not.toBe(sourceBefore)
+  await startVideo(page)
 })
 
-test('a stream that never comes is asked for ten times, and then at a tap', async () => {
-  const page = await open(BROKEN)
-  const retry = page.getByLabel('重试')
-  await retry.waitFor()
+test('after a live video failed to load, a viewer can retry with a tap', async () => {
+  const page = await openInBrowser(NO_VIDEO_ROOM)
+  const retryButton = page.getByLabel('重试')
+  await retryButton.waitFor()
   await page.getByText('播放失败，请稍后重试').waitFor()
-  stage.rooms.of(BROKEN).room.streamsFrom = Date.now() - 60_000
-  await retry.click()
-  await play(page)
+  e2e.liveRooms.getDesk(NO_VIDEO_ROOM).room.streamStartTime = Date.now() - 60_000
+  await retryButton.click()
+  await startVideo(page)
 })

@@ -2,57 +2,65 @@ import type { BrowserContextOptions } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
 import { settings } from '../../mock/settings.ts'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
+import {
+  DEFAULT_ROOM,
+  ENDED_ROOM,
+  EXTERNAL_ROOM,
+  PORTRAIT_ROOM,
+  RECORDED_VIDEO_ROOM,
+  UNPUBLISHED_ROOM,
+} from './rooms.ts'
 
-const stage = useStage()
-const [GREAT, PORTRAIT, FILM, ENDED, ELSEWHERE, UNPUBLISHED] = [4043, 4001, 4002, 4008, 4010, 4011]
+const e2e = useE2e()
 
-const room = (liveId: number, more = '') =>
-  `LIVE/index.html#/pages/index/index?liveId=${liveId}${more}`
-const open = (liveId: number, more = '', options?: BrowserContextOptions) =>
-  stage.web(room(liveId, more), { locale: 'zh-CN', ...options })
+const roomPath = (liveId: number, query = '') =>
+  `LIVE/index.html#/pages/index/index?liveId=${liveId}${query}`
+const openInBrowser = (liveId: number, query = '', options?: BrowserContextOptions) =>
+  e2e.openWebPage(roomPath(liveId, query), { locale: 'zh-CN', ...options })
 
-/** The room in the host app, with somebody logged in. */
-async function openInApp(liveId: number, more = '') {
+/** Opens a room on the phone of a logged-in user. */
+async function openInPhone(liveId: number, query = '') {
   const user = encodeURIComponent('林晓雨')
-  const address = encodeURIComponent(`MediaConvergenceVelmor-${room(liveId, more)}`)
-  const phone = await stage.phone(`?user=${user}&open=${address}`, { locale: 'zh-CN' })
+  const link = encodeURIComponent(`MediaConvergenceVelmor-${roomPath(liveId, query)}`)
+  const phone = await e2e.openPhone(`?user=${user}&open=${link}`, { locale: 'zh-CN' })
   return { phone, room: phone.frameLocator('.screen iframe') }
 }
 
-const asked = (path: string) => stage.centre.calls.filter((call) => call.path.includes(path))
+const requestsTo = (path: string) =>
+  e2e.server.requests.filter((request) => request.path.includes(path))
 
-/** The packets for which the server was asked. */
-const claimed = () =>
-  asked('/liveRedpack/receive').map(({ json, form }) => ({ ...json, ...form }).batchNo)
+/** Returns the ids of all red packets that pages have tried to open. */
+const getClaimedPackets = () =>
+  requestsTo('/liveRedpack/receive').map(({ json, form }) => ({ ...json, ...form }).batchNo)
 
 test.each(['/live.json', '/liveConfig.json'])(
-  'a room without its %s offers another try, and never says that there is none',
+  'if %s fails to load, a viewer can retry and is not told that the live stream does not exist',
   async (path) => {
-    stage.centre.trouble([{ path, kind: 'fail' }])
-    const page = await open(GREAT)
+    e2e.server.setFaults([{ path, kind: 'fail' }])
+    const page = await openInBrowser(DEFAULT_ROOM)
     await page.getByText('加载失败，请稍后重试').waitFor()
     expect(await page.getByText('直播不存在').count()).toBe(0)
-    stage.centre.trouble([])
+    e2e.server.setFaults([])
     await page.getByText('点击重试').click()
     await page.getByText('聊天', { exact: true }).waitFor()
   },
 )
 
-test('what else is missing or silent holds nobody up, and comes later', async () => {
-  stage.centre.trouble([
+test('the room opens even if other data is missing or never arrives', async () => {
+  e2e.server.setFaults([
     { path: '/globalConfig.json', kind: 'silent' },
     { path: '/site.sitejson', kind: 'silent' },
     { path: '/customMenu.json', kind: 'fail', times: 1 },
     { path: '/getTime', kind: 'silent' },
   ])
-  const page = await open(GREAT)
+  const page = await openInBrowser(DEFAULT_ROOM)
   await page.locator('.live-picture').waitFor()
   await page.getByText('聊天', { exact: true }).waitFor()
 })
 
-test('the bar and the chat come at another try when their code did not arrive', async () => {
-  const page = await open(GREAT)
+test('a viewer can retry if the code of the chat failed to load', async () => {
+  const page = await openInBrowser(DEFAULT_ROOM)
   await page.route(/\/(WideBar|StageTabs)-[^/]+\.js/, (route) => route.abort(), { times: 2 })
   await page.reload()
   await page.locator('.wide-picture-bar').waitFor({ state: 'attached' })
@@ -60,124 +68,127 @@ test('the bar and the chat come at another try when their code did not arrive', 
   await page.getByText('聊天', { exact: true }).waitFor()
 })
 
-test('a live that is not there, not published or over says so', async () => {
-  const unknown = await open(9999)
-  await unknown.getByText('直播不存在').waitFor()
+test('a viewer is told if a live stream does not exist, is not published yet or has ended', async () => {
+  const missingPage = await openInBrowser(9999)
+  await missingPage.getByText('直播不存在').waitFor()
 
-  const app = await openInApp(UNPUBLISHED)
-  await app.room.getByText('直播未发布').waitFor()
-  await app.room.getByRole('button', { name: '返回' }).click()
-  await expect.poll(() => app.phone.locator('.screen iframe').count()).toBe(0)
+  const { phone, room } = await openInPhone(UNPUBLISHED_ROOM)
+  await room.getByText('直播未发布').waitFor()
+  await room.getByRole('button', { name: '返回' }).click()
+  await expect.poll(() => phone.locator('.screen iframe').count()).toBe(0)
 
-  const preview = await open(UNPUBLISHED, '&preview=1&status=3')
-  await preview.getByText('预览内容 请勿分享').waitFor()
-  const ended = await open(ENDED)
-  await ended.getByText('直播已结束').waitFor()
+  const previewPage = await openInBrowser(UNPUBLISHED_ROOM, '&preview=1&status=3')
+  await previewPage.getByText('预览内容 请勿分享').waitFor()
+  const endedPage = await openInBrowser(ENDED_ROOM)
+  await endedPage.getByText('直播已结束').waitFor()
 })
 
-test('a room that goes offline ends whatever went on in it', async () => {
-  const desk = stage.rooms.of(PORTRAIT)
-  const page = await open(PORTRAIT)
-  await expect.poll(desk.guests).toBe(1)
-  desk.configure({ title: '灯会直播' })
+test('when a live stream is taken offline, its video ends and the viewer is told so', async () => {
+  const desk = e2e.liveRooms.getDesk(PORTRAIT_ROOM)
+  const page = await openInBrowser(PORTRAIT_ROOM)
+  await expect.poll(desk.countClients).toBe(1)
+  desk.updateSettings({ title: '灯会直播' })
   await expect.poll(() => page.title()).toBe('灯会直播')
-  desk.goOffline()
+  desk.takeRoomOffline()
   await page.getByText('直播已下线').waitFor()
-  await expect.poll(desk.guests).toBe(0)
+  await expect.poll(desk.countClients).toBe(0)
   expect(await page.locator('video').count()).toBe(0)
 })
 
-test('an edition with an app of its own counts the visit before anybody says who watches', async () => {
-  const visits = () => asked('/saveAudienceCount').length
-  const before = visits()
-  const { phone, room: page } = await openInApp(GREAT, `&siteId=${settings.VITE_MEDIA_ID_MEDRAN}`)
-  await expect.poll(visits).toBe(before + 1)
-  await page.locator('.wide-entry').first().waitFor()
-  const questions = () =>
+test('some editions ask the host app for the user only when the viewer opens their red packets', async () => {
+  const countVisits = () => requestsTo('/saveAudienceCount').length
+  const countBefore = countVisits()
+  const siteId = settings.VITE_MEDIA_ID_MEDRAN
+  const { phone, room } = await openInPhone(DEFAULT_ROOM, `&siteId=${siteId}`)
+  await expect.poll(countVisits).toBe(countBefore + 1)
+  await room.locator('.wide-entry').first().waitFor()
+  const countUserCalls = () =>
     phone.evaluate(() => {
       const { calls } = (window as { phone?: Phone }).phone!
       return calls.filter(({ action }) => action === 'getUserInfo').length
     })
-  expect(await questions()).toBe(0)
-  await page.getByRole('button', { name: '更多', exact: true }).click()
-  await page.getByRole('button', { name: '我的红包' }).click()
-  await page.getByText('全部红包').waitFor()
-  expect(await questions()).toBeGreaterThan(0)
+  expect(await countUserCalls()).toBe(0)
+  await room.getByRole('button', { name: '更多', exact: true }).click()
+  await room.getByRole('button', { name: '我的红包' }).click()
+  await room.getByText('全部红包').waitFor()
+  expect(await countUserCalls()).toBeGreaterThan(0)
 })
 
-test('viewers of an outside link have all of the menu in the app, each their own', async () => {
-  const { phone, room: page } = await openInApp(GREAT, '&out=1')
-  const more = page.getByRole('button', { name: '更多', exact: true })
-  const packetsOf = async () => {
-    const before = asked('/recentlyRcdList').length
-    await more.click()
-    await page.getByRole('button', { name: '我的红包' }).click()
-    await expect.poll(() => asked('/recentlyRcdList').length).toBe(before + 1)
-    await page.locator('body').press('Escape')
-    const { json, form } = asked('/recentlyRcdList').at(-1)!
+test('in a room that was opened from a shared link, users see their own red packets and can file a complaint', async () => {
+  const { phone, room } = await openInPhone(DEFAULT_ROOM, '&out=1')
+  const menuButton = room.getByRole('button', { name: '更多', exact: true })
+  /** Opens the user's red packets and returns the user id with which the page has loaded them. */
+  const openRedPackets = async () => {
+    const countBefore = requestsTo('/recentlyRcdList').length
+    await menuButton.click()
+    await room.getByRole('button', { name: '我的红包' }).click()
+    await expect.poll(() => requestsTo('/recentlyRcdList').length).toBe(countBefore + 1)
+    await room.locator('body').press('Escape')
+    const { json, form } = requestsTo('/recentlyRcdList').at(-1)!
     return { ...json, ...form }.userId
   }
-  const first = await packetsOf()
+  const firstUserId = await openRedPackets()
   await phone.evaluate(() => (window as { phone?: Phone }).phone!.logIn('陈志远'))
-  expect(await packetsOf()).not.toBe(first)
-  await more.click()
-  await page.getByRole('button', { name: '举报' }).click()
-  await page.getByText('举报理由').waitFor()
+  expect(await openRedPackets()).not.toBe(firstUserId)
+  await menuButton.click()
+  await room.getByRole('button', { name: '举报' }).click()
+  await room.getByText('举报理由').waitFor()
 })
 
-test('a live whose page lies elsewhere leads there', async () => {
-  const page = await open(ELSEWHERE)
+test('a live stream on another website opens there', async () => {
+  const page = await openInBrowser(EXTERNAL_ROOM)
   await page.waitForURL(/journey\.html/)
 })
 
-test('whom WeChat leaves unknown is asked only once, and no key leaves the room', async () => {
-  const page = await stage.web('', {
+test("WeChat is asked for the user only once, and doesn't get the moderator's token", async () => {
+  const page = await e2e.openWebPage('', {
     userAgent: 'Mozilla/5.0 (Linux; Android 10) Chrome/103 Mobile MicroMessenger/8.0.49',
   })
-  const logins = () => asked('/isWxLogin')
-  const before = asked('/live.json').length
-  const visits = () => asked('/live.json').length - before
+  const getLoginRequests = () => requestsTo('/isWxLogin')
+  const countBefore = requestsTo('/live.json').length
+  const countPageLoads = () => requestsTo('/live.json').length - countBefore
   await page.route('**/wxLogin?*', (route) => {
-    const back = new URL(route.request().url()).searchParams.get('back')!
-    return route.fulfill({ status: 302, headers: { location: back } })
+    const location = new URL(route.request().url()).searchParams.get('back')!
+    return route.fulfill({ status: 302, headers: { location } })
   })
-  await page.goto(new URL(`/h5/${room(GREAT, '&mbktToken=stolen')}`, page.url()).href)
-  await expect.poll(() => logins().length).toBe(1)
-  expect(JSON.stringify(logins()[0]!.form)).not.toContain('stolen')
-  await expect.poll(visits).toBe(2) // WeChat has led back
+  const path = roomPath(DEFAULT_ROOM, '&mbktToken=stolen')
+  await page.goto(new URL(`/h5/${path}`, page.url()).href)
+  await expect.poll(() => getLoginRequests().length).toBe(1)
+  expect(JSON.stringify(getLoginRequests()[0]!.form)).not.toContain('stolen')
+  await expect.poll(countPageLoads).toBe(2) // WeChat has redirected back to the room
   await page.reload()
-  await expect.poll(visits).toBe(3)
+  await expect.poll(countPageLoads).toBe(3)
   await page.getByText('聊天', { exact: true }).waitFor()
-  expect(logins()).toHaveLength(1)
+  expect(getLoginRequests()).toHaveLength(1)
 })
 
-test('who catches a packet in the rain gets that one, once', async () => {
-  const desk = stage.rooms.of(FILM)
-  const { phone, room: page } = await openInApp(FILM)
-  await expect.poll(desk.guests).toBe(1)
+test('a viewer who taps in a red packet rain gets exactly one red packet', async () => {
+  const desk = e2e.liveRooms.getDesk(RECORDED_VIDEO_ROOM)
+  const { phone, room } = await openInPhone(RECORDED_VIDEO_ROOM)
+  await expect.poll(desk.countClients).toBe(1)
   await phone.clock.install()
-  const { batchNo } = desk.sendRain({}, { amount: 8.88 })
-  await page.getByText('红包雨即将来临').waitFor()
+  const { batchNo } = desk.sendRedPacketRain({}, { amount: 8.88 })
+  await room.getByText('红包雨即将来临').waitFor()
   await phone.clock.runFor(6000)
-  const canvas = page.locator('.packet-rain canvas')
+  const canvas = room.locator('.packet-rain canvas')
   await canvas.waitFor()
   const { x, y, width } = (await canvas.boundingBox())!
-  desk.announcePacket(600) // another one comes meanwhile
+  desk.announceRedPacket(600) // opens in ten minutes: the taps must not claim it
   while (await canvas.count()) {
     for (let column = 32; column < width; column += 60) {
       await phone.mouse.click(x + column, y + 300)
     }
     await phone.clock.runFor(500)
   }
-  await page.getByText('8.88').waitFor()
-  expect(claimed()).toEqual([batchNo])
+  await room.getByText('8.88').waitFor()
+  expect(getClaimedPackets()).toEqual([batchNo])
 })
 
-test('who comes from a browser with a packet opens it once, however often the room loads', async () => {
-  const { batchNo } = stage.rooms.of(GREAT).sendPacket({}, { amount: 6.66 })
-  const { phone, room: page } = await openInApp(GREAT, `&batchNo=${batchNo}`)
-  await page.getByText('6.66').waitFor()
+test('a red packet that was opened in a browser is claimed in the host app, once despite a reload', async () => {
+  const { batchNo } = e2e.liveRooms.getDesk(DEFAULT_ROOM).sendRedPacket({}, { amount: 6.66 })
+  const { phone, room } = await openInPhone(DEFAULT_ROOM, `&batchNo=${batchNo}`)
+  await room.getByText('6.66').waitFor()
   await phone.reload()
-  await page.getByRole('button', { name: '红包已领取' }).waitFor()
-  expect(claimed().filter((one) => one === batchNo)).toHaveLength(1)
+  await room.getByRole('button', { name: '红包已领取' }).waitFor()
+  expect(getClaimedPackets().filter((claimedNo) => claimedNo === batchNo)).toHaveLength(1)
 })

@@ -2,36 +2,39 @@ import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
-import { rowsOf, type Row } from '../../mock/server/data/lists.ts'
-import { recommendedOf } from '../../mock/server/data/mediaAccounts.ts'
-import { mediaContentsOf, toRecord } from '../../mock/server/data/mediaContents.ts'
-import { useStage } from '../setup.ts'
+import { listItemsOf, type ListItem } from '../../mock/server/data/channelLists.ts'
+import { recommendedAccounts } from '../../mock/server/data/mediaAccounts.ts'
+import { mediaContentsOf, toListItem } from '../../mock/server/data/mediaContents.ts'
+import { findTopWindow, useE2e } from '../setup.ts'
+import { linkTo } from './pages.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-const site = editions.find(({ host }) => host === 'vandemir')!
-const front = rowsOf(site, 'toutiao')!.filter(({ isTop }) => !isTop)
+const site = editions.find(({ subdomain }) => subdomain === 'vandemir')!
+const newsRows = listItemsOf(site, 'toutiao')!.filter(({ isTop }) => !isTop)
 
-/** The first content of the front page that has these fields. */
-const find = (fields: object) =>
-  front.find(({ data }) => Object.entries(fields).every(([key, value]) => data[key] === value))!
+/** Returns the first item of the news list that has these values. */
+const findRow = (fields: object) =>
+  newsRows.find(({ data }) => Object.entries(fields).every(([key, value]) => data[key] === value))!
 
-/** The news of the phone's first channel, in a window that shows them all at once. */
-async function open(rows: Row[]) {
-  const page = await stage.phone('', { viewport: { width: 375, height: 4000 } })
-  const list = [...rows, ...front.slice(40, 60 - rows.length)] // whole pages
+/**
+ * Opens the home page with `rows` at the top of its news list. The window is so high that it shows them
+ * all at once.
+ */
+async function openNews(rows: ListItem[]) {
+  const page = await e2e.openPhone('', { viewport: { width: 375, height: 4000 } })
+  const list = [...rows, ...newsRows.slice(40, 60 - rows.length)] // 20 rows in total fill whole pages
   await page.route('**/json/channel/*/list.json*', (route) => route.fulfill({ json: { list } }))
-  const address = 'MediaConvergenceVelmor-QV_Client#/pages/home/index'
   const user = encodeURIComponent(accounts[0]!.name)
+  const link = encodeURIComponent(linkTo('/pages/home/index'))
   const { origin } = new URL(page.url())
-  await page.goto(`${origin}/?site=vandemir&user=${user}&open=${encodeURIComponent(address)}`)
-  const window = await page.waitForSelector('.screen:last-child iframe')
-  const app = (await window.contentFrame())!
+  await page.goto(`${origin}/?site=vandemir&user=${user}&open=${link}`)
+  const app = await findTopWindow(page)
   await app.locator('.news-list-item').first().waitFor()
   return { page, app }
 }
 
-test('every kind of content has its layout, and headlines run nothing', async () => {
+test('each type of content has its own layout, and HTML in a headline cannot run scripts', async () => {
   const layouts: [selector: string, fields: object][] = [
     ['.one-pic-text', { contentType: 1, mListpattern: 1 }],
     ['.three-pic-text', { contentType: 1, mListpattern: 3 }],
@@ -45,51 +48,52 @@ test('every kind of content has its layout, and headlines run nothing', async ()
     ['.subscribe-recommend', { cardType: 4 }],
     ['.card-topic-pic-text', { cardType: 5 }],
   ]
-  const title = '<b>标记</b><img src="data:," onerror="window.struck = 1">'
-  const strike = ({ data, ...row }: Row): Row => {
-    const list = data.list as Row[] | undefined
-    return { ...row, data: { ...data, title, shorttitle: '', list: list?.map(strike) } }
+  const title = '<b>标记</b><img src="data:," onerror="window.hasRunScript = true">'
+  const withHtmlTitle = ({ data, ...row }: ListItem): ListItem => {
+    const list = data.list as ListItem[] | undefined
+    return { ...row, data: { ...data, title, shorttitle: '', list: list?.map(withHtmlTitle) } }
   }
-  const { app } = await open(layouts.map(([, fields]) => strike(find(fields))))
-  for (const [at, [selector]] of layouts.entries()) {
-    const cell = app.locator('.news-list-item').nth(at)
-    await cell.locator(selector).waitFor()
-    await cell.locator('b', { hasText: '标记' }).first().waitFor()
+  const { app } = await openNews(layouts.map(([, fields]) => withHtmlTitle(findRow(fields))))
+  for (const [index, [selector]] of layouts.entries()) {
+    const newsItem = app.locator('.news-list-item').nth(index)
+    await newsItem.locator(selector).waitFor()
+    await newsItem.locator('b', { hasText: '标记' }).first().waitFor()
   }
-  expect(await app.evaluate(() => 'struck' in window)).toBe(false)
+  expect(await app.evaluate(() => 'hasRunScript' in window)).toBe(false)
 })
 
-test('an account is followed, or no longer, wherever it stands', async () => {
-  const followed = recommendedOf(site)[2]!
+test('a user who follows or unfollows a media account sees the change everywhere on the page', async () => {
+  const followedAccount = recommendedAccounts(site)[2]!
   const content = mediaContentsOf(site).find(
-    ({ mediaId, mListpattern }) => mediaId === followed.id && mListpattern === 1,
+    ({ mediaId, mListpattern }) => mediaId === followedAccount.id && mListpattern === 1,
   )!
-  const { app } = await open([toRecord(content), find({ cardType: 4 })])
-  const inHeader = app.locator('.news-subscribe-header button').first()
-  const inCard = app
-    .locator('.subscribe-recommend li', { hasText: followed.name })
+  const { app } = await openNews([toListItem(content), findRow({ cardType: 4 })])
+  const newsButton = app.locator('.news-subscribe-header button').first()
+  const cardButton = app
+    .locator('.subscribe-recommend li', { hasText: followedAccount.name })
     .locator('button')
-  const both = () => Promise.all([inHeader, inCard].map((button) => button.innerText()))
-  await expect.poll(both).toEqual(['已订阅', '已订阅'])
-  await inHeader.dblclick()
-  await expect.poll(both).toEqual(['订阅', '订阅'])
-  await app.waitForTimeout(300) // sooner it would belong to the double tap
-  await inCard.click()
-  await expect.poll(both).toEqual(['已订阅', '已订阅'])
+  const getButtonTexts = () =>
+    Promise.all([newsButton, cardButton].map((button) => button.innerText()))
+  await expect.poll(getButtonTexts).toEqual(['已订阅', '已订阅'])
+  await newsButton.dblclick()
+  await expect.poll(getButtonTexts).toEqual(['订阅', '订阅'])
+  await app.waitForTimeout(300) // the buttons ignore a second tap within 300 ms
+  await cardButton.click()
+  await expect.poll(getButtonTexts).toEqual(['已订阅', '已订阅'])
 })
 
-test('a tap opens the news, the account of its header, or the entry of a card', async () => {
-  const news = find({ contentType: 11, mListpattern: 1 })
-  const card = find({ cardType: 5 })
-  const { page, app } = await open([news, card])
-  const entry = (card.data.list as Row[])[1]!
-  const taps: [target: Locator, opened: string][] = [
+test('a tap opens an article, its media account, or an article on a card', async () => {
+  const news = findRow({ contentType: 11, mListpattern: 1 })
+  const card = findRow({ cardType: 5 })
+  const { page, app } = await openNews([news, card])
+  const cardArticle = (card.data.list as ListItem[])[1]!
+  const taps: [target: Locator, openedTitle: string][] = [
     [app.locator('.news-headline').first(), news.data.title],
-    [app.locator('.card-topic-pic-text li').nth(1), entry.data.title],
+    [app.locator('.card-topic-pic-text li').nth(1), cardArticle.data.title],
   ]
-  for (const [target, opened] of taps) {
+  for (const [target, openedTitle] of taps) {
     await target.click()
-    const screen = page.locator('.screen:last-child', { hasText: opened })
+    const screen = page.locator('.screen:last-child', { hasText: openedTitle })
     await screen.waitFor()
     await screen.getByTitle('返回').click()
     await screen.waitFor({ state: 'detached' })

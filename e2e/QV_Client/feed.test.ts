@@ -1,87 +1,92 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
+import { switchEdition } from './pages.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-/** The news of an edition whose channels are tabs, in a plain browser. */
-async function open() {
-  const page = await stage.web('QV_Client/index.html#/pages/home/index')
-  await page.goto(page.url().replace('medran', 'vandemir'))
+/** Opens the news of an edition that shows its channels as tabs. */
+async function openNews() {
+  const page = await e2e.openWebPage('QV_Client/index.html#/pages/home/index')
+  await switchEdition(page, 'vandemir')
   return page
 }
 
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
-const activeTab = (page: Page) => page.getByRole('tab', { selected: true }).innerText()
-const headlines = (page: Page) => page.locator('.paged-list-row .news-headline')
+const getTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+const getActiveTabName = (page: Page) => page.getByRole('tab', { selected: true }).innerText()
+const getHeadlines = (page: Page) => page.locator('.paged-list-row .news-headline')
 
-test('after five pages and an article the reader is back at the same place of the same channel', async () => {
-  const page = await open()
-  await headlines(page).first().waitFor()
-  expect(await activeTab(page)).toBe('头条')
-  await tab(page, '民生').click()
-  expect(await activeTab(page)).toBe('民生')
+test('a guest who has scrolled far down a channel returns from an article to the same position', async () => {
+  const page = await openNews()
+  await getHeadlines(page).first().waitFor()
+  expect(await getActiveTabName(page)).toBe('头条')
+  await getTab(page, '民生').click()
+  expect(await getActiveTabName(page)).toBe('民生')
 
   const list = page.locator('.paged-list')
-  const asked = () =>
-    stage.centre.calls.flatMap(({ path, query }) =>
+  const getRequestedPages = () =>
+    e2e.server.requests.flatMap(({ path, query }) =>
       path.endsWith('/getContentList') ? Number(query.pageNum) : [],
     )
-  await headlines(page).first().waitFor()
+  await getHeadlines(page).first().waitFor()
   await expect
     .poll(async () => {
       await list.evaluate((element) => element.scrollBy(0, 1500))
-      return Math.max(...asked())
+      return Math.max(...getRequestedPages())
     })
     .toBeGreaterThanOrEqual(9)
-  expect(Math.min(...asked())).toBe(5) // the published file has the first four pages
+  expect(Math.min(...getRequestedPages())).toBe(5) // the published file has the first four pages
 
-  const place = () => list.evaluate((element) => element.scrollTop)
-  let left = -1
-  const hasMoved = async () => left !== (left = await place())
-  await expect.poll(hasMoved, { interval: 200 }).toBe(false) // rows that have just come are measured
+  const getScrollTop = () => list.evaluate((element) => element.scrollTop)
+  let scrollTop = -1
+  const hasStopped = async () => {
+    const previousScrollTop = scrollTop
+    scrollTop = await getScrollTop()
+    return scrollTop === previousScrollTop
+  }
+  await expect.poll(hasStopped, { interval: 200 }).toBe(true) // new rows can still move the list
   await page.mouse.click(100, 400)
   await page.locator('.page-covered').waitFor({ state: 'attached' })
   await page.goBack()
   await page.locator('.page-covered').waitFor({ state: 'detached' })
-  expect(await place()).toBe(left)
-  expect(await activeTab(page)).toBe('民生')
-  expect(await headlines(page).count()).toBeGreaterThan(3)
+  expect(await getScrollTop()).toBe(scrollTop)
+  expect(await getActiveTabName(page)).toBe('民生')
+  expect(await getHeadlines(page).count()).toBeGreaterThan(3)
 })
 
-test('where a channel fails another one can be chosen, and the first be tried again', async () => {
-  stage.centre.trouble([{ path: '/toutiao/list.json', kind: 'fail' }])
-  const page = await open()
-  const retry = page.getByText('点击重试')
-  await retry.waitFor()
-  await tab(page, '时政').click()
-  await headlines(page).first().waitFor()
-  await tab(page, '头条').click()
-  await retry.waitFor()
-  stage.centre.trouble([])
-  await retry.click()
-  await headlines(page).first().waitFor()
+test('if a channel fails to load, a guest can read another one and retry later', async () => {
+  e2e.server.setFaults([{ path: '/toutiao/list.json', kind: 'fail' }])
+  const page = await openNews()
+  const retryButton = page.getByText('点击重试')
+  await retryButton.waitFor()
+  await getTab(page, '时政').click()
+  await getHeadlines(page).first().waitFor()
+  await getTab(page, '头条').click()
+  await retryButton.waitFor()
+  e2e.server.setFaults([])
+  await retryButton.click()
+  await getHeadlines(page).first().waitFor()
 })
 
-test('news that come late do not show in the channel chosen since', async () => {
-  const page = await open()
-  await headlines(page).first().waitFor()
-  stage.centre.trouble([{ path: '/minsheng/', kind: 'late', ms: 700 }])
-  await tab(page, '民生').click()
-  await tab(page, '图集').click()
-  await headlines(page).first().waitFor()
-  const shown = await headlines(page).allInnerTexts()
-  await page.waitForTimeout(1000) // meanwhile more of the list is drawn
-  expect((await headlines(page).allInnerTexts()).slice(0, shown.length)).toEqual(shown)
-  expect(await activeTab(page)).toBe('图集')
+test('news that load late do not appear after the guest has switched to another channel', async () => {
+  const page = await openNews()
+  await getHeadlines(page).first().waitFor()
+  e2e.server.setFaults([{ path: '/minsheng/', kind: 'late', ms: 700 }])
+  await getTab(page, '民生').click()
+  await getTab(page, '图集').click()
+  await getHeadlines(page).first().waitFor()
+  const titles = await getHeadlines(page).allInnerTexts()
+  await page.waitForTimeout(1000) // in the meantime, more rows can be added at the end
+  expect((await getHeadlines(page).allInnerTexts()).slice(0, titles.length)).toEqual(titles)
+  expect(await getActiveTabName(page)).toBe('图集')
 })
 
-test('without an answer of the site there is another try, and no skeleton for ever', async () => {
-  stage.centre.trouble([{ path: 'site.sitejson', kind: 'fail' }])
-  const page = await open()
+test('a guest can retry if the site data fails to load', async () => {
+  e2e.server.setFaults([{ path: 'site.sitejson', kind: 'fail' }])
+  const page = await openNews()
   await page.getByText('点击重试').waitFor()
-  stage.centre.trouble([])
+  e2e.server.setFaults([])
   await page.getByText('点击重试').click()
-  await headlines(page).first().waitFor()
+  await getHeadlines(page).first().waitFor()
   expect(await page.locator('.channel-news-skeleton').count()).toBe(0)
 })

@@ -1,32 +1,33 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { editions } from '../../mock/editions.ts'
 import type { Phone } from '../../mock/phone/main.ts'
-import { contentsOf } from '../../mock/server/data/archive.ts'
-import { useStage } from '../setup.ts'
+import { contentsOfChannel } from '../../mock/server/data/channelContents.ts'
+import { useE2e } from '../setup.ts'
+import { linkTo, topWindow } from './pages.ts'
 
 declare const phone: Phone // in the browser
 
-const stage = useStage()
+const e2e = useE2e()
 
-const HISTORY = 'MediaConvergenceVelmor-QV_Client#/pages/history-list/index?hideTopView=1'
+const HISTORY_LINK = linkTo('/pages/history-list/index?hideTopView=1')
 
-const site = editions.find(({ host }) => host === 'pelsor')!
-const [article] = contentsOf(site, 'shizheng', 1)
-const film = (id: string, title: string, seen: object) => ({
+const site = editions.find(({ subdomain }) => subdomain === 'pelsor')!
+const [article] = contentsOfChannel(site, 'shizheng', 1)
+const createTvRecord = (id: string, title: string, progress: object) => ({
   id,
   title,
   period: '2026-12-30',
   durationSecond: 600,
   coverImg: article!.record.data.mCoverImg_s,
   targetUrl: `/pages/news-detail/short-video?id=${id}`,
-  ...seen,
+  ...progress,
 })
-const kept = {
+/** History lists as the host app stores them, by their storage keys. */
+const storedLists = {
   newsHistory: [article!.record],
   tvHistory: [
-    film('1', '云岭新闻', { currentSecond: 125 }),
-    film('2', '城市记忆', { isFinished: true }),
+    createTvRecord('1', '云岭新闻', { currentSecond: 125 }),
+    createTvRecord('2', '城市记忆', { isFinished: true }),
   ],
   radioHistory: [
     {
@@ -41,41 +42,39 @@ const kept = {
   ],
 }
 
-/** The history page on a phone whose host app has kept something. */
-async function open() {
-  const page = await stage.phone('?site=pelsor')
+/** Opens the history page in a phone that has stored the lists above. */
+async function openHistory() {
+  const page = await e2e.openPhone('?site=pelsor')
   await page.evaluate((lists) => {
     const state = JSON.parse(localStorage.phone)
-    for (const [key, list] of Object.entries(lists)) state.kept[`app ${key}`] = JSON.stringify(list)
+    for (const [key, list] of Object.entries(lists))
+      state.storage[`app ${key}`] = JSON.stringify(list)
     localStorage.phone = JSON.stringify(state)
-  }, kept)
-  await page.goto(`${page.url()}?open=${encodeURIComponent(HISTORY)}`)
+  }, storedLists)
+  await page.goto(`${page.url()}?open=${encodeURIComponent(HISTORY_LINK)}`)
   return page
 }
 
-const top = (page: Page) => page.locator('.screen').last()
-const view = (page: Page) => top(page).frameLocator('iframe')
+test('a user resumes a TV programme from the history, and clears only the TV history', async () => {
+  const page = await openHistory()
+  const openTab = (name: string) => topWindow(page).getByRole('tab', { name }).click()
+  await topWindow(page).locator('.news-list-item').waitFor()
 
-test('a programme goes on where it was left, and clearing one kind leaves the others', async () => {
-  const page = await open()
-  const tab = (name: string) => view(page).getByRole('tab', { name }).click()
-  await view(page).locator('.news-list-item').waitFor()
-
-  await tab('电视')
-  await view(page).getByText('已看完').waitFor()
-  await view(page).getByText('02:05 / 10:00').click()
+  await openTab('电视')
+  await topWindow(page).getByText('已看完').waitFor()
+  await topWindow(page).getByText('02:05 / 10:00').click()
   await expect
-    .poll(() => top(page).locator('iframe').getAttribute('src'))
+    .poll(() => page.locator('.screen').last().locator('iframe').getAttribute('src'))
     .toMatch(/id=1&startSecond=125&hideTopView=1&isGuideBar=1$/)
   await page.evaluate(() => phone.goHome())
 
-  await page.evaluate((address) => phone.open(address), HISTORY)
-  await tab('电视')
-  await view(page).getByText('清空').click()
-  await view(page).getByText('暂无浏览记录').waitFor()
-  await view(page).getByText('清空').click()
-  await view(page).getByText('暂无可清空记录').waitFor()
-  await tab('广播')
-  await view(page).getByText('早安，家乡').click()
-  await view(page).getByText('播放列表').waitFor()
+  await page.evaluate((link) => phone.open(link), HISTORY_LINK)
+  await openTab('电视')
+  await topWindow(page).getByText('清空').click()
+  await topWindow(page).getByText('暂无浏览记录').waitFor()
+  await topWindow(page).getByText('清空').click()
+  await topWindow(page).getByText('暂无可清空记录').waitFor()
+  await openTab('广播')
+  await topWindow(page).getByText('早安，家乡').click()
+  await topWindow(page).getByText('播放列表').waitFor()
 })

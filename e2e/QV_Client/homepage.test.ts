@@ -1,83 +1,79 @@
-import type { Frame, Page } from 'playwright-core'
+import type { Frame } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts, newcomer } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
 import { postsBy } from '../../mock/server/data/community/posts.ts'
 import { mediaAccountsOf } from '../../mock/server/data/mediaAccounts.ts'
 import { people } from '../../mock/server/data/people.ts'
-import { useStage } from '../setup.ts'
+import { findTopWindow, useE2e } from '../setup.ts'
+import { linkTo } from './pages.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-const site = editions.find(({ host }) => host === 'medran')!
-const reader = accounts[0]!
+const site = editions.find(({ subdomain }) => subdomain === 'medran')!
+const user = accounts[0]!
 
-/** The page in the window on top, as soon as it is there. */
-async function topWindow(page: Page) {
-  const window = await page.waitForSelector('.screen:last-child iframe')
-  return (await window.contentFrame())!
-}
-
-async function open(query: string, user = reader.name) {
-  const address = `MediaConvergenceVelmor-QV_Client#/pages/media-account/media-mix-homepage?${query}&hideTopView=1&showstatusbar=0`
-  const page = await stage.phone(
-    `?site=medran&user=${encodeURIComponent(user)}&open=${encodeURIComponent(address)}`,
+/** Opens the homepage of a user or media account, as the first of the mock phone's users. */
+async function openHomepage(query: string) {
+  const route = `/pages/media-account/media-mix-homepage?${query}&hideTopView=1&showstatusbar=0`
+  const page = await e2e.openPhone(
+    `?site=medran&user=${encodeURIComponent(user.name)}&open=${encodeURIComponent(linkTo(route))}`,
   )
-  return { page, app: await topWindow(page) }
+  return { page, app: await findTopWindow(page) }
 }
 
-/** Scrolls what scrolls around the posts, until a condition holds. */
-async function scrollUntil(app: Frame, way: number, holds: () => Promise<boolean>) {
+/** Scrolls by `distance` px until `isDone` returns `true`. */
+async function scrollUntil(app: Frame, distance: number, isDone: () => Promise<boolean>) {
   await expect
     .poll(async () => {
       await app
         .locator('.homepage')
-        .evaluate(({ parentElement }, way) => parentElement!.scrollBy(0, way), way)
-      return holds()
+        .evaluate(({ parentElement }, top) => parentElement!.scrollBy(0, top), distance)
+      return isDone()
     })
     .toBe(true)
 }
 
-test('a vote keeps its shares when its post is scrolled away and back', async () => {
+test('the result of a vote is still there after the user has scrolled away and back', async () => {
   const author = people.find(
     ({ id }) =>
-      id !== reader.id &&
+      id !== user.id &&
       postsBy(site, id)
         .slice(0, 3)
-        .some(({ votes }) => votes.length),
+        .some(({ voteOptions }) => voteOptions.length),
   )!
-  const { app } = await open(`id=${author.id}&type=circle`)
-  const box = app.locator('.vote-box').first()
-  await box.waitFor()
-  const question = await box.locator('h4').innerText()
-  const before = await box.innerText()
-  await box.locator('.vote-option').first().click()
+  const { app } = await openHomepage(`id=${author.id}&type=circle`)
+  const firstVote = app.locator('.vote-box').first()
+  await firstVote.waitFor()
+  const title = await firstVote.locator('h4').innerText()
+  const textBefore = await firstVote.innerText()
+  await firstVote.locator('.vote-option').first().click()
   await app.getByText('提交投票').click()
   await app.getByText('投票成功').waitFor()
-  const after = await box.innerText()
-  expect(after).not.toBe(before)
+  const textAfter = await firstVote.innerText()
+  expect(textAfter).not.toBe(textBefore)
 
-  const same = app.locator('.vote-box', { hasText: question })
-  await scrollUntil(app, 600, async () => (await same.count()) === 0)
-  await scrollUntil(app, -600, async () => (await same.count()) === 1)
-  expect(await same.innerText()).toBe(after)
-  await same.locator('.vote-option').last().click()
-  expect(await app.getByText('提交投票').count(), 'a second vote').toBe(0)
+  const sameVote = app.locator('.vote-box', { hasText: title })
+  await scrollUntil(app, 600, async () => (await sameVote.count()) === 0)
+  await scrollUntil(app, -600, async () => (await sameVote.count()) === 1)
+  expect(await sameVote.innerText()).toBe(textAfter)
+  await sameVote.locator('.vote-option').last().click()
+  expect(await app.getByText('提交投票').count(), 'buttons to vote a second time').toBe(0)
 })
 
-test('authors delete a post of their own, and open others', async () => {
-  const { page, app } = await open(`id=${reader.id}&type=circle`)
+test('an author deletes one of their posts after a confirmation, and opens another one', async () => {
+  const { page, app } = await openHomepage(`id=${user.id}&type=circle`)
   await app.getByRole('tab', { name: '社区' }).click()
   const post = app.locator('.post-item').nth(1)
   const text = await post.locator('.post-text').innerText()
-  const remove = async () => {
+  const tapDelete = async () => {
     await post.getByLabel('更多').click()
     await app.getByRole('button', { name: '删除' }).click()
   }
-  await remove()
+  await tapDelete()
   await app.getByRole('button', { name: '取消' }).last().click()
   expect(await post.locator('.post-text').innerText()).toBe(text)
-  await remove()
+  await tapDelete()
   await app.getByRole('button', { name: '确认' }).click()
   await app.getByText('删除成功').waitFor()
   expect(await post.locator('.post-text').innerText()).not.toBe(text)
@@ -86,14 +82,14 @@ test('authors delete a post of their own, and open others', async () => {
   await expect.poll(() => page.locator('.screen').count()).toBe(3)
 })
 
-test('a media account that is followed stays followed, also when its page comes late', async () => {
-  const account = mediaAccountsOf(site).find(({ userId }) => userId !== reader.id)!
-  stage.centre.trouble([{ path: 'getMediaInfoV3', kind: 'fail' }])
-  const { app } = await open(`id=${account.id}`)
-  const retry = app.getByText('点击重试')
-  await retry.waitFor()
-  stage.centre.trouble([])
-  await retry.click()
+test('a user retries a homepage that failed to load, and follows its media account', async () => {
+  const account = mediaAccountsOf(site).find(({ userId }) => userId !== user.id)!
+  e2e.server.setFaults([{ path: 'getMediaInfoV3', kind: 'fail' }])
+  const { app } = await openHomepage(`id=${account.id}`)
+  const retryButton = app.getByText('点击重试')
+  await retryButton.waitFor()
+  e2e.server.setFaults([])
+  await retryButton.click()
   await app.getByRole('heading', { name: account.name }).waitFor()
 
   await app.getByRole('button', { name: '关注', exact: true }).click()
@@ -102,35 +98,36 @@ test('a media account that is followed stays followed, also when its page comes 
   await app.getByRole('button', { name: '已关注' }).waitFor()
 })
 
-test('where nobody in the community stands behind an account, nothing is listed as theirs', async () => {
+test('a media account that belongs to no user lists its articles, but no posts of the community', async () => {
   const account = mediaAccountsOf(site).find(({ userId }) => !userId)!
-  const { app } = await open(`id=${account.id}`)
+  const { app } = await openHomepage(`id=${account.id}`)
   for (const name of ['社区', '拍拍', '话题']) {
     await app.getByRole('tab', { name }).click()
-    await app.getByText('暂无内容').waitFor() // the reader has posts and topics
+    await app.getByText('暂无内容').waitFor() // not the posts and topics of the logged-in user
   }
 
   await app.getByRole('tab', { name: '文章' }).click()
   await app.locator('.news-list-item').first().waitFor()
 })
 
-test('who never used the community has a page there, and nobody has none', async () => {
-  const { app } = await open(`id=${newcomer.id}&type=circle`)
+test('a user without posts has an empty homepage, and a link without a user id shows an error', async () => {
+  const { app } = await openHomepage(`id=${newcomer.id}&type=circle`)
   await app.getByRole('tab', { name: '社区' }).waitFor()
   await app.getByText('暂无内容').waitFor()
 
-  const { app: another } = await open('id=&type=circle')
-  await another.getByText('该账号不存在或已停用').waitFor()
+  const { app: errorPage } = await openHomepage('id=&type=circle')
+  await errorPage.getByText('该账号不存在或已停用').waitFor()
 })
 
-test('a post is gone though the answer to its deletion was lost', async () => {
-  const { app } = await open(`id=${reader.id}&type=circle`)
+test('an author can delete a post with a second tap if the first response was lost', async () => {
+  const { app } = await openHomepage(`id=${user.id}&type=circle`)
   await app.getByRole('tab', { name: '社区' }).click()
   const post = app.locator('.post-item').first()
   const text = await post.locator('.post-text').innerText()
-  stage.centre.trouble([
+  // As the list also fails to load, the page can't find out whether the post was deleted.
+  e2e.server.setFaults([
     { path: 'deleteContent', kind: 'lost', times: 1 },
-    { path: 'getUserCityContentList', kind: 'fail', times: 1 }, // nor can it be looked up at once
+    { path: 'getUserCityContentList', kind: 'fail', times: 1 },
   ])
   await post.getByLabel('更多').click()
   await app.getByRole('button', { name: '删除' }).click()

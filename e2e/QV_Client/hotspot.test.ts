@@ -1,49 +1,49 @@
-import type { Frame, Page } from 'playwright-core'
+import type { Frame } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useStage } from '../setup.ts'
+import { findTopWindow, useE2e } from '../setup.ts'
+import { linkTo, topPage } from './pages.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-const READER = '林晓雨'
-
-/** A page in the phone of a reader. */
-async function open(route: string, located = '1') {
-  const address = `MediaConvergenceVelmor-QV_Client#/pages/mediaNew/${route}`
-  const query = new URLSearchParams({ user: READER, located, open: address })
-  const page = await stage.phone(`?${query}`)
-  const window = await page.waitForSelector('.screen:last-child iframe')
-  return (await window.contentFrame())!
+/** Opens a page as a logged-in user. `located` is `denied` if pages may not read the phone's location. */
+async function openInPhone(route: string, located = '1') {
+  const link = linkTo(`/pages/mediaNew/${route}`)
+  const query = new URLSearchParams({ user: '林晓雨', located, open: link })
+  const page = await e2e.openPhone(`?${query}`)
+  return findTopWindow(page)
 }
 
-const openWeb = (route: string) => stage.web(`QV_Client/index.html#/pages/mediaNew/${route}`)
+const openInBrowser = (route: string) =>
+  e2e.openWebPage(`QV_Client/index.html#/pages/mediaNew/${route}`)
 
-/** Posts and the row of accounts, in the order in which they stand. */
-const orderOf = (app: Page | Frame) =>
+/** Returns the types of the items in the list: posts, and one row of recommended accounts. */
+const getItemTypes = (app: Frame) =>
   app
     .locator('.layout-renderer, .recommend-list')
-    .evaluateAll((all) =>
-      all.map(({ className }) => (className.includes('recommend') ? 'accounts' : 'post')),
+    .evaluateAll((elements) =>
+      elements.map(({ className }) => (className.includes('recommend') ? 'accounts' : 'post')),
     )
-const BEGINNING = ['post', 'post', 'post', 'accounts', 'post']
+const FIRST_ITEM_TYPES = ['post', 'post', 'post', 'accounts', 'post']
 
-const callsOf = (path: string) => stage.centre.calls.filter((call) => call.path.endsWith(path))
+const requestsTo = (path: string) =>
+  e2e.server.requests.filter((request) => request.path.endsWith(path))
 
-test('who refuses the location still gets recommendations, and may try again', async () => {
-  const page = await open('nrdl-hotspot/index', 'denied')
-  await page.locator('.layout-renderer').first().waitFor()
-  await page.getByRole('status', { name: '定位中' }).waitFor()
-  expect((await orderOf(page)).slice(0, 5)).toEqual(BEGINNING)
-  await page.getByText('重新定位，').click()
-  expect(await page.getByText('定位失败').count(), 'nobody had asked').toBe(0)
-  await page.getByRole('status', { name: '定位中' }).waitFor()
-  await page.getByText('定位失败').waitFor()
+test('a user who denies access to the location still gets recommendations, and can try again', async () => {
+  const app = await openInPhone('nrdl-hotspot/index', 'denied')
+  await app.locator('.layout-renderer').first().waitFor()
+  await app.getByRole('status', { name: '定位中' }).waitFor()
+  expect((await getItemTypes(app)).slice(0, 5)).toEqual(FIRST_ITEM_TYPES)
+  await app.getByText('重新定位，').click()
+  expect(await app.getByText('定位失败').count(), 'errors of the first, automatic attempt').toBe(0)
+  await app.getByRole('status', { name: '定位中' }).waitFor()
+  await app.getByText('定位失败').waitFor()
 })
 
-test('what is near stands first, and the list comes to its end', async () => {
-  const app = await open('nrdl-hotspot/index')
+test('a user sees nearby posts first, scrolls to the end of the list, and opens the ranking', async () => {
+  const app = await openInPhone('nrdl-hotspot/index')
   await app.getByText('您当前所在').waitFor()
-  await expect.poll(async () => (await orderOf(app)).slice(0, 5)).toEqual(BEGINNING)
-  const { form } = callsOf('/getContentListByPosition').find(({ form }) => form.county)!
+  await expect.poll(async () => (await getItemTypes(app)).slice(0, 5)).toEqual(FIRST_ITEM_TYPES)
+  const { form } = requestsTo('/getContentListByPosition').find(({ form }) => form.county)!
   expect(form).toMatchObject({ pageNum: '1', sortType: '2' })
   await expect
     .poll(async () => {
@@ -53,20 +53,20 @@ test('what is near stands first, and the list comes to its end', async () => {
     .toBe(1)
 
   await app.getByRole('tab', { name: '文稿榜单' }).click()
-  const first = app.getByAltText('第1名')
+  const firstRank = app.getByAltText('第1名')
   const tabs = (await app.locator('.hot-tabs').boundingBox())!
   await expect
-    .poll(async () => (await first.boundingBox())!.y)
+    .poll(async () => (await firstRank.boundingBox())!.y)
     .toBeGreaterThanOrEqual(tabs.y + tabs.height)
-  await expect.poll(async () => (await orderOf(app)).slice(0, 5)).toEqual(BEGINNING)
+  await expect.poll(async () => (await getItemTypes(app)).slice(0, 5)).toEqual(FIRST_ITEM_TYPES)
 })
 
-test('from what is hot to the accounts, where a new one shows among those that are followed', async () => {
-  const app = await open('hotspot/index')
+test('a user follows a media account, and then finds it among those that they follow', async () => {
+  const app = await openInPhone('hotspot/index')
   await app.locator('.recommend-list-more').click()
-  const followed = app.locator('.followed-accounts .rank-avatar')
-  await followed.first().waitFor()
-  const before = await followed.count()
+  const followedAccounts = app.locator('.followed-accounts .rank-avatar')
+  await followedAccounts.first().waitFor()
+  const countBefore = await followedAccounts.count()
 
   await app.getByRole('tab', { name: '矩阵' }).click()
   await app.getByText('街坊生活').click()
@@ -79,15 +79,15 @@ test('from what is hot to the accounts, where a new one shows among those that a
   await app.locator('.matrix-list .rank-avatar', { hasText: name }).getByText('已关注').waitFor()
 
   await app.getByRole('tab', { name: '关注' }).click()
-  await followed.filter({ hasText: name }).waitFor()
-  expect(await followed.count()).toBe(before + 1)
-  await app.locator('.page:not(.page-covered) [aria-label=返回]').click()
+  await followedAccounts.filter({ hasText: name }).waitFor()
+  expect(await followedAccounts.count()).toBe(countBefore + 1)
+  await topPage(app).locator('[aria-label=返回]').click()
   await app.locator('.hotspot').waitFor()
 })
 
-test('a guest who logs in to see the followed accounts stays there, also without any', async () => {
+test('a guest who logs in to see the accounts they follow stays on that tab, even if there are none', async () => {
   const route = '/pages/mediaNew/moreAttention/index?isTop=true'
-  const { page, app } = await stage.inPhone('QV_Client', route, { user: '' })
+  const { page, app } = await e2e.openInPhone('QV_Client', route, { user: '' })
   await app.getByRole('tab', { name: '关注' }).click()
   await app.getByText('去登录').click()
   await page.locator('.person', { hasText: '王秀兰' }).click()
@@ -95,24 +95,24 @@ test('a guest who logs in to see the followed accounts stays there, also without
   expect(await app.getByRole('tab', { name: '关注' }).getAttribute('aria-selected')).toBe('true')
 })
 
-test('who follows nobody begins with all accounts, once; a failure leaves the way back', async () => {
+test('a user who follows nobody sees all accounts first; if they fail to load, a guest can retry or go back', async () => {
   const route = '/pages/mediaNew/moreAttention/index?isTop=true'
-  const { app } = await stage.inPhone('QV_Client', route, { user: '王秀兰' })
+  const { app } = await e2e.openInPhone('QV_Client', route, { user: '王秀兰' })
   await app.locator('.matrix-list').waitFor()
   await app.getByRole('tab', { name: '关注' }).click()
   await app.getByText('关注媒体号，这里会有它们的新内容').waitFor()
   expect(await app.getByRole('tab', { name: '关注' }).getAttribute('aria-selected')).toBe('true')
 
-  const page = await openWeb('moreAttention/index?isTop=true')
+  const page = await openInBrowser('moreAttention/index?isTop=true')
   await page.locator('.matrix-list').waitFor()
   await page.getByRole('tab', { name: '关注' }).click()
   await page.getByText('登录后可以查看关注的账号').waitFor()
 
-  stage.centre.trouble([{ path: '/mpapi/', kind: 'fail' }])
+  e2e.server.setFaults([{ path: '/mpapi/', kind: 'fail' }])
   await page.reload()
   await page.getByText('加载失败').waitFor()
   expect(await page.getByLabel('返回').count()).toBe(1)
-  stage.centre.trouble([])
+  e2e.server.setFaults([])
   await page.getByText('点击重试').click()
   await page.locator('.matrix-list').waitFor()
 })

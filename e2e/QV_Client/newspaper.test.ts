@@ -1,122 +1,123 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
+import { linkTo, topPage, topWindow } from './pages.ts'
 
 declare const phone: Phone // in the browser
 
-const stage = useStage()
+const e2e = useE2e()
 
-const address = (page: string) =>
-  encodeURIComponent(
-    `MediaConvergenceVelmor-QV_Client#/pages/newspaper/${page}?hideTopView=1&showstatusbar=0`,
-  )
+/** Opens a page in the host app and returns it. */
+async function openInPhone(site: string, pageName: string) {
+  const link = linkTo(`/pages/newspaper/${pageName}?hideTopView=1&showstatusbar=0`)
+  const page = await e2e.openPhone(`?site=${site}&open=${encodeURIComponent(link)}`)
+  return { page, app: topPage(topWindow(page)) }
+}
 
-/** The page on top of the window on top. */
-const top = (page: Page) =>
-  page.locator('.screen').last().frameLocator('iframe').locator('.page:not(.page-covered)')
-
-test('a reader goes from the papers to an issue, to another day and an article, and back', async () => {
-  const page = await stage.web('QV_Client/index.html#/pages/newspaper/index')
-  const shown = page.locator('.page:not(.page-covered)')
+test('a guest opens a newspaper, an older issue and an article, and goes back step by step', async () => {
+  const page = await e2e.openWebPage('QV_Client/index.html#/pages/newspaper/index')
+  const visiblePage = topPage(page)
   await page.getByText('我知道了').click()
-  await shown.locator('.paper-headlines li').first().waitFor()
-  const [first] = await shown.locator('.paper-headlines li').allInnerTexts()
+  const firstHeadline = visiblePage.locator('.paper-headlines li').first()
+  const firstTitle = await firstHeadline.innerText()
 
-  const swipe = () =>
-    shown.locator('.card-carousel').evaluate((cards) => {
-      cards.scrollLeft = 265
+  const swipeToNext = () =>
+    visiblePage.locator('.card-carousel').evaluate((carousel) => {
+      carousel.scrollLeft = 265
     })
-  await swipe()
-  await expect.poll(() => shown.locator('.paper-headlines li').first().innerText()).not.toBe(first)
-  await shown.getByText('阅读全部').click()
-  await shown.getByText('云岭晚报').waitFor()
+  await swipeToNext()
+  await expect.poll(() => firstHeadline.innerText()).not.toBe(firstTitle)
+  await visiblePage.getByText('阅读全部').click()
+  await visiblePage.getByText('云岭晚报').waitFor()
 
-  await swipe()
-  await shown.getByRole('heading', { name: '第2版 平安' }).waitFor()
-  await shown.getByText('往期').click()
+  await swipeToNext()
+  await visiblePage.getByRole('heading', { name: '第2版 平安' }).waitFor()
+  await visiblePage.getByText('往期').click()
   await page.locator('.van-picker-column__item', { hasText: '2025' }).click()
   await page.getByText('确认').click()
-  await shown.locator('.issue-day', { hasText: '2025-' }).waitFor()
-  await shown.getByRole('heading', { name: '第1版 民生' }).waitFor()
+  await visiblePage.locator('.issue-day', { hasText: '2025-' }).waitFor()
+  await visiblePage.getByRole('heading', { name: '第1版 民生' }).waitFor()
 
-  const title = await shown.locator('.paper-headlines li').first().innerText()
-  await shown.locator('.paper-headlines button').first().click()
-  await shown.getByRole('heading', { name: title }).waitFor()
-  expect(await shown.getByText('听', { exact: true }).count()).toBe(0)
-  await shown.getByText('大', { exact: true }).click()
-  await shown.locator('.font-large').waitFor()
-  await shown.getByLabel('返回').click()
-  await shown.locator('.issue-day', { hasText: '2025-' }).waitFor()
-  await shown.getByLabel('返回').click()
+  const title = await firstHeadline.innerText()
+  await visiblePage.locator('.paper-headlines button').first().click()
+  await visiblePage.getByRole('heading', { name: title }).waitFor()
+  expect(await visiblePage.getByText('听', { exact: true }).count()).toBe(0)
+  await visiblePage.getByText('大', { exact: true }).click()
+  await visiblePage.locator('.font-large').waitFor()
+  await visiblePage.getByLabel('返回').click()
+  await visiblePage.locator('.issue-day', { hasText: '2025-' }).waitFor()
+  await visiblePage.getByLabel('返回').click()
 
   await page.reload()
-  await shown.locator('.paper-headlines li').first().waitFor()
+  await firstHeadline.waitFor()
   expect(await page.getByText('我知道了').count()).toBe(0)
 })
 
-test('the phone reads one article at a time, and shares it', async () => {
-  const page = await stage.phone(`?site=vandemir&open=${address('foot')}`)
-  await top(page).getByText('我知道了').click()
-  const listen = top(page).getByText('听', { exact: true })
-  const isReading = () => listen.getAttribute('aria-pressed')
+test('in the host app, a user listens to an article and shares it', async () => {
+  const { page, app } = await openInPhone('vandemir', 'foot')
+  await app.getByText('我知道了').click()
+  const listenButton = app.getByText('听', { exact: true })
+  const isPressed = () => listenButton.getAttribute('aria-pressed')
 
-  await top(page).locator('.paper-headlines button').first().click()
-  await listen.click()
-  await expect.poll(isReading).toBe('true')
-  await listen.click()
-  await expect.poll(isReading).toBe('false')
-  await listen.click()
-  await page.evaluate(() => phone.raise('onNewspaperStatusChange', { broadcastStatus: 1 }))
-  await expect.poll(isReading).toBe('false')
+  await app.locator('.paper-headlines button').first().click()
+  await listenButton.click()
+  await expect.poll(isPressed).toBe('true')
+  await listenButton.click()
+  await expect.poll(isPressed).toBe('false')
+  await listenButton.click()
+  await page.evaluate(() => phone.sendEvent('onNewspaperStatusChange', { broadcastStatus: 1 }))
+  await expect.poll(isPressed).toBe('false')
 
-  await top(page).getByLabel('分享').click()
+  await app.getByLabel('分享').click()
   await page.locator('.sheet code', { hasText: '/h5/newspaper/index.html#' }).waitFor()
 })
 
-test('an edition shows its papers side by side, and each opens its issue', async () => {
-  const page = await stage.phone(`?site=iskard&open=${address('index')}`)
-  await top(page).getByText('我知道了').click()
-  await top(page).getByAltText('健康导报').click()
-  await top(page).locator('.issue-articles').waitFor()
-  await top(page).getByText('健康导报').waitFor()
+test('in an edition that shows all newspapers side by side, a tap on one opens its issue', async () => {
+  const { app } = await openInPhone('iskard', 'index')
+  await app.getByText('我知道了').click()
+  await app.getByAltText('健康导报').click()
+  await app.locator('.issue-articles').waitFor()
+  await app.getByText('健康导报').waitFor()
 })
 
-test('what cannot be loaded can be asked for again', async () => {
-  stage.centre.trouble([
+test('a guest can retry if the newspapers or an article fail to load', async () => {
+  e2e.server.setFaults([
     { path: '/getLastPeriodList', kind: 'fail', times: 1 },
     { path: '/getArticleInfo', kind: 'nonsense', times: 1 },
   ])
-  const page = await stage.web('QV_Client/index.html#/pages/newspaper/index')
-  const shown = page.locator('.page:not(.page-covered)')
-  await shown.locator('.load-retry').click()
+  const page = await e2e.openWebPage('QV_Client/index.html#/pages/newspaper/index')
+  const visiblePage = topPage(page)
+  await visiblePage.locator('.load-retry').click()
   await page.getByText('我知道了').click()
-  await shown.locator('.paper-headlines button').first().click()
-  await shown.locator('.load-retry').click()
-  await shown.locator('.paper-text').waitFor()
+  await visiblePage.locator('.paper-headlines button').first().click()
+  await visiblePage.locator('.load-retry').click()
+  await visiblePage.locator('.paper-text').waitFor()
 })
 
-test('markup in an article and its captions runs no script', async () => {
-  const page = await stage.web('QV_Client/index.html')
-  const hostile = '<img src="x:" onerror="window.struck = true"><b>照片</b>'
+test('scripts in an article and its captions do not run', async () => {
+  const page = await e2e.openWebPage('QV_Client/index.html')
+  const htmlWithScript = '<img src="x:" onerror="window.hasRunScript = true"><b>照片</b>'
   const json = {
     status: '200',
     id: '1',
     title: '标题',
     periodTime: '',
     txt: '',
-    content: `${hostile}正文`,
-    picList: [{ id: '1', url: '', picText: hostile }],
+    content: `${htmlWithScript}正文`,
+    picList: [{ id: '1', url: '', picText: htmlWithScript }],
   }
-  await page.route('**/getArticleInfo', (route) => route.fulfill({ json, headers: CORS(page) }))
+  await page.route('**/getArticleInfo', (route) =>
+    route.fulfill({ json, headers: createCorsHeaders(page) }),
+  )
   await page.goto(page.url().replace(/#.*|$/, '#/pages/newspaper/article-detail?id=1'))
   await page.getByText('正文').waitFor()
   expect(await page.locator('.paper-article b').count()).toBe(2)
-  expect(await page.evaluate(() => 'struck' in window)).toBe(false)
+  expect(await page.evaluate(() => 'hasRunScript' in window)).toBe(false)
 })
 
-/** What lets the page read an answer of another server. */
-const CORS = (page: Page) => ({
+/** Headers that allow the page to read a response from another server. */
+const createCorsHeaders = (page: Page) => ({
   'access-control-allow-origin': new URL(page.url()).origin,
   'access-control-allow-credentials': 'true',
 })

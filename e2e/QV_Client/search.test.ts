@@ -1,42 +1,42 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
+import { switchEdition } from './pages.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-/** The search page of an edition in a plain browser. */
-async function open(site = 'medran') {
-  const page = await stage.web('QV_Client/index.html#/pages/search/search')
-  if (site !== 'medran') await page.goto(page.url().replace('medran', site))
+async function openSearch(site = 'medran') {
+  const page = await e2e.openWebPage('QV_Client/index.html#/pages/search/search')
+  if (site !== 'medran') await switchEdition(page, site)
   return page
 }
 
-async function search(page: Page, words: string) {
-  await page.fill('input', words)
+async function search(page: Page, keyword: string) {
+  await page.fill('input', keyword)
   await page.press('input', 'Enter')
 }
 
-const found = (page: Page) => page.locator('.news-list-item')
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
-const searches = () =>
-  stage.centre.calls.filter(({ path }) => /search\/v3|getChannelAllContents/.test(path))
+const getResults = (page: Page) => page.locator('.news-list-item')
+const getTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+const getSearchRequests = () =>
+  e2e.server.requests.filter(({ path }) => /search\/v3|getChannelAllContents/.test(path))
 
-test('words are looked for in the whole site, in a channel and in titles', async () => {
-  const page = await open('vandemir')
+test('a guest searches all news, then one channel, then only titles', async () => {
+  const page = await openSearch('vandemir')
   await page.press('input:focus', 'Enter')
   await page.getByText('请输入关键词搜索').waitFor()
 
   await search(page, '茶')
-  await found(page).first().waitFor()
-  expect(await page.locator('input:focus').count()).toBe(0) // the keyboard has gone
-  await tab(page, '头条').click()
-  await expect.poll(() => searches().at(-1)!.form.channelCode).toBe('toutiao')
-  await found(page).first().waitFor()
+  await getResults(page).first().waitFor()
+  expect(await page.locator('input:focus').count()).toBe(0) // so that the phone's keyboard closes
+  await getTab(page, '头条').click()
+  await expect.poll(() => getSearchRequests().at(-1)!.form.channelCode).toBe('toutiao')
+  await getResults(page).first().waitFor()
 
   await page.getByText('全文').click()
   await page.getByText('标题').click()
   await expect
-    .poll(() => searches().at(-1)!.form)
+    .poll(() => getSearchRequests().at(-1)!.form)
     .toMatchObject({
       channelCode: 'toutiao',
       keyword: '茶',
@@ -46,68 +46,70 @@ test('words are looked for in the whole site, in a channel and in titles', async
 
   await search(page, '鱼')
   await expect
-    .poll(() => searches().at(-1)!.form)
+    .poll(() => getSearchRequests().at(-1)!.form)
     .toMatchObject({
       channelId: '',
       channelCode: '',
       keyword: '鱼',
       searchType: '1',
     })
-  expect(await tab(page, '综合').getAttribute('aria-selected')).toBe('true')
+  expect(await getTab(page, '综合').getAttribute('aria-selected')).toBe('true')
 })
 
-test('back from an article everything is as it was left', async () => {
-  const page = await open('vandemir')
+test('a guest returns from an article to the same search results and position', async () => {
+  const page = await openSearch('vandemir')
   await search(page, '茶')
-  await found(page).first().waitFor()
-  await tab(page, '头条').click()
-  await found(page).first().waitFor()
+  await getResults(page).first().waitFor()
+  await getTab(page, '头条').click()
+  await getResults(page).first().waitFor()
   const list = page.locator('.paged-list')
   await list.evaluate((element) => {
     element.scrollTop = 900
   })
-  await page.waitForTimeout(300) // the rows there are drawn
-  const asked = searches().length
-  const place = await list.evaluate((element) => element.scrollTop)
+  await page.waitForTimeout(300) // until the rows at this position are rendered
+  const countBefore = getSearchRequests().length
+  const scrollTopBefore = await list.evaluate((element) => element.scrollTop)
 
   await page.mouse.click(100, 400)
   await page.waitForURL(/news-detail|media-account/)
   await page.goBack()
   await page.waitForURL(/search/)
-  expect(await list.evaluate((element) => element.scrollTop)).toBe(place)
-  expect(await tab(page, '头条').getAttribute('aria-selected')).toBe('true')
-  expect(searches()).toHaveLength(asked)
+  expect(await list.evaluate((element) => element.scrollTop)).toBe(scrollTopBefore)
+  expect(await getTab(page, '头条').getAttribute('aria-selected')).toBe('true')
+  expect(getSearchRequests()).toHaveLength(countBefore)
 })
 
 test.each([
-  ['an edition without home channels', 'medran', ''],
-  ['an edition that does not tell its channels', 'vandemir', '.channeljson'],
-])('%s is searched as a whole', async (_, site, path) => {
-  if (path) stage.centre.trouble([{ path, kind: 'fail' }])
-  const page = await open(site)
+  ['has none', 'medran', ''],
+  ['fails to load them', 'vandemir', '.channeljson'],
+])('a guest can search without channel tabs if the edition %s', async (_, site, path) => {
+  if (path) e2e.server.setFaults([{ path, kind: 'fail' }])
+  const page = await openSearch(site)
   await search(page, '花')
-  await found(page).first().waitFor()
+  await getResults(page).first().waitFor()
   expect(await page.getByRole('tab').count()).toBe(0)
 })
 
-test('an answer that comes after the next question is dropped', async () => {
-  const page = await open()
-  stage.centre.trouble([{ path: 'search/v3', kind: 'late', ms: 1500, times: 1 }])
-  const late = page.waitForResponse((response) => /first/.test(response.request().postData() ?? ''))
+test('the late result of a search does not replace that of the next one', async () => {
+  const page = await openSearch()
+  e2e.server.setFaults([{ path: 'search/v3', kind: 'late', ms: 1500, times: 1 }])
+  const lateResponse = page.waitForResponse((response) =>
+    /first/.test(response.request().postData() ?? ''),
+  )
   await search(page, 'first')
   await search(page, '花')
-  await found(page).first().waitFor()
-  await late
+  await getResults(page).first().waitFor()
+  await lateResponse
   await page.waitForTimeout(100)
-  expect(await found(page).count()).toBeGreaterThan(0)
+  expect(await getResults(page).count()).toBeGreaterThan(0)
 })
 
-test('only who got an answer is told that there is nothing', async () => {
-  const page = await open()
-  stage.centre.trouble([{ path: 'search/v3', kind: 'fail', times: 1 }])
+test('a guest can retry a failed search, and is told if there are no results', async () => {
+  const page = await openSearch()
+  e2e.server.setFaults([{ path: 'search/v3', kind: 'fail', times: 1 }])
   await search(page, '花')
   await page.getByText('点击重试').click()
-  await found(page).first().waitFor()
+  await getResults(page).first().waitFor()
 
   const json = { status: '200', list: [] }
   await page.route('**/search/v3', (route) => route.fulfill({ json }))

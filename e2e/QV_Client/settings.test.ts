@@ -3,149 +3,151 @@ import { expect, test } from 'vitest'
 import { accounts } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
 import type { Phone } from '../../mock/phone/main.ts'
-import { membersOf } from '../../mock/server/data/members.ts'
-import { useStage } from '../setup.ts'
+import { usersOf } from '../../mock/server/data/users.ts'
+import { useE2e } from '../setup.ts'
+import { linkTo, topWindow } from './pages.ts'
 
 declare const phone: Phone // in the browser
 
-const stage = useStage()
+const e2e = useE2e()
 
-const addressOf = (name: string) =>
-  `MediaConvergenceVelmor-QV_Client#/pages/user-center/${name}?hideTopView=1&showstatusbar=0`
+const linkToPage = (pageName: string) =>
+  linkTo(`/pages/user-center/${pageName}?hideTopView=1&showstatusbar=0`)
 
-/** A page of the user centre in the phone of the reference news. */
-const open = (name: string, user = '', site = 'pvtr') =>
-  stage.phone(`?site=${site}&user=${user}&open=${encodeURIComponent(addressOf(name))}`)
+/** Opens a page of the user centre in the mock phone. */
+const openInPhone = (pageName: string, userName = '', site = 'pvtr') =>
+  e2e.openPhone(`?site=${site}&user=${userName}&open=${encodeURIComponent(linkToPage(pageName))}`)
 
-/** Opens it anew, in a window of its own. */
-const reopen = (page: Page, name: string) =>
-  page.evaluate((address) => {
+/** Closes all windows and opens the page in a new one. */
+const reopen = (page: Page, pageName: string) =>
+  page.evaluate((link) => {
     phone.goHome()
-    phone.open(address)
-  }, addressOf(name))
+    phone.open(link)
+  }, linkToPage(pageName))
 
-const top = (page: Page) => page.locator('.screen').last()
-const view = (page: Page) => top(page).frameLocator('iframe')
-const topAddress = (page: Page) => top(page).locator('iframe').getAttribute('src')
+const getTopWindowUrl = (page: Page) =>
+  page.locator('.screen').last().locator('iframe').getAttribute('src')
 
-/** The values that the host was last told by a method. */
-const told = (page: Page, action: string) =>
+/** Returns the first parameter of all calls of a host method. */
+const getSentValues = (page: Page, action: string) =>
   page.evaluate(
-    (action) =>
+    (methodName) =>
       phone.calls
-        .filter((call) => call.action === action)
+        .filter((call) => call.action === methodName)
         .map(({ parameters }) => Object.values(parameters)[0] as number),
     action,
   )
 
-const [first, second, third] = accounts.map(({ name }) => name)
+const [firstUser, secondUser, thirdUser] = accounts.map(({ name }) => name)
 
-test('what is switched reaches the host and outlives the page', async () => {
-  const page = await open('setting')
-  const change = (name: string) => view(page).getByRole('switch', { name }).click()
-  const states = () =>
-    view(page)
+test('changed settings are sent to the host app, and are still there when the page opens again', async () => {
+  const page = await openInPhone('setting')
+  const getSwitchStates = () =>
+    topWindow(page)
       .getByRole('switch')
-      .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).checked))
-  await expect.poll(states).toEqual([true, false, true, false])
+      .evaluateAll((switches) => switches.map((input) => (input as HTMLInputElement).checked))
+  await expect.poll(getSwitchStates).toEqual([true, false, true, false])
 
-  for (const name of ['推送设置', '小窗播放', '夜间模式']) await change(name)
-  expect(await told(page, 'pushSwitch')).toEqual([0, 2])
-  expect(await told(page, 'videoSmallWindow')).toEqual([2])
-  expect(await told(page, 'darkMode')).toEqual([1])
-  await view(page).getByText('36.8M').click()
-  await view(page).getByText('清理完成').waitFor()
-  await view(page).getByText('0.0M').waitFor()
+  for (const name of ['推送设置', '小窗播放', '夜间模式']) {
+    await topWindow(page).getByRole('switch', { name }).click()
+  }
+  expect(await getSentValues(page, 'pushSwitch')).toEqual([0, 2])
+  expect(await getSentValues(page, 'videoSmallWindow')).toEqual([2])
+  expect(await getSentValues(page, 'darkMode')).toEqual([1])
+  await topWindow(page).getByText('36.8M').click()
+  await topWindow(page).getByText('清理完成').waitFor()
+  await topWindow(page).getByText('0.0M').waitFor()
 
   await reopen(page, 'setting')
-  await expect.poll(states).toEqual([false, false, false, true])
+  await expect.poll(getSwitchStates).toEqual([false, false, false, true])
 })
 
-test('a text size applies when the finger lets go, and the smallest one is a choice, too', async () => {
-  const page = await open('fonSize-setup')
-  const slider = view(page).getByRole('slider')
-  const preview = view(page).getByText('看本地新闻')
-  const size = () => preview.evaluate((text) => getComputedStyle(text).fontSize)
-  await expect.poll(size).toBe('16px')
+test('the text size changes when the user releases the slider, and can be set to the smallest one', async () => {
+  const page = await openInPhone('fonSize-setup')
+  const slider = topWindow(page).getByRole('slider')
+  const preview = topWindow(page).getByText('看本地新闻')
+  const getFontSize = () => preview.evaluate((element) => getComputedStyle(element).fontSize)
+  await expect.poll(getFontSize).toBe('16px')
 
-  await slider.click({ trial: true }) // a page that has just come takes no tap yet
+  await slider.click({ trial: true }) // waits until the page accepts taps
   const { x, y, width, height } = (await slider.boundingBox())!
   await page.mouse.move(x + 12 + (width - 24) / 3, y + height / 2)
   await page.mouse.down()
   await page.mouse.move(x + width, y + height / 2, { steps: 5 })
-  expect(await size()).toBe('16px')
+  expect(await getFontSize()).toBe('16px')
   await page.mouse.up()
-  await expect.poll(size).toBe('20px')
-  for (let taps = 0; taps < 2; taps++) await view(page).getByRole('button', { name: '小' }).click()
-  expect(await told(page, 'setFontSize')).toEqual([4, 1, 1])
+  await expect.poll(getFontSize).toBe('20px')
+  for (let taps = 0; taps < 2; taps++)
+    await topWindow(page).getByRole('button', { name: '小' }).click()
+  expect(await getSentValues(page, 'setFontSize')).toEqual([4, 1, 1])
 
   await reopen(page, 'fonSize-setup')
-  await expect.poll(size).toBe('14px')
+  await expect.poll(getFontSize).toBe('14px')
   expect(await slider.inputValue()).toBe('0')
 })
 
-test('a browser keeps the choices, and says what needs the app', async () => {
-  const page = await stage.web('QV_Client/index.html#/pages/user-center/setting')
-  const push = page.getByRole('switch', { name: '推送设置' })
-  for (const row of [push, page.getByText('清理缓存'), page.getByText('个人信息下载')]) {
+test('in a browser, a guest can change some settings, and is told which ones need the host app', async () => {
+  const page = await e2e.openWebPage('QV_Client/index.html#/pages/user-center/setting')
+  const pushSwitch = page.getByRole('switch', { name: '推送设置' })
+  for (const row of [pushSwitch, page.getByText('清理缓存'), page.getByText('个人信息下载')]) {
     await row.click()
     await page.locator('.toast', { hasText: '请在客户端内使用此功能' }).waitFor()
     await page.locator('.toast').evaluate((toast) => toast.remove())
   }
-  expect(await push.isChecked()).toBe(false)
+  expect(await pushSwitch.isChecked()).toBe(false)
   await page.getByRole('switch', { name: '小窗播放' }).click()
   await page.reload()
   expect(await page.getByRole('switch', { name: '小窗播放' }).isChecked()).toBe(false)
 })
 
-test('the centre belongs to whoever is logged in', async () => {
-  const page = await open('fenora')
-  const points = view(page).getByText(/^积分\s*\d+\s*分$/)
-  const badge = view(page).getByAltText('译员')
-  await view(page).getByText('登录后查看积分').waitFor()
-  expect(await view(page).getByText('译员中心').count()).toBe(0)
+test('the user centre always shows the points and translator badge of the current user', async () => {
+  const page = await openInPhone('fenora')
+  const points = topWindow(page).getByText(/^积分\s*\d+\s*分$/)
+  const badge = topWindow(page).getByAltText('译员')
+  await topWindow(page).getByText('登录后查看积分').waitFor()
+  expect(await topWindow(page).getByText('译员中心').count()).toBe(0)
 
-  await page.evaluate((name) => phone.logIn(name), second)
+  await page.evaluate((name) => phone.logIn(name), secondUser)
   await badge.waitFor()
-  const before = await points.innerText()
+  const pointsBefore = await points.innerText()
 
-  // What was asked about the former reader is answered after what was asked about the next one.
-  const isAboutFormer = (request: Request) =>
+  // The response about the second user arrives after the one about the third user.
+  const isAboutSecondUser = (request: Request) =>
     request.url().endsWith('/interpreterOrNot') && request.postData()!.includes(accounts[1]!.phone)
-  let release = () => {}
-  const held = new Promise<void>((go) => {
-    release = go
+  let releaseRequest = () => {}
+  const release = new Promise<void>((resolve) => {
+    releaseRequest = resolve
   })
   await page.route('**/interpreterOrNot', async (route) => {
-    if (isAboutFormer(route.request())) await held
+    if (isAboutSecondUser(route.request())) await release
     await route.continue()
   })
-  await view(page).getByText('译员认证').click()
-  await page.evaluate((name) => phone.logIn(name), third)
-  await view(page).getByText(third!).waitFor()
-  await expect.poll(() => points.innerText()).not.toBe(before)
-  const late = page.waitForResponse((response) => isAboutFormer(response.request()))
-  release()
-  await (await late).finished()
-  await view(page).getByText('译员认证').click()
-  await view(page).getByText('您的译员信息还在审核中').waitFor()
+  await topWindow(page).getByText('译员认证').click()
+  await page.evaluate((name) => phone.logIn(name), thirdUser)
+  await topWindow(page).getByText(thirdUser!).waitFor()
+  await expect.poll(() => points.innerText()).not.toBe(pointsBefore)
+  const lateResponse = page.waitForResponse((response) => isAboutSecondUser(response.request()))
+  releaseRequest()
+  await (await lateResponse).finished()
+  await topWindow(page).getByText('译员认证').click()
+  await topWindow(page).getByText('您的译员信息还在审核中').waitFor()
   expect(await badge.count()).toBe(0)
-  await view(page).getByRole('button', { name: '确定' }).click()
+  await topWindow(page).getByRole('button', { name: '确定' }).click()
 
-  await page.evaluate((name) => phone.logIn(name), second)
+  await page.evaluate((name) => phone.logIn(name), secondUser)
   await badge.waitFor()
-  await view(page).getByText('我的任务').click()
-  await expect.poll(() => topAddress(page)).toContain('/myTasks/myTasks?')
+  await topWindow(page).getByText('我的任务').click()
+  await expect.poll(() => getTopWindowUrl(page)).toContain('/myTasks/myTasks?')
 })
 
-test('points and translators ask for a phone that is missing', async () => {
-  const site = editions.find(({ host }) => host === 'pvtr-second')!
-  const reader = membersOf(site).find(({ username }) => username === first)!
-  reader.phone = ''
-  const page = await open('fenora', first, site.host)
-  await view(page).getByText('译员认证').click()
-  await view(page).getByText('快去绑定手机号吧').waitFor()
-  await view(page).getByRole('button', { name: '确定' }).click()
-  await view(page).getByText('积分明细').click()
-  await expect.poll(() => topAddress(page)).toContain('/pages/user-center/bind-phone')
+test('a user without a phone number is asked for one before they see points or apply as a translator', async () => {
+  const site = editions.find(({ subdomain }) => subdomain === 'pvtr-second')!
+  const user = usersOf(site).find(({ username }) => username === firstUser)!
+  user.phone = ''
+  const page = await openInPhone('fenora', firstUser, site.subdomain)
+  await topWindow(page).getByText('译员认证').click()
+  await topWindow(page).getByText('快去绑定手机号吧').waitFor()
+  await topWindow(page).getByRole('button', { name: '确定' }).click()
+  await topWindow(page).getByText('积分明细').click()
+  await expect.poll(() => getTopWindowUrl(page)).toContain('/pages/user-center/bind-phone')
 })

@@ -1,15 +1,15 @@
 import type { Frame, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { idOf } from '../../mock/accounts.ts'
+import { accountIdOf } from '../../mock/accounts.ts'
 import type { Phone } from '../../mock/phone/main.ts'
-import { topWindow, useStage } from '../setup.ts'
+import { findTopWindow, useE2e } from '../setup.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-const OPENS = ['openWindow', 'navigateTo', 'switchTab']
+const OPEN_ACTIONS = ['openWindow', 'navigateTo', 'switchTab']
 
-/** What the phone, or the mini program, was asked to open. */
-async function opened(page: Page) {
+/** Returns what the page has asked the host app or mini program to open, as `<action> <url>`. */
+async function getOpenedUrls(page: Page) {
   const calls = await page.evaluate(() =>
     (window as unknown as { phone: Phone }).phone.calls.map(({ action, parameters }) => {
       const { url = '' } = (parameters ?? {}) as { url?: string }
@@ -17,12 +17,12 @@ async function opened(page: Page) {
     }),
   )
   return calls
-    .filter(({ action }) => OPENS.includes(action!))
+    .filter(({ action }) => OPEN_ACTIONS.includes(action!))
     .map(({ action, url }) => `${action} ${decodeURIComponent(url)}`)
 }
 
-/** Taps an entry, also one on the grid's other page or under a window. */
-const tap = (app: Frame | Page, label: string) =>
+/** Clicks an entry, even if it is on another page of the grid or covered by a window. */
+const clickEntry = (app: Frame | Page, label: string) =>
   app.locator('.nav-cell', { hasText: new RegExp(`^\\s*${label}\\s*$`) }).dispatchEvent('click')
 
 const CLIENT_ONLY = '请在客户端打开'
@@ -60,76 +60,81 @@ test.each<[string, Record<string, RegExp>, Record<string, string>]>([
     },
     { 社区窗口: CLIENT_ONLY },
   ],
-])('each kind of link is opened in its way: %s', async (place, links, refusals) => {
-  const open = 'MediaConvergenceVelmor-decoration_h5/index.html#/?code=links'
-  const page = await stage.phone(`?${new URLSearchParams({ app: place, user: '林晓雨', open })}`)
-  const app = await topWindow(page)
-  for (const [label, refusal] of Object.entries(refusals)) {
-    await tap(app, label)
-    await app.getByText(refusal).waitFor()
+])('each kind of link opens correctly in: %s', async (environment, links, errorMessages) => {
+  const link = 'MediaConvergenceVelmor-decoration_h5/index.html#/?code=links'
+  const page = await e2e.openPhone(
+    `?${new URLSearchParams({ app: environment, user: '林晓雨', open: link })}`,
+  )
+  const app = await findTopWindow(page)
+  for (const [label, errorMessage] of Object.entries(errorMessages)) {
+    await clickEntry(app, label)
+    await app.getByText(errorMessage).waitFor()
   }
-  for (const label of ['井号', '没有链接', '脚本']) await tap(app, label)
+  for (const label of ['井号', '没有链接', '脚本']) await clickEntry(app, label)
 
   const expected = Object.entries(links)
   for (const [index, [label, link]] of expected.entries()) {
-    await tap(app, label)
+    await clickEntry(app, label)
     await expect
-      .poll(async () => (await opened(page)).length, { message: label })
+      .poll(async () => (await getOpenedUrls(page)).length, { message: label })
       .toBeGreaterThan(index)
-    expect((await opened(page))[index]).toMatch(link)
+    expect((await getOpenedUrls(page))[index]).toMatch(link)
   }
-  expect(await opened(page)).toHaveLength(expected.length)
+  expect(await getOpenedUrls(page)).toHaveLength(expected.length)
 })
 
-test('a browser opens one window for a tap, or goes there when it may not', async () => {
-  const page = await stage.web('decoration_h5/index.html#/?code=links')
-  const windows: Page[] = []
-  page.on('popup', (window) => windows.push(window))
-  await tap(page, '社区窗口')
+test('in a browser, two taps open only one window, and links open in place if pop-ups are blocked', async () => {
+  const page = await e2e.openWebPage('decoration_h5/index.html#/?code=links')
+  const popups: Page[] = []
+  page.on('popup', (popup) => popups.push(popup))
+  await clickEntry(page, '社区窗口')
   await page.getByText(CLIENT_ONLY).waitFor()
 
-  stage.centre.trouble([{ path: '/applet/app/', kind: 'late', ms: 500 }])
-  await tap(page, '微应用')
-  await tap(page, '微应用')
-  await expect.poll(() => windows.map((window) => window.url()).join()).toContain('/services/')
-  await tap(page, '脚本')
+  e2e.server.setFaults([{ path: '/applet/app/', kind: 'late', ms: 500 }])
+  await clickEntry(page, '微应用')
+  await clickEntry(page, '微应用')
+  await expect.poll(() => popups.map((popup) => popup.url()).join()).toContain('/services/')
+  await clickEntry(page, '脚本')
   await page.waitForTimeout(700)
-  expect(windows).toHaveLength(1)
-  expect(await windows[0]!.evaluate(() => window.opener)).toBe(null) // or it could lead this page on
+  expect(popups).toHaveLength(1)
+  // Otherwise the pop-up could navigate this page.
+  expect(await popups[0]!.evaluate(() => window.opener)).toBe(null)
 
   await page.evaluate(() => {
     window.open = () => null
   })
-  await tap(page, '带参数的网页')
+  await clickEntry(page, '带参数的网页')
   await page.waitForURL(/\?a=1&b=2#\/route&userId=$/)
 })
 
-test('a quick tap in a mini program names the reader, once the ticket has told who that is', async () => {
-  stage.centre.trouble([{ path: 'loginExchangeDH', kind: 'late', ms: 1500 }])
-  const reader = idOf('林晓雨')
-  const route = `/?code=links&ticket=ticket-${reader}&openId=o-1`
-  const open = `MediaConvergenceVelmor-decoration_h5/index.html#${route}`
-  const page = await stage.phone(`?${new URLSearchParams({ app: 'weChat', open })}`)
-  await tap(await topWindow(page), '带参数的网页')
-  await expect.poll(() => opened(page)).toEqual([expect.stringContaining(`&userId=${reader}`)])
+test('in a mini program, a link contains the user id even if it is tapped before the login has finished', async () => {
+  e2e.server.setFaults([{ path: 'loginExchangeDH', kind: 'late', ms: 1500 }])
+  const userId = accountIdOf('林晓雨')
+  const route = `/?code=links&ticket=ticket-${userId}&openId=o-1`
+  const link = `MediaConvergenceVelmor-decoration_h5/index.html#${route}`
+  const page = await e2e.openPhone(`?${new URLSearchParams({ app: 'weChat', open: link })}`)
+  await clickEntry(await findTopWindow(page), '带参数的网页')
+  await expect
+    .poll(() => getOpenedUrls(page))
+    .toEqual([expect.stringContaining(`&userId=${userId}`)])
 })
 
-test('the newest tap wins over a slow service, and it is seen that something opens', async () => {
-  const open = 'MediaConvergenceVelmor-decoration_h5/index.html#/?code=links'
-  const page = await stage.phone(`?${new URLSearchParams({ app: 'weChat', open })}`)
-  const app = await topWindow(page)
-  const opening = app.getByText('正在打开...')
-  stage.centre.trouble([{ path: '/applet/app/', kind: 'late', ms: 1500 }])
-  await tap(app, '微应用')
-  await opening.waitFor()
-  await tap(app, '井号')
-  expect(await opening.count(), 'what leads nowhere stops nothing').toBe(1)
-  await app.locator('.nav-cell', { hasText: '小程序页面' }).click() // nothing lies over it
-  await expect.poll(() => opened(page)).toEqual(['navigateTo /pages/search/index'])
-  await opening.waitFor({ state: 'detached' })
+test('while a service opens slowly, a message is shown, and another tap replaces the service', async () => {
+  const link = 'MediaConvergenceVelmor-decoration_h5/index.html#/?code=links'
+  const page = await e2e.openPhone(`?${new URLSearchParams({ app: 'weChat', open: link })}`)
+  const app = await findTopWindow(page)
+  const openingMessage = app.getByText('正在打开...')
+  e2e.server.setFaults([{ path: '/applet/app/', kind: 'late', ms: 1500 }])
+  await clickEntry(app, '微应用')
+  await openingMessage.waitFor()
+  await clickEntry(app, '井号')
+  expect(await openingMessage.count(), 'an entry without a link does not cancel it').toBe(1)
+  await app.locator('.nav-cell', { hasText: '小程序页面' }).click() // the message must not cover it
+  await expect.poll(() => getOpenedUrls(page)).toEqual(['navigateTo /pages/search/index'])
+  await openingMessage.waitFor({ state: 'detached' })
 
   await page.waitForTimeout(1700)
-  expect(await opened(page)).toHaveLength(1)
+  expect(await getOpenedUrls(page)).toHaveLength(1)
 })
 
 test.each([
@@ -139,12 +144,12 @@ test.each([
   ['umq', 'roduzi', 'medran.market'],
   ['tvn', 'roduzi', 'medran.market'],
   ['rownel', 'roduzi', 'medran.market'],
-])('one build has the links of each variant: %s', async (variant, services, shop) => {
-  const { page, app } = await stage.inPhone('decoration_h5', '/?code=all', { variant })
+])('the variant "%s" has its own links', async (variant, services, shop) => {
+  const { page, app } = await e2e.openInPhone('decoration_h5', '/?code=all', { variant })
   await app.locator('.composed-block').nth(1).getByText('更多').first().click()
   await app.getByRole('button', { name: '高山脐橙 5kg' }).first().dispatchEvent('click')
   await expect
-    .poll(() => opened(page))
+    .poll(() => getOpenedUrls(page))
     .toEqual([
       expect.stringContaining(`MediaConvergenceVelmor-${services}#/pages/cyxAllServices/`),
       expect.stringContaining(`//${shop}.localhost`),

@@ -1,74 +1,78 @@
 import type { Frame, Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-const open = async (code: string) =>
-  (await stage.inPhone('decoration_h5', `/?code=${code}`, { site: 'rownel' })).app
+const openPage = async (code: string) =>
+  (await e2e.openInPhone('decoration_h5', `/?code=${code}`, { site: 'rownel' })).app
 
-const placesOf = (cards: Element[]) =>
+/** Returns the text and the vertical position of each card. */
+const getPositions = (cards: Element[]) =>
   cards.map((card) => [card.textContent, card.getBoundingClientRect().top])
 
-/** Scrolls on to the end, and tells what it passed: cards far from the window aren't in the document. */
-async function readOn(app: Frame, passed: Set<string>) {
+/** Scrolls down, and adds what was on the screen before. Cards far from the viewport aren't in the document. */
+async function scrollOn(app: Frame, seenItems: Set<string>) {
   const wall = app.locator('.masonry-wall')
   const texts = await wall.locator('.goods-card h3').allInnerTexts()
-  texts.forEach((text) => passed.add(text))
-  for (const insert of ['.live-box', '.image-carousel']) {
-    if (await wall.locator(insert).count()) passed.add(insert)
+  texts.forEach((text) => seenItems.add(text))
+  for (const selector of ['.live-box', '.image-carousel']) {
+    if (await wall.locator(selector).count()) seenItems.add(selector)
   }
   await app.locator('.goods-card').last().hover()
   await app.page().mouse.wheel(0, 400)
 }
 
-test('goods are read to the last one, though a page fails and others stand among them', async () => {
-  const app = await open('wall')
+test('a user can scroll to the last product, even after an error and with other blocks in between', async () => {
+  const app = await openPage('wall')
   await app.locator('.goods-card').first().waitFor()
-  const searches = () => stage.centre.calls.filter(({ path }) => path.endsWith('customGoodsSearch'))
-  const listed = () =>
-    searches().flatMap(({ answer }) => (answer as { list?: { goodsName: string }[] }).list ?? [])
-  stage.centre.trouble([{ path: 'customGoodsSearch', kind: 'fail' }])
+  const getSearchRequests = () =>
+    e2e.server.requests.filter(({ path }) => path.endsWith('customGoodsSearch'))
+  const getProducts = () =>
+    getSearchRequests().flatMap(
+      ({ response }) => (response as { list?: { goodsName: string }[] }).list ?? [],
+    )
+  e2e.server.setFaults([{ path: 'customGoodsSearch', kind: 'fail' }])
 
-  const passed = new Set<string>()
+  const seenItems = new Set<string>()
   await expect
     .poll(async () => {
-      await readOn(app, passed)
-      return searches().length
+      await scrollOn(app, seenItems)
+      return getSearchRequests().length
     })
     .toBe(2)
   await app.waitForTimeout(1200)
-  expect(searches(), 'a server that fails is left alone while nobody scrolls').toHaveLength(2)
+  expect(getSearchRequests(), 'no retry before the user scrolls').toHaveLength(2)
 
-  stage.centre.trouble([])
+  e2e.server.setFaults([])
   await app.getByText('加载失败，点击重试').click()
   await expect
     .poll(async () => {
-      await readOn(app, passed)
-      return passed.size
+      await scrollOn(app, seenItems)
+      return seenItems.size
     })
     .toBe(23)
-  expect(listed()).toHaveLength(21)
-  expect([...passed]).toEqual(
+  expect(getProducts()).toHaveLength(21)
+  expect([...seenItems]).toEqual(
     expect.arrayContaining([
       '.live-box',
       '.image-carousel',
-      ...listed().map((one) => one.goodsName),
+      ...getProducts().map((product) => product.goodsName),
     ]),
   )
 })
 
-test('pictures that come late move no card that is read', async () => {
-  stage.centre.trouble([{ path: 'composer/carousel', kind: 'late', ms: 5000 }])
-  const app = await open('wall')
-  const cards = () => app.locator('.masonry-card .goods-card').evaluateAll(placesOf)
+test('images that load late do not move the cards on the screen', async () => {
+  e2e.server.setFaults([{ path: 'composer/carousel', kind: 'late', ms: 5000 }])
+  const app = await openPage('wall')
+  const getCardPositions = () => app.locator('.masonry-card .goods-card').evaluateAll(getPositions)
   await app.locator('.goods-card').nth(5).waitFor()
   await app.locator('.live-box').waitFor()
-  await app.waitForTimeout(500) // all that came have their places
+  await app.waitForTimeout(500) // until the layout is complete
   expect(await app.locator('.image-carousel').count()).toBe(0)
-  const before = await cards()
+  const previousPositions = await getCardPositions()
   await app.waitForTimeout(5000)
-  expect(await cards()).toEqual(before)
+  expect(await getCardPositions()).toEqual(previousPositions)
   await expect
     .poll(async () => {
       await app.locator('.goods-card').last().hover()
@@ -78,9 +82,9 @@ test('pictures that come late move no card that is read', async () => {
     .toBe(1)
 })
 
-test('a post praised in a list is marked in another', async () => {
-  const app = await open('posts')
-  const [first, second] = [0, 1].map((index) =>
+test('a like in one list is also shown in another list', async () => {
+  const app = await openPage('posts')
+  const [firstLikeButton, secondLikeButton] = [0, 1].map((index) =>
     app
       .locator('.masonry-wall')
       .nth(index)
@@ -88,33 +92,33 @@ test('a post praised in a list is marked in another', async () => {
       .getByLabel('点赞'),
   )
   await app.locator('.interest').first().hover()
-  const readUpTo = (praise: Locator) =>
+  const scrollTo = (likeButton: Locator) =>
     expect
       .poll(async () => {
-        if (!(await praise.count())) await app.page().mouse.wheel(0, 300)
-        return praise.count()
+        if (!(await likeButton.count())) await app.page().mouse.wheel(0, 300)
+        return likeButton.count()
       })
       .toBe(1)
 
-  await readUpTo(first!)
-  const before = await first!.getAttribute('aria-pressed')
-  await first!.click()
-  const after = String(before !== 'true')
-  await expect.poll(() => first!.getAttribute('aria-pressed')).toBe(after)
-  const count = await first!.innerText()
+  await scrollTo(firstLikeButton!)
+  const initialState = await firstLikeButton!.getAttribute('aria-pressed')
+  await firstLikeButton!.click()
+  const newState = String(initialState !== 'true')
+  await expect.poll(() => firstLikeButton!.getAttribute('aria-pressed')).toBe(newState)
+  const count = await firstLikeButton!.innerText()
 
-  await readUpTo(second!)
-  expect(await second!.getAttribute('aria-pressed')).toBe(after)
-  expect(await second!.innerText()).toBe(count)
+  await scrollTo(secondLikeButton!)
+  expect(await secondLikeButton!.getAttribute('aria-pressed')).toBe(newState)
+  expect(await secondLikeButton!.innerText()).toBe(count)
 })
 
-test('posts that fill the screen bring no further page before somebody scrolls', async () => {
-  const { length } = stage.centre.calls
-  const app = await open('posts')
+test('if the posts fill the screen, the next page loads only after the user scrolls', async () => {
+  const { length: requestCount } = e2e.server.requests
+  const app = await openPage('posts')
   await app.locator('.masonry-card .interest').first().waitFor()
   await app.waitForTimeout(1000)
-  const pages = stage.centre.calls
-    .slice(length)
+  const pageRequests = e2e.server.requests
+    .slice(requestCount)
     .filter(({ path }) => /(getPlate|getAll)ContentList$/.test(path))
-  expect(pages).toHaveLength(2) // one for each of two lists
+  expect(pageRequests).toHaveLength(2) // one for each of two lists
 })

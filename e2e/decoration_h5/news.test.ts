@@ -2,99 +2,101 @@ import type { Frame } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
 import { drag } from '../gestures.ts'
-import { topWindow, useStage } from '../setup.ts'
+import { findTopWindow, useE2e } from '../setup.ts'
+import { waitForWindow } from '../waitForWindow.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-const inPhone = (code: string) =>
-  stage.inPhone('decoration_h5', `/?code=${code}`, { site: 'rownel' })
+const openPage = (code: string) =>
+  e2e.openInPhone('decoration_h5', `/?code=${code}`, { site: 'rownel' })
 
-const chosenTab = (app: Frame) => app.locator('[role=tab][aria-selected=true]').innerText()
+const getSelectedTab = (app: Frame) => app.locator('[role=tab][aria-selected=true]').innerText()
 
-/** The page's channels side by side, with what is seen of the chosen one. */
+/** Opens a page with channels. `list` is the content of the selected channel, and `news` are its items. */
 async function openChannels() {
-  const { page, app } = await inPhone('news')
+  const { page, app } = await openPage('news')
   const tab = (name: string) => app.getByRole('tab', { name, exact: true })
   const list = app.locator('.tabbed-content-strip + div')
   const news = list.locator('.news-item')
-  await tab('时政').evaluate((one) => one.scrollIntoView())
+  await tab('时政').evaluate((element) => element.scrollIntoView())
   await news.first().waitFor()
   return { page, app, tab, list, news }
 }
 
-test('fingers pass over a link among channels, and a tap only opens it', async () => {
+test('a swipe skips a tab that is a link, and a tap on this tab only opens the link', async () => {
   const { page, app, tab, list, news } = await openChannels()
   await drag(list, { from: { x: 250, y: 40 }, across: -200 })
-  await expect.poll(() => chosenTab(app)).toBe('曝光台')
+  await expect.poll(() => getSelectedTab(app)).toBe('曝光台')
   await news.first().waitFor()
   await drag(list, { from: { x: 250, y: 40 }, across: -200 })
-  await expect.poll(() => chosenTab(app)).toBe('小视频')
+  await expect.poll(() => getSelectedTab(app)).toBe('小视频')
   await list.locator('.upright-film').first().waitFor()
 
   await tab('专题页').click()
-  await expect.poll(async () => (await topWindow(page)).url()).toContain('/special/journey.html')
+  await waitForWindow(page, '/special/journey.html')
   await page.getByTitle('返回').last().click()
-  await expect.poll(() => topWindow(page)).toBe(app)
-  expect(await chosenTab(app)).toBe('小视频')
+  await expect.poll(() => findTopWindow(page)).toBe(app)
+  expect(await getSelectedTab(app)).toBe('小视频')
 })
 
-test('a channel shows its own news, and all of them', async () => {
+test('a channel shows only its own news, and all pages of them', async () => {
   const { page, app, tab, news } = await openChannels()
-  const asked = () => stage.centre.calls.filter(({ path }) => path.endsWith('/getContentList'))
+  const getListRequests = () =>
+    e2e.server.requests.filter(({ path }) => path.endsWith('/getContentList'))
 
-  // The answer for the former tab comes last.
-  stage.centre.trouble([{ path: 'getContentList', kind: 'late', ms: 1200, times: 1 }])
-  const before = asked().length
+  // The response for the first of the two tabs arrives last.
+  e2e.server.setFaults([{ path: 'getContentList', kind: 'late', ms: 1200, times: 1 }])
+  const requestCount = getListRequests().length
   await tab('曝光台').click()
-  await expect.poll(() => asked().length).toBe(before + 1)
+  await expect.poll(() => getListRequests().length).toBe(requestCount + 1)
   await tab('文旅').click()
   await news.first().waitFor()
   const titles = await news.allInnerTexts()
   await page.waitForTimeout(1300)
   expect(await news.allInnerTexts()).toEqual(titles)
 
-  // The second page fails once, and comes when the reader is at the end again.
-  stage.centre.trouble([{ path: 'getContentList', kind: 'fail', times: 1 }])
-  const pages = () =>
-    asked()
-      .slice(before + 1, before + 4)
+  // The second page fails once, and loads when the user scrolls to the end again.
+  e2e.server.setFaults([{ path: 'getContentList', kind: 'fail', times: 1 }])
+  const getPageNumbers = () =>
+    getListRequests()
+      .slice(requestCount + 1, requestCount + 4)
       .map(({ query }) => Number(query.pageNum))
   const content = app.locator('.composed-page')
   await expect
     .poll(async () => {
-      await content.evaluate((all) => all.scrollIntoView({ block: 'start' }))
+      await content.evaluate((element) => element.scrollIntoView({ block: 'start' }))
       await page.waitForTimeout(100)
-      await content.evaluate((all) => all.scrollIntoView({ block: 'end' }))
+      await content.evaluate((element) => element.scrollIntoView({ block: 'end' }))
       return news.count()
     })
     .toBeGreaterThan(titles.length)
-  expect(pages()).toEqual([1, 2, 2])
+  expect(getPageNumbers()).toEqual([1, 2, 2])
   expect((await news.allInnerTexts()).slice(0, titles.length)).toEqual(titles)
 })
 
-test('upright films play in a row in the phone, and a browser says that they do', async () => {
-  const { page, app } = await inPhone('films')
+test('portrait videos play in a playlist of the host app, and a browser asks the user to open the app', async () => {
+  const { page, app } = await openPage('films')
   await app.locator('.film-upright').nth(2).click()
-  const told = () =>
+  const getPlaylist = () =>
     page.evaluate(() => {
       const { phone } = window as unknown as { phone: Phone }
       return phone.calls.find(({ action }) => action === 'shortVideoPlayList')?.parameters
     })
-  await expect.poll(told).toMatchObject({ index: 2, list: expect.any(Array) })
+  await expect.poll(getPlaylist).toMatchObject({ index: 2, list: expect.any(Array) })
 
-  // Their pages are the phone's; lives have one on the web.
-  const web = await stage.web('decoration_h5/index.html#/?code=films')
+  // Only the host app has pages for these videos, but live streams also have one on the web.
+  const web = await e2e.openWebPage('decoration_h5/index.html#/?code=films')
   await web.locator('.film-upright').nth(2).click()
   await web.getByText('请在客户端打开').waitFor()
-  const [live] = await Promise.all([
+  const [livePage] = await Promise.all([
     web.waitForEvent('popup'),
     web.locator('.live-card').first().click(),
   ])
-  expect(live.url()).toContain('liveId=')
+  expect(livePage.url()).toContain('liveId=')
 })
 
-test('places tell how far they are from the place that was picked', async () => {
-  const { page, app } = await inPhone('localLife')
+test('places show their distance from the place that the user has picked', async () => {
+  const { page, app } = await openPage('localLife')
   const nearest = app.locator('.life-circle-item').first()
   await nearest.scrollIntoViewIfNeeded()
   expect(await nearest.innerText()).toMatch(/人民公园东门[^]*距离0m/)
@@ -103,11 +105,11 @@ test('places tell how far they are from the place that was picked', async () => 
     (link) => (window as unknown as { phone: Phone }).phone.open(link),
     'MediaConvergenceVelmor-decoration_h5#/pages/chooseAddress/index?hideTopView=1&showstatusbar=0',
   )
-  await expect.poll(() => topWindow(page)).not.toBe(app)
-  const picker = await topWindow(page)
+  await expect.poll(() => findTopWindow(page)).not.toBe(app)
+  const picker = await findTopWindow(page)
   await picker.getByPlaceholder('请输入要搜索的地址').fill('儿童乐园')
-  await picker.locator('.address-search .place-row').first().click()
+  await picker.locator('.address-search .location-row').first().click()
   await picker.getByRole('button', { name: '确定' }).click()
-  await expect.poll(() => topWindow(page)).toBe(app)
+  await expect.poll(() => findTopWindow(page)).toBe(app)
   await expect.poll(() => nearest.innerText()).toMatch(/儿童乐园[^]*距离0m/)
 })

@@ -1,11 +1,11 @@
 import type { Frame } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { topWindow, useStage } from '../setup.ts'
+import { findTopWindow, useE2e } from '../setup.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-/** What is tapped among the offers, and what stands in the address of the window that it opens. */
-const TAPS: [block: number, what: string, address: RegExp][] = [
+/** Elements to click in the blocks, and the URLs of the windows that they open. */
+const OFFER_LINKS: [block: number, selector: string, url: RegExp][] = [
   [0, '.goods-tile', /e-commerce\/goods\/goodsDetail\/index\?goodsSn=[^&]+&merchantId=\d/],
   [0, '.header-title button', /e-commerce\/selection\/goodsList\?groupId=7001/],
   [1, '.goods-tile >> nth=1', /special\/journey\.html\?goods=\d/],
@@ -23,9 +23,9 @@ const TAPS: [block: number, what: string, address: RegExp][] = [
   [14, '.goods-tile', /e-commerce\/goods\/goodsDetail\/index\?goodsSn=/],
 ]
 
-/** Notes what windows the page opens, in the host or in a browser, and keeps it in sight. */
-function noteWindows() {
-  const opened: string[] = []
+/** Records the URLs that the page opens, in the host app or in a browser, instead of opening them. */
+function recordOpenedUrls() {
+  const openedUrls: string[] = []
   const { qvAppJSBridge: host } = window as unknown as {
     qvAppJSBridge?: { JSCallNative: (text: string) => void }
   }
@@ -33,38 +33,42 @@ function noteWindows() {
   if (host) {
     host.JSCallNative = (text) => {
       const { actionName, parameters } = JSON.parse(text)
-      if (actionName === 'qvOpenWindow') opened.push(parameters.url)
+      if (actionName === 'qvOpenWindow') openedUrls.push(parameters.url)
       else send!.call(host, text)
     }
   }
-  Object.assign(window, { opened, open: (address: string) => opened.push(address) })
+  Object.assign(window, { openedUrls, open: (url: string) => openedUrls.push(url) })
 }
-const openedIn = (app: Frame) =>
-  app.evaluate(() => (window as unknown as { opened: string[] }).opened)
+const getOpenedUrls = (app: Frame) =>
+  app.evaluate(() => (window as unknown as { openedUrls: string[] }).openedUrls)
 
-test.each(['host', 'browser'])('all that is on offer leads to its page: %s', async (place) => {
+test.each(['host', 'browser'])('each offer opens its page in: %s', async (environment) => {
   const page = 'decoration_h5/index.html#/?code=offers'
   const app =
-    place === 'browser'
-      ? (await stage.web(page)).mainFrame()
-      : await topWindow(
-          await stage.phone(`?${new URLSearchParams({ open: `MediaConvergenceVelmor-${page}` })}`),
+    environment === 'browser'
+      ? (await e2e.openWebPage(page)).mainFrame()
+      : await findTopWindow(
+          await e2e.openPhone(
+            `?${new URLSearchParams({ open: `MediaConvergenceVelmor-${page}` })}`,
+          ),
         )
   const blocks = app.locator('.composed-block')
   await blocks.first().locator('.goods-tile').first().waitFor()
-  await app.evaluate(noteWindows)
+  await app.evaluate(recordOpenedUrls)
 
-  for (const [index, [block, what, address]] of TAPS.entries()) {
-    const tapped = blocks.nth(block).locator(what).first()
+  for (const [index, [block, selector, url]] of OFFER_LINKS.entries()) {
+    const element = blocks.nth(block).locator(selector).first()
     await blocks.nth(block).evaluate((element) => element.scrollIntoView())
-    await tapped.click()
-    await expect.poll(async () => (await openedIn(app))[index], { message: what }).toMatch(address)
+    await element.click()
+    await expect
+      .poll(async () => (await getOpenedUrls(app))[index], { message: selector })
+      .toMatch(url)
   }
   expect(await blocks.nth(8).innerText(), 'ends in 26 hours').toMatch(/1天 0[12]:\d\d:\d\d/)
-  expect(await blocks.nth(9).innerText(), 'is over').toContain('00:00:00')
+  expect(await blocks.nth(9).innerText(), 'has ended').toContain('00:00:00')
 })
 
-/** The tabs of local life, and the cards in which each shows its entries. */
+/** The tabs of local life, and a selector for the cards in each. */
 const TABS = {
   团购: '.goods-card',
   商家: '.merchant-box',
@@ -75,32 +79,32 @@ const TABS = {
   社区: '.interest-circle-home',
 }
 
-test('local life shows all its kinds, and goes on where a page failed', async () => {
-  const { app } = await stage.inPhone('decoration_h5', '/?code=rownel')
+test('local life shows all kinds of content, and continues after a page has failed to load', async () => {
+  const { app } = await e2e.openInPhone('decoration_h5', '/?code=rownel')
   const life = app.locator('.composed-block').last()
-  const calls = () =>
-    stage.centre.calls.filter(
+  const getGoodsRequests = () =>
+    e2e.server.requests.filter(
       ({ path, json }) => path.includes('mall/goods') && json.pageSize === 20,
     )
-  const pages = () =>
-    calls().flatMap(({ answer, json }) =>
-      (answer as { status?: number }).status === 200 ? json.pageNum : [],
+  const getLoadedPages = () =>
+    getGoodsRequests().flatMap(({ response, json }) =>
+      (response as { status?: number }).status === 200 ? json.pageNum : [],
     )
   const scroll = (toStart: boolean) =>
     life.evaluate((element, start) => element.scrollIntoView(start), toStart)
 
   await scroll(true)
   await life.locator('.goods-card').first().waitFor()
-  stage.centre.trouble([{ path: 'mall/goods', kind: 'fail' }])
+  e2e.server.setFaults([{ path: 'mall/goods', kind: 'fail' }])
   await scroll(false)
-  await expect.poll(() => calls().length).toBeGreaterThan(1)
-  expect(pages()).toEqual([1])
-  stage.centre.trouble([])
+  await expect.poll(() => getGoodsRequests().length).toBeGreaterThan(1)
+  expect(getLoadedPages()).toEqual([1])
+  e2e.server.setFaults([])
   await expect
     .poll(async () => {
       await scroll(true)
       await scroll(false)
-      return pages().slice(0, 3)
+      return getLoadedPages().slice(0, 3)
     })
     .toEqual([1, 2, 3])
   await scroll(true)

@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useStage } from '../setup.ts'
+import { useE2e } from '../setup.ts'
 
-const stage = useStage()
+const e2e = useE2e()
 
-async function open() {
-  const page = await stage.web('playground/index.html#/pages/players')
-  // No browser lets a page that was just opened make a sound.
+async function openPlayers() {
+  const page = await e2e.openWebPage('playground/index.html#/pages/players')
+  // Browsers block the sound of pages that the user hasn't touched yet, so playback needs a tap.
   await page.getByText('频道 ready').waitFor()
   await page.getByRole('button', { name: '播放' }).first().click()
   await page.getByText('频道 playing').waitFor()
@@ -14,24 +14,26 @@ async function open() {
 }
 
 const tap = (page: Page, name: string) => page.getByText(name, { exact: true }).click()
-const places = (page: Page) =>
+const getPositions = (page: Page) =>
   page
     .locator('video')
-    .evaluateAll((all) => (all as HTMLVideoElement[]).map((film) => film.currentTime))
+    .evaluateAll((videos) => (videos as HTMLVideoElement[]).map((video) => video.currentTime))
 
-test('a channel gets over a stream that stops for ten seconds', async () => {
-  const page = await open()
-  stage.centre.trouble([{ path: '/live/', kind: 'fail' }])
+test('a live channel recovers after the stream was interrupted for ten seconds', async () => {
+  const page = await openPlayers()
+  e2e.server.setFaults([{ path: '/live/', kind: 'fail' }])
   await page.getByText('频道 stalled').waitFor()
   await page.waitForTimeout(10_000)
-  stage.centre.trouble([])
+  e2e.server.setFaults([])
   await page.getByText('频道 playing').waitFor()
-  const [before] = await places(page)
-  await expect.poll(async () => (await places(page))[0]).toBeGreaterThan(before! + 1)
+  const [previousPosition] = await getPositions(page)
+  await expect
+    .poll(async () => (await getPositions(page))[0])
+    .toBeGreaterThan(previousPosition! + 1)
 }, 60_000)
 
-test('a film takes the whole screen, and the way back leads to the page', async () => {
-  const page = await open()
+test('a video plays in full screen, and going back returns to the page', async () => {
+  const page = await openPlayers()
   await page.getByRole('button', { name: '全屏' }).first().click()
   await expect.poll(() => page.evaluate(() => !!document.fullscreenElement)).toBe(true)
   await page.getByRole('button', { name: '退出全屏' }).click()
@@ -43,21 +45,23 @@ test('a film takes the whole screen, and the way back leads to the page', async 
   await page.getByText('频道 playing').waitFor()
 })
 
-test('one of two players is heard, and a page above them silences both', async () => {
-  const page = await open()
+test('only one of two players plays at a time, and both pause while another page covers them', async () => {
+  const page = await openPlayers()
   await tap(page, '继续看录像')
   await page.getByText('录像 playing').waitFor()
   await page.getByText('频道 paused').waitFor()
-  const [, place] = await places(page)
-  expect(place, 'it goes on where it was left').toBeGreaterThan(3)
+  const [, position] = await getPositions(page)
+  expect(position, 'starts at the given position').toBeGreaterThan(3)
 
   await tap(page, '打开列表')
-  const heard = () =>
+  const countPlaying = () =>
     page
       .locator('video')
-      .evaluateAll((all) => (all as HTMLVideoElement[]).filter((film) => !film.paused).length)
-  await expect.poll(heard).toBe(0)
+      .evaluateAll(
+        (videos) => (videos as HTMLVideoElement[]).filter((video) => !video.paused).length,
+      )
+  await expect.poll(countPlaying).toBe(0)
   await page.goBack()
   await page.getByText('录像 playing').waitFor()
-  expect(await heard(), 'what the viewer had left stays silent').toBe(1)
+  expect(await countPlaying(), 'the channel stays paused').toBe(1)
 })

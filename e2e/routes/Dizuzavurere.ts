@@ -1,6 +1,6 @@
 import { accounts } from '../../mock/accounts.ts'
-import { cases } from '../../mock/server/data/practice/activities.ts'
-import { comments, loves } from '../../mock/server/data/practice/alliance.ts'
+import { exampleActivities } from '../../mock/server/data/practice/activities.ts'
+import { loveComments, loveOffers } from '../../mock/server/data/practice/alliance.ts'
 import { areas } from '../../mock/server/data/practice/areas.ts'
 import { bases } from '../../mock/server/data/practice/bases.ts'
 import { shows } from '../../mock/server/data/practice/contents.ts'
@@ -9,16 +9,17 @@ import { organisation, teams, volunteers } from '../../mock/server/data/practice
 import { services } from '../../mock/server/data/practice/services.ts'
 import { tasks } from '../../mock/server/data/practice/tasks.ts'
 import { CLAIMED, GRANTED, wishes } from '../../mock/server/data/practice/wishes.ts'
-import { UNDER_CLOCK, type Route } from './route.ts'
+import { BEHIND_STATUS_BAR, type Route } from './route.ts'
 
-/** What belongs to ordering a service, and to tasks: each page for whom it is made. */
-function ordering(): Route[] {
+/** Routes of service orders and tasks, each with a user who can see the page. */
+function orderRoutes(): Route[] {
   const [lin, chen, wang] = accounts
-  const order = (test: (order: (typeof orders)[number]) => boolean) => orders.find(test)!.id
+  const findOrderId = (condition: (order: (typeof orders)[number]) => boolean) =>
+    orders.find(condition)!.id
   const service = services[0]!
   const [task] = tasks
-  const send = task!.sends[0]!
-  const ofOrganisation: Route[] = [
+  const recipient = task!.recipients[0]!
+  const organisationRoutes: Route[] = [
     { path: '/order-service-list', query: { orgId: organisation.id } },
     { path: '/order-create' },
     { path: '/order-my-service-list' },
@@ -28,7 +29,7 @@ function ordering(): Route[] {
     { path: '/practice-task-detail', query: { id: task!.id, type: 1 } },
     {
       path: '/practice-task-feedback-create',
-      query: { taskId: task!.id, sendId: send.id },
+      query: { taskId: task!.id, sendId: recipient.id },
     },
   ]
   return [
@@ -43,22 +44,22 @@ function ordering(): Route[] {
     { path: '/order-receive-list' },
     { path: '/order-address-list' },
     { path: '/order-address-edit' },
-    ...ofOrganisation.map((route) => ({ ...route, user: chen!.name })),
+    ...organisationRoutes.map((route) => ({ ...route, user: chen!.name })),
     {
       path: '/order-service-detail',
-      query: { scene: 'my-order', orderId: order(({ userId }) => userId === wang!.id) },
+      query: { scene: 'my-order', orderId: findOrderId(({ userId }) => userId === wang!.id) },
       user: wang!.name,
     },
     {
       path: '/order-service-detail',
-      query: { scene: 'dispatch', orderId: order(({ status }) => status === ORDERED) },
+      query: { scene: 'dispatch', orderId: findOrderId(({ status }) => status === ORDERED) },
       user: lin!.name,
     },
   ]
 }
 
-/** Bases and stations. */
-function places(): Route[] {
+/** Routes of practice bases and stations. */
+function placeRoutes(): Route[] {
   const { id } = bases[0]!
   const station = { id: organisation.id }
   return [
@@ -76,18 +77,18 @@ function places(): Route[] {
   ]
 }
 
-/** The civilisation practice. */
-export function practice(): Route[] {
+/** Routes of the civilisation practice. */
+export function practiceRoutes(): Route[] {
   const { lesseeId } = areas[0]!
-  const { id: loveId } = loves[0]!
-  const { id, content, userName } = comments[0]!
+  const { id: loveId } = loveOffers[0]!
+  const { id, content, userName } = loveComments[0]!
   const comment = JSON.stringify({ id, loveId, lesseeId, content, userName })
   const ownWish = wishes.find(({ userId }) => userId === accounts[0]!.id)!
-  const granted = wishes.find(({ claimState }) => claimState === GRANTED)!
-  const claimed = wishes.find((wish) => {
+  const grantedWish = wishes.find(({ claimState }) => claimState === GRANTED)!
+  const claimedWish = wishes.find((wish) => {
     return wish.volunteerId === volunteers[0]!.id && wish.claimState === CLAIMED
   })!
-  const all: Route[] = [
+  const allRoutes: Route[] = [
     { path: '/' },
     { path: '/home1' },
     { path: '/headline-list' },
@@ -104,10 +105,13 @@ export function practice(): Route[] {
     { path: '/personal-center' },
     { path: '/volunteer-activity-list' },
     { path: '/volunteer-activity-publish' },
-    { path: '/volunteer-activity-detail', query: { id: cases.open!.id } },
-    { path: '/volunteer-activity-detail', query: { id: cases.here!.id, fromMySignUp: 1 } },
-    { path: '/activity-volunteer-list', query: { activityId: cases.open!.id } },
-    { path: '/activity-sign-in', query: { activityId: cases.here!.id } },
+    { path: '/volunteer-activity-detail', query: { id: exampleActivities.open!.id } },
+    {
+      path: '/volunteer-activity-detail',
+      query: { id: exampleActivities.here!.id, fromMySignUp: 1 },
+    },
+    { path: '/activity-volunteer-list', query: { activityId: exampleActivities.open!.id } },
+    { path: '/activity-sign-in', query: { activityId: exampleActivities.here!.id } },
     { path: '/my-sign-history' },
     { path: '/volunteer-apply' },
     { path: '/volunteer-apply-info' },
@@ -125,18 +129,18 @@ export function practice(): Route[] {
     { path: '/alliance-comment-detail', query: { comment } },
     { path: '/wish-list' },
     { path: '/wish-detail', query: { id: ownWish.id } },
-    { path: '/wish-detail', query: { id: granted.id } },
+    { path: '/wish-detail', query: { id: grantedWish.id } },
     { path: '/wish-publish' },
-    { path: '/wish-feedback', query: { wishId: claimed.id } },
+    { path: '/wish-feedback', query: { wishId: claimedWish.id } },
     { path: '/square-home' },
     { path: '/square-shot-list' },
     { path: '/volunteer-circle' },
-    ...ordering(),
-    ...places(),
+    ...orderRoutes(),
+    ...placeRoutes(),
   ]
-  return all.map(({ query, ...route }) => ({
+  return allRoutes.map(({ query, ...route }) => ({
     ...route,
     site: 'rownel',
-    query: { ...query, ...UNDER_CLOCK },
+    query: { ...query, ...BEHIND_STATUS_BAR },
   }))
 }

@@ -1,19 +1,19 @@
-import { approvedAdvice } from '../../mock/server/data/inquiry/advice.ts'
-import { collectsOf } from '../../mock/server/data/inquiry/collect.ts'
+import { approvedAdviceOf } from '../../mock/server/data/inquiry/advice.ts'
+import { consultationsOf } from '../../mock/server/data/inquiry/consultations.ts'
 import { departments } from '../../mock/server/data/inquiry/departments.ts'
 import { postsOf, topicsOf } from '../../mock/server/data/inquiry/posts.ts'
-import { approvedOf } from '../../mock/server/data/inquiry/questions.ts'
-import { siteOf, UNDER_CLOCK, type Route } from './route.ts'
+import { approvedQuestionsOf } from '../../mock/server/data/inquiry/questions.ts'
+import { editionOf, BEHIND_STATUS_BAR, type Route } from './route.ts'
 
-/** The public inquiry: questions, advice and the small community. */
-export function inquiry(): Route[] {
-  const site = siteOf('medran')
-  const question = approvedOf(site).find(({ title }) => title.includes('第二小学'))!
-  const [advice] = approvedAdvice(site)
-  const collect = collectsOf(site)[4]!
-  const [topic] = topicsOf(site)
-  const post = postsOf(site)[2]!
-  const all: Route[] = [
+/** Routes of the public inquiry: questions, advice and a small community. */
+export function inquiryRoutes(): Route[] {
+  const edition = editionOf('medran')
+  const question = approvedQuestionsOf(edition).find(({ title }) => title.includes('第二小学'))!
+  const [advice] = approvedAdviceOf(edition)
+  const collect = consultationsOf(edition)[4]!
+  const [topic] = topicsOf(edition)
+  const post = postsOf(edition)[2]!
+  const allRoutes: Route[] = [
     { path: 'index/index' },
     { path: 'search/search' },
     { path: 'qaDetail/qaDetail', query: { id: question.id } },
@@ -45,8 +45,8 @@ export function inquiry(): Route[] {
     { path: 'postDetail/postDetail', query: { id: post.id } },
     { path: 'publishPost/publishPost', query: { plateCode: 'share', topicId: topic!.id } },
   ]
-  return all.map(({ path, query }) => ({
+  return allRoutes.map(({ path, query }) => ({
     path: `/pages/${path}`,
-    query: { ...query, ...UNDER_CLOCK },
+    query: { ...query, ...BEHIND_STATUS_BAR },
   }))
 }

@@ -1,22 +1,24 @@
 import { editions } from '../../mock/editions.ts'
 
-/** A page of a mini-app, where it shows most. */
+/** A page of a mini-app, opened with a query for which it has much to show. */
 export interface Route {
   path: string
-  /** As those write it who open the page. */
+  /** Query of the page. Values aren't encoded yet. */
   query?: Record<string, string | number>
-  /** An edition that has the page, by its name at the media centre; `medran` when absent. */
+  /** Subdomain of an edition that has the page. By default `medran`. */
   site?: string
-  /** `phone` when absent. The phone has pages of its own for much that a browser shows. */
+  /** Where the page opens. By default `phone`, but the host app has native pages in place of many. */
   within?: 'phone' | 'browser' | 'weChat'
-  /** The phone goes on without it where there is nothing to show. */
+  /** The host app shows it as part of a larger page, so it may stay blank if it has no content. */
   isPart?: boolean
-  /** Who reads it in the phone, by name; the first account when absent. */
+  /** Name of the logged-in user in the mock phone. By default the first account. */
   user?: string
 }
 
-/** The page draws the title bar; the phone's clock stands above it, or upon it. */
-export const BELOW_CLOCK = { hideTopView: 1, showstatusbar: 1 }
-export const UNDER_CLOCK = { hideTopView: 1, showstatusbar: 0 }
+/** For pages that draw their own title bar. The host app shows the status bar above the page. */
+export const BELOW_STATUS_BAR = { hideTopView: 1, showstatusbar: 1 }
+/** For pages that draw their own title bar and extend behind the status bar. */
+export const BEHIND_STATUS_BAR = { hideTopView: 1, showstatusbar: 0 }
 
-export const siteOf = (host: string) => editions.find((site) => site.host === host)!
+export const editionOf = (subdomain: string) =>
+  editions.find((edition) => edition.subdomain === subdomain)!

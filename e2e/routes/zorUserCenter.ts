@@ -1,10 +1,19 @@
-import { UNDER_CLOCK, type Route } from './route.ts'
+import { BEHIND_STATUS_BAR, type Route } from './route.ts'
 
-/** The personal tab, in editions that differ most, and the pages that belong to it. */
-export function tab(): Route[] {
-  const tabs = ['lurmos', 'orbeln', 'kelwyn', 'ferrin', 'talvyn', 'umbris', 'pelsor', 'vande']
+/** Routes of the personal tab, in the editions that differ most, and of the pages that it opens. */
+export function personalTabRoutes(): Route[] {
+  const tabEditions = [
+    'lurmos',
+    'orbeln',
+    'kelwyn',
+    'ferrin',
+    'talvyn',
+    'umbris',
+    'pelsor',
+    'vande',
+  ]
   return [
-    ...tabs.map((site) => ({ path: '/pages/index/index', site })),
+    ...tabEditions.map((site) => ({ path: '/pages/index/index', site })),
     ...[
       { path: '/pages/avatar/avatar-edit', site: 'pelsor' },
       { path: '/pages/profile/user-profile', site: 'pelsor' },
@@ -13,7 +22,7 @@ export function tab(): Route[] {
       { path: '/pages/about/interest-selection', site: 'ferrin', isPart: true },
       { path: '/pages/about/news-list', site: 'lurmos' },
       { path: '/pages/privacy/privacy-setting', site: 'lurmos' },
-    ].map((route) => ({ ...route, query: UNDER_CLOCK })),
+    ].map((route) => ({ ...route, query: BEHIND_STATUS_BAR })),
     { path: '/pages/town/town-list', site: 'lurmos', query: { alias: 'xiangzhen' } },
   ]
 }

@@ -1,22 +1,23 @@
 import { toPage } from '../lists/usePaging'
 import { createPageLoader, type ListEndpoint } from './responses'
 
-const SIZE = 20
+const PAGE_SIZE = 20
 
 /**
- * An entry of a list, looked for page by page: null when it isn't there, nothing when that can't be had.
+ * Searches a list on the server, page by page. Returns the first row for which `isMatch` is true, `null` if
+ * there is none, or `undefined` if a request failed.
  */
 export async function findRow<Row, Query extends object>(
-  call: ListEndpoint<Row, Query>,
+  fetchPage: ListEndpoint<Row, Query>,
   query: Query,
-  isIt: (row: Row) => boolean,
+  isMatch: (row: Row) => boolean,
 ): Promise<Row | null | undefined> {
-  const load = createPageLoader(call, { query: () => query })
-  for (let number = 1; ; number++) {
-    const answer = await load(number, SIZE)
-    if (!answer) return
-    const { rows, hasMore } = toPage(answer, SIZE)
-    const found = rows.find(isIt)
-    if (found || !hasMore) return found ?? null
+  const loadPage = createPageLoader(fetchPage, { query: () => query })
+  for (let pageNum = 1; ; pageNum++) {
+    const page = await loadPage(pageNum, PAGE_SIZE)
+    if (!page) return
+    const { rows, hasMore } = toPage(page, PAGE_SIZE)
+    const match = rows.find(isMatch)
+    if (match || !hasMore) return match ?? null
   }
 }

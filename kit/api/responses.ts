@@ -3,23 +3,23 @@ import { reportErrors, type HttpError, type ResultPair } from '../http'
 import type { PageLoader } from '../lists/usePaging'
 import { parseJson, originalLength } from '../utils/json'
 
-/** What servers put around their answers. They have one of two names for what an answer is about. */
-export interface ApiResponse<Thing = unknown> {
-  /** 200, as a number or a text, for what was done. Published files have none. */
+/** Response body of most servers. Some put the data into `data`, others into `obj`. */
+export interface ApiResponse<Data = unknown> {
+  /** 200 after a success, as a number or a string. Missing in published files. */
   status?: number | string
-  /** Why something was not done. */
+  /** Message for the user, mostly about an error. */
   msg?: string
-  obj?: Thing
-  data?: Thing
+  obj?: Data
+  data?: Data
 }
 
-/** The same around a list, which also has one of two names. */
+/** Response body with a list. Some servers put the rows into `list`, others into `results`. */
 export interface ListResponse<Row> extends ApiResponse {
   list?: Row[]
   results?: Row[]
-  /** Pages of the whole list. */
+  /** Number of pages of the whole list. */
   pages?: number
-  /** Entries of the whole list. */
+  /** Number of rows of the whole list. */
   total?: number
   hasNext?: boolean
 }
@@ -29,22 +29,26 @@ export interface PageQuery {
   pageSize: number
 }
 
-/** Asks for a page of a list. */
+/** API function that fetches one page of a list. */
 export type ListEndpoint<Row, Query> = (
   query: Query & PageQuery,
 ) => Promise<ResultPair<ListResponse<Row>>>
 
 /**
- * For `createHttp`, of published files: a status that they hold is that of their subject. Some hold their
- * record as a text; some servers have a page of their own where there is no file.
+ * `parseResponse` for JSON files on a server. Ignores their `status`, which belongs to the content. Some
+ * files contain their record as a JSON string. Throws if the body is anything else, such as the HTML page
+ * that some servers send if there is no such file.
  */
-export function parseFile(body: unknown) {
-  const file = typeof body === 'string' ? parseJson(body) : body
-  if (!(file instanceof Object)) throw new Error('No data')
-  return file
+export function parsePublishedFile(body: unknown) {
+  const record = typeof body === 'string' ? parseJson(body) : body
+  if (!(record instanceof Object)) throw new Error('No data')
+  return record
 }
 
-/** For `createHttp`: throws what a server refused. So an answer that arrives is one of success. */
+/**
+ * `parseResponse` for API servers: throws the response body if it has a status other than 200, and an error
+ * if it isn't an object. So a request without an error has succeeded.
+ */
 export function throwIfRejected(body: unknown) {
   if (!(body instanceof Object)) throw new Error('No data')
   const { status } = body as HttpError
@@ -52,90 +56,100 @@ export function throwIfRejected(body: unknown) {
   return body
 }
 
-const rowsIn = <Row>({ list, results }: ListResponse<Row>) => results ?? list ?? []
+const getRows = <Row>({ list, results }: ListResponse<Row>) => results ?? list ?? []
 
-/** The entries of a list that comes in one piece; nothing when it can't be had. */
-export async function listOf<Row>(call: Promise<ResultPair<ListResponse<Row>>>) {
-  const [answer] = await reportErrors(call)
-  return answer && rowsIn(answer)
+/** Returns the rows in a response, or `undefined` if the request failed. */
+export async function listOf<Row>(request: Promise<ResultPair<ListResponse<Row>>>) {
+  const [response] = await reportErrors(request)
+  return response && getRows(response)
 }
 
-/** What stands for a record that isn't there: null where the server says so. */
-const absence = ({ status }: HttpError) => (Number(status) === 404 ? null : undefined)
+const nullIfNotFound = ({ status }: HttpError) => (Number(status) === 404 ? null : undefined)
 
 /**
- * What an answer is about: null when there is no such thing, nothing when it can't be had. Pages note in
- * it what the reader does.
+ * Returns the data of a response: `null` if it doesn't exist, `undefined` if the request failed. A record
+ * is reactive, so that pages can update it, e.g. after the user has liked it.
  */
-export async function recordOf<Thing>(call: Promise<ResultPair<ApiResponse<Thing>>>) {
-  const [answer, error] = await reportErrors(call)
-  if (error) return absence(error)
-  const thing = answer.data ?? answer.obj
-  return (thing instanceof Object ? reactive(thing) : (thing ?? null)) as Thing | null
+export async function recordOf<Data>(request: Promise<ResultPair<ApiResponse<Data>>>) {
+  const [response, error] = await reportErrors(request)
+  if (error) return nullIfNotFound(error)
+  const data = response.data ?? response.obj
+  return (data instanceof Object ? reactive(data) : (data ?? null)) as Data | null
 }
 
-/** The same where a record's fields stand beside the status. */
-export async function flatRecordOf<Thing extends object>(
-  call: Promise<ResultPair<ApiResponse & Thing>>,
+/** Like `recordOf`, for responses that have the fields of the record beside `status` and `msg`. */
+export async function flatRecordOf<Data extends object>(
+  request: Promise<ResultPair<ApiResponse & Data>>,
 ) {
-  const [answer, error] = await reportErrors(call)
-  if (error) return absence(error)
-  const { status: _status, msg: _msg, ...record } = answer
-  return Object.keys(record).length ? (reactive(record) as unknown as Thing) : null
+  const [response, error] = await reportErrors(request)
+  if (error) return nullIfNotFound(error)
+  const { status: _status, msg: _msg, ...record } = response
+  return Object.keys(record).length ? (reactive(record) as unknown as Data) : null
 }
 
-interface PagesOptions<Row, Query, Given> {
-  /** What is asked for beside the page. */
+interface PageLoaderOptions<Row, Query, Body> {
+  /** Returns the parameters of the request, without those of the page. */
   query?: () => Query
-  /** Where the entries stand, if not in the list. */
-  rows?: (answer: Given, page: PageQuery) => Row[]
-  /** Whether another page follows, where a service tells it in a way of its own. */
-  hasMore?: (answer: Given, page: PageQuery) => boolean
+  /** Returns the rows to show. By default those in the response. */
+  toRows?: (response: Body, page: PageQuery) => Row[]
+  /** Whether there is another page. Needed if the response says it in an unusual way. */
+  hasMore?: (response: Body, page: PageQuery) => boolean
 }
 
-/** Most services count, some say it outright. Otherwise a page that isn't full is the last. */
+/** Without any information in the response, a page that isn't full is the last one. */
 function hasNextPage(
   { hasNext, pages, total }: ListResponse<unknown>,
-  page: PageQuery,
-  length: number,
+  { pageNum, pageSize }: PageQuery,
+  rowCount: number,
 ) {
-  const { pageNum, pageSize } = page
-  if (hasNext != null) return hasNext && length > 0
+  if (hasNext != null) return hasNext && rowCount > 0
   if (Number(pages)) return pageNum < Number(pages)
-  return Number(total) ? pageNum * pageSize < Number(total) : length >= pageSize
+  return Number(total) ? pageNum * pageSize < Number(total) : rowCount >= pageSize
 }
 
-/** Loads a list page by page. It goes on with the query with which the page before was asked for. */
-export function createPageLoader<Row, Query extends object, Given>(
-  call: (query: Query & PageQuery) => Promise<ResultPair<Given & ListResponse<Row>>>,
-  options?: PagesOptions<Row, Query, Given & ListResponse<Row>>,
+/**
+ * Creates the `load` function of a `PagedList` from an API function. `query` is called for the first page.
+ * Further pages have the same query, even if it would return something else by then.
+ *
+ * @returns function that resolves to the rows of a page, or to `undefined` if the request failed
+ *
+ * @example
+ * const load = createPageLoader(getComments, { query: () => ({ postId }) })
+ * // <PagedList :load v-slot="{ row }">…</PagedList>
+ */
+export function createPageLoader<Row, Query extends object, Body>(
+  fetchPage: (query: Query & PageQuery) => Promise<ResultPair<Body & ListResponse<Row>>>,
+  options?: PageLoaderOptions<Row, Query, Body & ListResponse<Row>>,
 ): PageLoader<Row>
-/** The same for entries that are something else than what the list holds. */
-export function createPageLoader<Row, Query extends object, Given extends ListResponse<unknown>>(
-  call: (query: Query & PageQuery) => Promise<ResultPair<Given>>,
-  options: PagesOptions<Row, Query, Given>,
+/** For rows that `toRows` makes from other data in the response. */
+export function createPageLoader<Row, Query extends object, Body extends ListResponse<unknown>>(
+  fetchPage: (query: Query & PageQuery) => Promise<ResultPair<Body>>,
+  options: PageLoaderOptions<Row, Query, Body>,
 ): PageLoader<Row>
 export function createPageLoader<Row, Query extends object>(
-  call: (query: Query & PageQuery) => Promise<ResultPair<ListResponse<Row>>>,
-  { query, rows = rowsIn, hasMore }: PagesOptions<Row, Query, ListResponse<Row>> = {},
+  fetchPage: (query: Query & PageQuery) => Promise<ResultPair<ListResponse<Row>>>,
+  { query, toRows = getRows, hasMore }: PageLoaderOptions<Row, Query, ListResponse<Row>> = {},
 ): PageLoader<Row> {
-  const ask = () => (query?.() ?? {}) as Query
-  /** With what the latest first page was asked for, and the one that is shown. */
-  let latest: Query
-  let shown: Query | undefined
+  const currentQuery = () => (query?.() ?? {}) as Query
+  /** Query of the latest request for the first page. */
+  let latestQuery: Query
+  /** Query of the list that is shown. Differs from `latestQuery` until there is a response. */
+  let shownQuery: Query | undefined
 
   return async (pageNum, pageSize) => {
-    const asked = pageNum === 1 ? (latest = ask()) : (shown ?? ask())
+    const isFirstPage = pageNum === 1
+    const pageQuery = isFirstPage ? currentQuery() : (shownQuery ?? currentQuery())
+    if (isFirstPage) latestQuery = pageQuery
     const page = { pageNum, pageSize }
-    const [answer] = await reportErrors(call({ ...asked, ...page }))
-    if (!answer) return
-    if (asked === latest) shown = asked
-    const found = rows(answer, page)
-    // A list may leave entries out, or make something else of them: the page is as long as it was sent.
-    const length = originalLength(rowsIn(answer)) || originalLength(found)
+    const [response] = await reportErrors(fetchPage({ ...pageQuery, ...page }))
+    if (!response) return
+    if (pageQuery === latestQuery) shownQuery = pageQuery
+    const rows = toRows(response, page)
+    // `toRows` may have left out or merged rows, so count what the server sent.
+    const rowCount = originalLength(getRows(response)) || originalLength(rows)
     return {
-      rows: found,
-      hasMore: hasMore ? hasMore(answer, page) : hasNextPage(answer, page, length),
+      rows,
+      hasMore: hasMore ? hasMore(response, page) : hasNextPage(response, page, rowCount),
     }
   }
 }

@@ -4,27 +4,43 @@ import { useLoad } from '../loading/useLoad'
 import { recordOf, type ApiResponse } from './responses'
 
 /**
- * What a page is about. Where the server has none to show, `emptyText` is what it says of that.
+ * Loads the record that a page is about, such as a post. If the server rejects the request with a message,
+ * e.g. that the post was deleted, the state is `empty` and `emptyText` is that message.
  *
- * @param missing said when it gives no reason
+ * @param defaultEmptyText used as `emptyText` if there is no message
+ *
+ * @example
+ * const { data: post, state, refresh, emptyText } = useRecord(() => getPost(id), '帖子不存在')
+ * // <LoadState :state :empty-text="emptyText" @retry="refresh">…</LoadState>
  */
-export function useRecord<Thing extends object>(
-  ask: () => Promise<ResultPair<ApiResponse<Thing>>>,
-  missing: string,
+export function useRecord<Data extends object>(
+  fetchRecord: () => Promise<ResultPair<ApiResponse<Data>>>,
+  defaultEmptyText: string,
 ) {
   const emptyText = ref('')
-  const loading = useLoad(async () => {
-    const asked = ask()
-    const [, error] = await asked
-    emptyText.value = error?.msg || missing
-    return error?.msg ? null : recordOf(asked)
+  const { data, state, refresh, reload } = useLoad(async () => {
+    const request = fetchRecord()
+    const [, error] = await request
+    emptyText.value = error?.msg || defaultEmptyText
+    return error?.msg ? null : recordOf(request)
   })
 
-  /** Asks for another reader, who may not see what stands there: it goes at once. */
   function reloadForNewUser() {
-    loading.data.value = undefined
-    return loading.reload()
+    data.value = undefined
+    return reload()
   }
 
-  return { ...loading, reloadForNewUser, emptyText }
+  return {
+    /** The loaded record. Valid only while `state` is `ready`. */
+    data,
+    state,
+    /** Loads the record again. The old one stays visible, also if this fails. */
+    refresh,
+    /** Loads another record, after a parameter has changed. */
+    reload,
+    /** Clears the record and loads it again for a new user, who may not be allowed to see the old one. */
+    reloadForNewUser,
+    /** Message to show while the state is `empty`. */
+    emptyText,
+  }
 }

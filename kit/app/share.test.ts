@@ -1,18 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick, ref } from 'vue'
-import { playHost, runIn } from '../host/mockHost'
-import { inviteToApp, openInApp } from './openInApp'
+import { mockHost, setUserAgent } from '../host/mockHost'
+import { showAppBanner, openInApp } from './appBanner'
 import { share, useShareCard, type ShareCard } from './share'
 
 const toast = vi.hoisted(() => vi.fn())
 vi.mock('../ui/toast', () => ({ toast }))
 
-const settled = () => new Promise((later) => setTimeout(later))
+const nextTask = () => new Promise((resolve) => setTimeout(resolve))
 
 beforeEach(() => toast.mockReset())
 
-test('nothing is shared that has no address', () => {
-  const { messages } = playHost()
+test('a page without a link is not shared', () => {
+  const { messages } = mockHost()
   share({ title: 'a', link: undefined })
   expect(messages).toEqual([])
   expect(toast).toHaveBeenCalledOnce()
@@ -22,20 +22,20 @@ test('nothing is shared that has no address', () => {
   expect(messages).toMatchObject([{ actionName: 'qvShowShareMenu', parameters: card }])
 })
 
-test("WeChat's menu gets the latest card as soon as the toolkit stands, which may fail before", async () => {
-  runIn('MicroMessenger')
+test("WeChat's menu gets the latest card once the toolkit is loaded, also after a failed attempt", async () => {
+  setUserAgent('MicroMessenger')
   const scripts: HTMLScriptElement[] = []
   const append = vi.spyOn(document.body, 'append')
   append.mockImplementation((script) => {
     scripts.push(script as HTMLScriptElement)
   })
-  const load = async (event: string) => {
-    const invited = inviteToApp({ name: '云岭' })
-    await settled()
+  const loadToolkit = async (event: string) => {
+    const bannerPromise = showAppBanner({ name: '云岭' })
+    await nextTask()
     scripts.pop()!.dispatchEvent(new Event(event))
-    await invited
+    await bannerPromise
   }
-  await load('error')
+  await loadToolkit('error')
 
   const card = ref<ShareCard>()
   const page = createApp({ setup: () => useShareCard(() => card.value), render: () => null })
@@ -44,20 +44,20 @@ test("WeChat's menu gets the latest card as soon as the toolkit stands, which ma
     card.value = { title, link: `https://medran.velmor.example/${title}` }
     await nextTick()
   }
-  const tapped = vi.fn()
+  const onBannerClick = vi.fn()
   const wx = { config: vi.fn(async () => {}), setShareInfo: vi.fn() }
   const createGuideBar = () => {
-    const bar = Object.assign(document.createElement('a'), { className: 'qv-guide-bar' })
-    bar.onclick = tapped
-    document.body.appendChild(bar)
+    const banner = Object.assign(document.createElement('a'), { className: 'qv-guide-bar' })
+    banner.onclick = onBannerClick
+    document.body.appendChild(banner)
   }
   openInApp()
   window.qvMediaToolkit = { init: vi.fn(), createGuideBar, wx }
-  await load('load')
-  await settled()
+  await loadToolkit('load')
+  await nextTask()
   const link = 'https://medran.velmor.example/second'
   expect(wx.setShareInfo.mock.calls).toEqual([[{ title: 'second', desc: '', link, imgUrl: '' }]])
   openInApp()
-  expect(tapped).toHaveBeenCalledOnce()
+  expect(onBannerClick).toHaveBeenCalledOnce()
   page.unmount()
 })

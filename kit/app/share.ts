@@ -4,58 +4,73 @@ import { operations } from '../host/operations'
 import { toPlainText } from '../html/markup'
 import { usePage } from '../pages/pageHooks'
 import { toast } from '../ui/toast'
-import { toolkitReady } from './openInApp'
+import { toolkitReady } from './appBanner'
 
-/** How a page looks where it is shared. */
+/** Texts, link and image that represent a page when it is shared. */
 export interface ShareCard {
   title: string
   desc?: string
-  /** Empty as long as nobody knows which site publishes the page. */
+  /** URL of the page. May be missing until the site is loaded; the page can't be shared without it. */
   link?: string
   imgUrl?: string
-  /** By which the host counts what is shared. */
+  /** For the host's statistics. */
   contentId?: string
   contentType?: number
 }
 
-/** No menu draws the marks that a title may carry. */
-const inWords = <Card extends ShareCard>(card: Card): Card => ({
+/** Removes HTML from the texts: share menus would show the tags. */
+const toPlainCard = <Card extends ShareCard>(card: Card): Card => ({
   ...card,
   title: toPlainText(card.title),
   desc: card.desc && toPlainText(card.desc),
 })
 
-/** Passes a page on: by the host's share sheet, or as far as the browser lets pages do it. */
-export function share(given: ShareCard) {
-  const card = inWords(given)
-  const { title, link } = card
+/**
+ * Opens the share menu of the host, or that of the browser. Browsers without one show a message, as does a
+ * card without a link.
+ */
+export function share(card: ShareCard) {
+  const plainCard = toPlainCard(card)
+  const { title, link } = plainCard
   if (!link) toast('暂时无法分享，请稍后重试')
-  else if (isInHost()) operations.showShareMenu(card)
+  else if (isInHost()) operations.showShareMenu(plainCard)
   else if (!('share' in navigator)) toast('请使用浏览器菜单中的“分享”')
-  else navigator.share({ title, url: link }).catch(() => {}) // who changes their mind is no fault
+  else navigator.share({ title, url: link }).catch(() => {}) // also rejects if the user cancels
 }
 
-/** Tells a menu of the browser; `isShown` says whether the card still is the one to share. */
-type Tell = (card: ShareCard, isShown: () => boolean) => Promise<void>
+/**
+ * Sets what a menu outside the page shares. It should stop after an `await` if `isCurrent` returns `false`:
+ * then another page or card has taken over.
+ */
+type SetShareCard = (card: ShareCard, isCurrent: () => boolean) => Promise<void>
 
-export const tellWeChat: Tell = async (card, isShown) => {
-  const { title, desc = '', link = '', imgUrl = '' } = inWords(card)
+/** Sets what the menu of WeChat shares, once the script of the app banner is loaded. */
+export const setWeChatShareCard: SetShareCard = async (card, isCurrent) => {
+  const { title, desc = '', link = '', imgUrl = '' } = toPlainCard(card)
   const { wx } = await toolkitReady
-  if (!isShown()) return
+  if (!isCurrent()) return
   await wx.config()
-  if (isShown()) wx.setShareInfo({ title, desc, link, imgUrl })
+  if (isCurrent()) wx.setShareInfo({ title, desc, link, imgUrl })
 }
 
-/** Sets what WeChat's own menu shares while the page is the one on show. */
-export function useShareCard(card: () => ShareCard | undefined, tell = tellWeChat) {
+/**
+ * Sets what the menu of WeChat shares while the page is visible.
+ *
+ * @param getCard reactive. `undefined` changes nothing.
+ * @param setShareCard how to set it. Errors are ignored.
+ */
+export function useShareCard(
+  getCard: () => ShareCard | undefined,
+  setShareCard = setWeChatShareCard,
+) {
   const { isVisible } = usePage()
   watchEffect((onCleanup) => {
-    const current = isVisible.value && card()
-    if (!current) return
-    let isShown = true
+    const card = isVisible.value && getCard()
+    if (!card) return
+    let isCurrent = true
     onCleanup(() => {
-      isShown = false
+      isCurrent = false
     })
-    tell(current, () => isShown).catch(() => {}) // the page does as well without
+    setShareCard(card, () => isCurrent).catch(() => {})
   })
 }

@@ -5,66 +5,80 @@ import type { Plugin, Rolldown } from 'vite'
 
 type Bundle = Rolldown.OutputBundle
 
-/** The app's page and its scripts know each other's files by these names. */
-const nameOf = (file: string) => file.replace('assets', '.')
+/** Returns the name by which chunks import a file: "./main.js" for "assets/main.js". */
+const toImportName = (fileName: string) => fileName.replace('assets', '.')
 
-/** The scripts and styles without which a script can't run, in the order of their styles. */
-function needsOf(chunk: Rolldown.OutputChunk, bundle: Bundle, found = new Set<string>()) {
-  for (const file of chunk.imports) {
-    const imported = bundle[file]
-    if (imported?.type !== 'chunk' || found.has(nameOf(file))) continue
-    found.add(nameOf(file))
-    needsOf(imported, bundle, found)
+/** Returns the scripts and styles that have to be loaded before a chunk can run. Styles are in cascade order. */
+function findDependencies(
+  chunk: Rolldown.OutputChunk,
+  bundle: Bundle,
+  dependencies = new Set<string>(),
+) {
+  for (const fileName of chunk.imports) {
+    const imported = bundle[fileName]
+    if (imported?.type !== 'chunk' || dependencies.has(toImportName(fileName))) continue
+    dependencies.add(toImportName(fileName))
+    findDependencies(imported, bundle, dependencies)
   }
-  for (const style of chunk.viteMetadata?.importedCss ?? []) found.add(nameOf(style))
-  return found
+  for (const style of chunk.viteMetadata?.importedCss ?? []) dependencies.add(toImportName(style))
+  return dependencies
 }
 
-type Needs = Record<string, string[]>
+/** Import names of the files that each chunk depends on, by the import name of the chunk. */
+type DependencyMap = Record<string, string[]>
 
-/** What `start.ts` is to know of the app's parts: of the first ones at once, of others later. */
-function partsOf(bundle: Bundle) {
+/** Finds out which files `scriptLoader.ts` has to load, and when. */
+function describeChunks(bundle: Bundle) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
-  const needs = (some: Rolldown.OutputChunk[], standing: string[] = []): Needs =>
+  const mapDependencies = (
+    someChunks: Rolldown.OutputChunk[],
+    excludedFiles: string[] = [],
+  ): DependencyMap =>
     Object.fromEntries(
-      some.map((chunk) => [
-        nameOf(chunk.fileName),
-        [...needsOf(chunk, bundle)].filter((file) => !standing.includes(file)),
+      someChunks.map((chunk) => [
+        toImportName(chunk.fileName),
+        [...findDependencies(chunk, bundle)].filter((file) => !excludedFiles.includes(file)),
       ]),
     )
-  const first = [
+  const initialChunks = [
     ...chunks.filter(({ isEntry }) => isEntry),
     ...chunks.filter(({ name }) => name === 'view'),
   ]
-  // Some are fetched by themselves here and come along with others there: those are no entries.
-  const fetched = new Set(chunks.flatMap(({ dynamicImports }) => dynamicImports))
-  // In the host every app begins with deciphering what signs its calls.
-  const signing = chunks.filter(({ name }) => name === 'aes')
-  const known = [...first, ...signing]
-  const others = chunks.filter((chunk) => fetched.has(chunk.fileName) && !known.includes(chunk))
-  const atOnce = needs(first)
-  const standing = [...new Set(Object.entries(atOnce).flat(2))]
+  // In the host, every app starts by decrypting the client sign, a secret that signs requests.
+  const hostChunks = chunks.filter(({ name }) => name === 'aes')
+  // `isDynamicEntry` is false for chunks that others import statically, so look at all dynamic imports.
+  const dynamicImports = new Set(chunks.flatMap((chunk) => chunk.dynamicImports))
+  const knownChunks = [...initialChunks, ...hostChunks]
+  const otherChunks = chunks.filter(
+    (chunk) => dynamicImports.has(chunk.fileName) && !knownChunks.includes(chunk),
+  )
+  const initialMap = mapDependencies(initialChunks)
+  const initialFiles = [...new Set(Object.entries(initialMap).flat(2))]
   return {
-    first: atOnce,
-    host: needs(signing),
-    table: tableOf(needs(others, standing), standing),
+    initial: initialMap,
+    host: mapDependencies(hostChunks),
+    dependenciesScript: createDependenciesScript(
+      mapDependencies(otherChunks, initialFiles),
+      initialFiles,
+    ),
   }
 }
 
 /**
- * The file that says what all but the first parts need. Those build on the first ones, which may well
- * arrive after them.
+ * Creates the script that tells `scriptLoader.ts` what all other chunks depend on. To keep it short, the
+ * initial files are listed once: every chunk also depends on them, as they may load later than the chunk.
  */
-function tableOf(others: Needs, standing: string[]) {
+function createDependenciesScript(otherChunks: DependencyMap, initialFiles: string[]) {
   const source =
-    `{const first=${JSON.stringify(standing)},more=${JSON.stringify(others)};` +
-    'for(const file in more)needs[file]=first.concat(more[file]);part=()=>{}}' // a part without code
-  const mark = createHash('sha256').update(source).digest('hex').slice(0, 8)
-  return { fileName: `assets/parts-${mark}.js`, source }
+    `{const initial=${JSON.stringify(initialFiles)},others=${JSON.stringify(otherChunks)};` +
+    'for(const file in others)dependencies[file]=initial.concat(others[file]);' +
+    'chunk=()=>{}}' // the loader expects a chunk in each script
+  const hash = createHash('sha256').update(source).digest('hex').slice(0, 8)
+  return { fileName: `assets/dependencies-${hash}.js`, source }
 }
 
-/** The script that loads the others, ready to stand in a page. */
-function start(first: Needs, host: Needs, table: string) {
+/** Bundles `scriptLoader.ts`, which is inlined into the page. */
+function buildScriptLoader(initial: DependencyMap, host: DependencyMap, dependenciesFile: string) {
   const { outputFiles } = buildSync({
     entryPoints: [resolve(import.meta.dirname, 'scriptLoader.ts')],
     bundle: true,
@@ -72,21 +86,23 @@ function start(first: Needs, host: Needs, table: string) {
     write: false,
     target: 'es2018',
     define: {
-      FIRST: JSON.stringify(first),
-      HOST: JSON.stringify(host),
-      TABLE: JSON.stringify(table),
+      INITIAL_CHUNKS: JSON.stringify(initial),
+      HOST_CHUNKS: JSON.stringify(host),
+      DEPENDENCIES_FILE: JSON.stringify(dependenciesFile),
     },
   })
   return outputFiles[0]!.text
 }
 
 /**
- * Builds an app as scripts that are no modules, so that one build serves all web views and starts
- * from a folder, too. Its `view` is fetched together with its entry, which imports it as its last
- * step: the app's first data can set out meanwhile.
+ * Vite plugin that builds an app as classic scripts instead of modules. Then one build runs in all web
+ * views, and also from a folder in the phone's storage.
+ *
+ * The app's `view.ts` loads at the same time as its `main.ts`, which should import it dynamically as its
+ * last step. So `main.ts` can send the first requests while the view is still loading.
  */
-export const inParts = (): Plugin => ({
-  name: 'in-parts',
+export const classicScripts = (): Plugin => ({
+  name: 'classic-scripts',
   apply: 'build',
   config: () => ({
     build: {
@@ -94,38 +110,42 @@ export const inParts = (): Plugin => ({
       rolldownOptions: {
         output: {
           format: 'cjs',
-          // The brackets have the browser read the function at once, not first skim it. The remark has it
-          // read those within, too, while the next file is on its way: most run on the first screen.
+          // Browsers compile a function in parentheses at once, instead of parsing it twice. The comment
+          // has them do the same with all functions inside, while the next file is loading. Use it for the
+          // first screen only, which calls most of its functions.
           postBanner: ({ isEntry, name }) =>
             (isEntry || ['main', 'view'].includes(name) ? '//# allFunctionsCalledOnLoad\n' : '') +
-            'part=(function(require,exports){"use strict";',
+            'chunk=(function(require,exports){"use strict";',
           postFooter: '})',
         },
         checks: { emptyImportMeta: false },
       },
     },
-    // Only modules know their own address. Pictures are found from the page.
+    // Classic scripts don't know their own URL, so URLs of images are relative to the page.
     experimental: {
       renderBuiltUrl: (file, { hostType }) =>
         hostType === 'js' ? { runtime: JSON.stringify(file) } : { relative: true },
     },
   }),
   generateBundle: {
-    order: 'post', // when no part will be dropped any more
+    order: 'post', // after plugins that remove chunks
     handler(_options, bundle) {
-      this.emitFile({ type: 'asset', ...partsOf(bundle).table })
+      this.emitFile({ type: 'asset', ...describeChunks(bundle).dependenciesScript })
     },
   },
   transformIndexHtml: {
     order: 'post',
-    handler(page, { bundle = {} }) {
-      const { first, host, table } = partsOf(bundle)
-      const files = Object.entries(first).flatMap(([part, needs]) => [...needs, part])
+    handler(html, { bundle = {} }) {
+      const { initial, host, dependenciesScript } = describeChunks(bundle)
+      const files = Object.entries(initial).flatMap(([chunk, dependencies]) => [
+        ...dependencies,
+        chunk,
+      ])
       const scripts = [...new Set(files)].filter((file) => file.endsWith('.js'))
       return {
-        html: page.replace(/\s*<(script|link)[^>]* crossorigin.*/g, ''), // those that ask for modules
+        html: html.replace(/\s*<(script|link)[^>]* crossorigin.*/g, ''), // tags that load modules
         tags: [
-          // Browsers put off scripts that another script adds.
+          // Without a preload, browsers give a low priority to scripts that another script inserts.
           ...scripts.map((file) => ({
             tag: 'link',
             injectTo: 'head' as const,
@@ -133,7 +153,7 @@ export const inParts = (): Plugin => ({
           })),
           {
             tag: 'script',
-            children: start(first, host, nameOf(table.fileName)),
+            children: buildScriptLoader(initial, host, toImportName(dependenciesScript.fileName)),
             injectTo: 'body' as const,
           },
         ],

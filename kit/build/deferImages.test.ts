@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { textFirst } from './deferImages'
+import { deferImages } from './deferImages'
 
-const transform = textFirst().transform as { handler: (code: string) => string }
-const component = (template: string) =>
+const transform = deferImages().transform as { handler: (code: string) => string }
+const createComponent = (template: string) =>
   `<script setup lang="ts" generic="Row">\n</script><template>${template}</template>`
 
 test.each([
@@ -12,15 +12,15 @@ test.each([
     '<img v-if="a > 1" :src="b ? c : d" />',
     '<img fetchpriority="low" v-if="a > 1" :src="deferUrl(b ? c : d)" />',
   ],
-])('%s waits for the texts', (written, built) => {
-  const code = transform.handler(component(written))
-  expect(code).toContain(built)
+])('defers the image %s', (tag, expected) => {
+  const code = transform.handler(createComponent(tag))
+  expect(code).toContain(expected)
   expect(code).toContain(`generic="Row">import { deferUrl } from 'kit/loading/deferred';`)
 })
 
-test('what is no picture, or has a fixed address, is left as it is', () => {
-  expect(transform.handler(component('<Picture :src="a" />'))).toBe(
-    component('<Picture :src="a" />'),
+test('does not defer other components and images with a static URL', () => {
+  expect(transform.handler(createComponent('<Picture :src="a" />'))).toBe(
+    createComponent('<Picture :src="a" />'),
   )
-  expect(transform.handler(component('<img src="a.svg">'))).not.toContain('deferUrl')
+  expect(transform.handler(createComponent('<img src="a.svg">'))).not.toContain('deferUrl')
 })

@@ -1,29 +1,31 @@
 import type { Plugin } from 'vite'
 
-const PICTURE = /(<img\b(?:[^>"]|"[^"]*")*?\s:src)(?:="([^"]*)")?(?=[\s/>])/g
+/** Matches an `<img>` tag up to its `:src`, and the value of that. The shorthand `:src` has no value. */
+const BOUND_SRC = /(<img\b(?:[^>"]|"[^"]*")*?\s:src)(?:="([^"]*)")?(?=[\s/>])/g
 
 /**
- * Has pictures wait for texts. Browsers open few connections, and take what is in view for as urgent
- * as data: a dozen icons would hold up the list below them, and the processor as well.
+ * Vite plugin that makes images load after the text of the first screen: it wraps each `:src` in `deferUrl`
+ * and gives all images a low priority. Browsers open few connections and treat visible images as urgent, so
+ * a dozen icons would delay the data of the list below them.
  */
-export const textFirst = (): Plugin => ({
-  name: 'text-first',
-  enforce: 'pre', // before templates become code
+export const deferImages = (): Plugin => ({
+  name: 'defer-images',
+  enforce: 'pre', // before templates are compiled
   transform: {
     filter: { id: /\.vue$/ },
     handler(code) {
-      const later = code.replace(
-        PICTURE,
-        (_all, start, address = 'src') => `${start}="deferUrl(${address})"`,
+      const withDeferredUrls = code.replace(
+        BOUND_SRC,
+        (_match, start, url = 'src') => `${start}="deferUrl(${url})"`,
       )
-      const named =
-        later === code
+      const withImport =
+        withDeferredUrls === code
           ? code
-          : later.replace(
+          : withDeferredUrls.replace(
               /<script setup[^>]*>/,
               `$&import { deferUrl } from 'kit/loading/deferred';`,
             )
-      return named.replace(/<img\b/g, '<img fetchpriority="low"')
+      return withImport.replace(/<img\b/g, '<img fetchpriority="low"')
     },
   },
 })

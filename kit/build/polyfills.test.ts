@@ -1,17 +1,17 @@
 import { expect, test, vi } from 'vitest'
 
-interface Case {
+interface PolyfillCase {
   owner: object
   name: string
-  /** Gives something different where the function is wrong. */
-  use: () => unknown
+  /** Calls the function. The polyfill must return the same as the browser's own function. */
+  call: () => unknown
 }
 
-const nested = [1, [2, [3, [4]]], []]
+const nestedList = [1, [2, [3, [4]]], []]
 
-test('equal entries of a list keep their order where a web view shuffles them', async () => {
+test('sorting keeps the order of equal items in web views that would change it', async () => {
   const { sort } = Array.prototype
-  // Puts the list round before it sorts it, so that no equal entries stay as they were.
+  // Simulates such a web view: reverses the list first, so that no equal items keep their order.
   Array.prototype.sort = function (compare) {
     return sort.call(this.reverse(), compare)
   }
@@ -19,7 +19,7 @@ test('equal entries of a list keep their order where a web view shuffles them', 
     vi.resetModules()
     await import('./polyfills')
     const list = ['b1', 'a1', 'b2', 'a2', undefined, 'a3']
-    list.sort((one, other) => one!.charCodeAt(0) - other!.charCodeAt(0))
+    list.sort((a, b) => a!.charCodeAt(0) - b!.charCodeAt(0))
     expect(list).toEqual(['a1', 'a2', 'a3', 'b1', 'b2', undefined])
     expect([10, 9, 1].sort()).toEqual([1, 10, 9])
   } finally {
@@ -27,39 +27,43 @@ test('equal entries of a list keep their order where a web view shuffles them', 
   }
 })
 
-test.each<Case>([
-  { owner: Object, name: 'fromEntries', use: () => Object.fromEntries(new Map([['a', 1]])) },
+test.each<PolyfillCase>([
+  { owner: Object, name: 'fromEntries', call: () => Object.fromEntries(new Map([['a', 1]])) },
   {
     owner: Object,
     name: 'hasOwn',
-    use: () => ['a', 'toString'].map((name) => Object.hasOwn({ a: undefined }, name)),
+    call: () => ['a', 'toString'].map((name) => Object.hasOwn({ a: undefined }, name)),
   },
   {
     owner: Array.prototype,
     name: 'flat',
-    use: () => [nested.flat(), nested.flat(0), nested.flat(Infinity)],
+    call: () => [nestedList.flat(), nestedList.flat(0), nestedList.flat(Infinity)],
   },
-  { owner: Array.prototype, name: 'flatMap', use: () => [1, 2].flatMap((one, at) => [one, [at]]) },
+  {
+    owner: Array.prototype,
+    name: 'flatMap',
+    call: () => [1, 2].flatMap((item, index) => [item, [index]]),
+  },
   {
     owner: String.prototype,
     name: 'matchAll',
-    use: () => [/(b)|c/g, /x*/g].map((pattern) => Array.from('abc'.matchAll(pattern), String)),
+    call: () => [/(b)|c/g, /x*/g].map((pattern) => Array.from('abc'.matchAll(pattern), String)),
   },
   {
     owner: String.prototype,
     name: 'replaceAll',
-    use: () => ['a.b.c'.replaceAll('.', '[$&]'), 'a.b'.replaceAll(/\w/g, '-')],
+    call: () => ['a.b.c'.replaceAll('.', '[$&]'), 'a.b'.replaceAll(/\w/g, '-')],
   },
-])('$name works where a web view lacks it', async ({ owner, name, use }) => {
-  const wanted = use()
-  const own = Object.getOwnPropertyDescriptor(owner, name)!
+])('$name works in web views without it', async ({ owner, name, call }) => {
+  const expected = call()
+  const nativeFunction = Object.getOwnPropertyDescriptor(owner, name)!
   Reflect.deleteProperty(owner, name)
   try {
     vi.resetModules()
     await import('./polyfills')
-    expect(Reflect.get(owner, name)).not.toBe(own.value)
-    expect(use()).toEqual(wanted)
+    expect(Reflect.get(owner, name)).not.toBe(nativeFunction.value)
+    expect(call()).toEqual(expected)
   } finally {
-    Object.defineProperty(owner, name, own)
+    Object.defineProperty(owner, name, nativeFunction)
   }
 })

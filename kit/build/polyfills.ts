@@ -1,22 +1,22 @@
-// What our code and its libraries use and the oldest web views lack. `lib` in tsconfig.json names the
-// functions that there are: whoever needs another one adds it there and here.
+// Functions that the oldest web views lack. `lib` in tsconfig.json allows only functions that these web
+// views have or that are added here. If you need another one, add it to both.
 
-function add(owner: object, name: string, value: unknown) {
+function addIfMissing(owner: object, name: string, value: unknown) {
   if (!(name in owner))
     Object.defineProperty(owner, name, { value, writable: true, configurable: true })
 }
 
-add(Object, 'fromEntries', (entries: Iterable<[string, unknown]>) => {
-  const made: Record<string, unknown> = {}
-  for (const [name, value] of entries) made[name] = value
-  return made
+addIfMissing(Object, 'fromEntries', (entries: Iterable<[string, unknown]>) => {
+  const object: Record<string, unknown> = {}
+  for (const [name, value] of entries) object[name] = value
+  return object
 })
 
-add(Object, 'hasOwn', (owner: object, name: string) =>
+addIfMissing(Object, 'hasOwn', (owner: object, name: string) =>
   Object.prototype.hasOwnProperty.call(owner, name),
 )
 
-add(Array.prototype, 'flat', function (this: unknown[], depth = 1) {
+addIfMissing(Array.prototype, 'flat', function (this: unknown[], depth = 1) {
   const items: unknown[] = []
   for (const item of this) {
     if (depth > 0 && Array.isArray(item)) items.push(...item.flat(depth - 1))
@@ -25,33 +25,37 @@ add(Array.prototype, 'flat', function (this: unknown[], depth = 1) {
   return items
 })
 
-add(Array.prototype, 'flatMap', function (this: unknown[], change: () => unknown) {
-  return this.map(change).flat()
+addIfMissing(Array.prototype, 'flatMap', function (this: unknown[], callback: () => unknown) {
+  return this.map(callback).flat()
 })
 
-add(String.prototype, 'matchAll', function* (this: string, pattern: RegExp) {
-  const search = new RegExp(pattern)
-  for (let found = search.exec(this); found; found = search.exec(this)) {
-    if (!found[0]) search.lastIndex++ // or it would find the same nothing for ever
-    yield found
+addIfMissing(String.prototype, 'matchAll', function* (this: string, pattern: RegExp) {
+  const regExp = new RegExp(pattern)
+  for (let match = regExp.exec(this); match; match = regExp.exec(this)) {
+    if (!match[0]) regExp.lastIndex++ // an empty match would repeat for ever
+    yield match
   }
 })
 
-add(String.prototype, 'replaceAll', function (this: string, found: string | RegExp, by: string) {
-  if (typeof found !== 'string') return this.replace(found, by)
-  return this.replace(new RegExp(found.replace(/[^\w\s]/g, '\\$&'), 'g'), by)
-})
+addIfMissing(
+  String.prototype,
+  'replaceAll',
+  function (this: string, pattern: string | RegExp, replacement: string) {
+    if (typeof pattern !== 'string') return this.replace(pattern, replacement)
+    return this.replace(new RegExp(pattern.replace(/[^\w\s]/g, '\\$&'), 'g'), replacement)
+  },
+)
 
-// Before Chromium 70, equal entries of longer lists change places.
+// Before Chromium 70, `sort` may change the order of equal items in longer arrays.
 const { sort } = Array.prototype
-const equals = Array.from({ length: 100 }, (_, at) => at)
-if (equals.sort(() => 0)[0]) {
+const equalItems = Array.from({ length: 100 }, (_, index) => index)
+if (equalItems.sort(() => 0)[0]) {
   Array.prototype.sort = function <Item>(this: Item[], compare?: (a: Item, b: Item) => number) {
     if (!compare) return sort.call(this)
-    const places = this.map((item, at) => (item === undefined ? undefined : { item, at }))
-    sort.call(places, (a, b) => compare(a.item, b.item) || a.at - b.at)
-    places.forEach((place, at) => {
-      this[at] = place?.item as Item
+    const entries = this.map((item, index) => (item === undefined ? undefined : { item, index }))
+    sort.call(entries, (a, b) => compare(a.item, b.item) || a.index - b.index)
+    entries.forEach((entry, index) => {
+      this[index] = entry?.item as Item
     })
     return this
   }

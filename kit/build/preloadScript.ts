@@ -3,19 +3,22 @@ import { resolve } from 'node:path'
 import { buildSync } from 'esbuild'
 import type { Plugin } from 'vite'
 
-/** Puts an app's `early.ts` into its page, so that it runs before any of the app's code has arrived. */
-export function early(folder: string): Plugin {
-  const entry = resolve(folder, 'early.ts')
-  let settings: Record<string, string> = {}
+/**
+ * Vite plugin that inlines an app's `preload.ts`, if there is one, into the app's page. There it runs while
+ * the browser still loads the app's code, so it can send the first requests earlier.
+ */
+export function preloadScript(folder: string): Plugin {
+  const entry = resolve(folder, 'preload.ts')
+  let define: Record<string, string> = {}
   return {
-    name: 'early',
+    name: 'preload-script',
     configResolved({ env }) {
-      const named = Object.entries(env).map(([name, value]) => [
+      const variables = Object.entries(env).map(([name, value]) => [
         `import.meta.env.${name}`,
         JSON.stringify(value),
       ])
-      // What a deployment leaves out is nothing there, too.
-      settings = { ...Object.fromEntries(named), 'import.meta.env': '{}' }
+      // The last entry makes variables that aren't set `undefined`.
+      define = { ...Object.fromEntries(variables), 'import.meta.env': '{}' }
     },
     transformIndexHtml() {
       if (!existsSync(entry)) return
@@ -25,7 +28,7 @@ export function early(folder: string): Plugin {
         minify: true,
         write: false,
         target: 'es2018',
-        define: settings,
+        define,
       })
       return [{ tag: 'script', children: outputFiles[0]!.text, injectTo: 'head' }]
     },

@@ -1,19 +1,22 @@
 import { basename, resolve } from 'node:path'
 import vue from '@vitejs/plugin-vue'
 import { mergeConfig, normalizePath, type Rolldown, type UserConfig } from 'vite'
-import { inParts } from './classicScripts.ts'
-import { textFirst } from './deferImages.ts'
-import { early } from './preloadScript.ts'
+import { classicScripts } from './classicScripts.ts'
+import { deferImages } from './deferImages.ts'
+import { preloadScript } from './preloadScript.ts'
 import { rpx } from './rpx.ts'
 
-/** The oldest web views that the host still runs on. */
-const OLDEST = ['chrome64', 'ios12']
+/** The oldest web views that the host app runs on. */
+const OLDEST_WEB_VIEWS = ['chrome64', 'ios12']
 
 /**
- * How every mini-app is built: complete in one folder, with relative addresses, because the host
- * copies that folder into the phone.
+ * Returns the Vite configuration of a mini-app. The build puts the app into one folder with relative URLs,
+ * as the host app copies that folder to the phone.
+ *
+ * @param folder of the mini-app
+ * @param overrides more options, such as those of `splitByScreen`
  */
-export function mapp(folder: string, own: UserConfig = {}): UserConfig {
+export function defineMiniAppConfig(folder: string, overrides: UserConfig = {}): UserConfig {
   const root = resolve(import.meta.dirname, '../..')
   return mergeConfig<UserConfig, UserConfig>(
     {
@@ -21,68 +24,76 @@ export function mapp(folder: string, own: UserConfig = {}): UserConfig {
       base: './',
       envDir: root,
       cacheDir: resolve(root, '.cache', basename(folder)),
-      plugins: [early(folder), textFirst(), vue({ features: { optionsAPI: false } }), inParts()],
+      plugins: [
+        preloadScript(folder),
+        deferImages(),
+        vue({ features: { optionsAPI: false } }),
+        classicScripts(),
+      ],
       css: { postcss: { plugins: [rpx()] } },
       build: {
         outDir: resolve(root, process.env.DIST ?? 'dist', basename(folder)),
         emptyOutDir: true,
-        target: OLDEST,
+        target: OLDEST_WEB_VIEWS,
         reportCompressedSize: false,
         chunkSizeWarningLimit: 1000,
         rolldownOptions: {
           checks: {
-            eval: false, // the debug console evaluates what a developer types; that is its job
-            ineffectiveDynamicImport: false, // what one app loads later, another has from the start
+            eval: false, // the debug console needs `eval` to run what developers type
+            ineffectiveDynamicImport: false, // some apps import statically what others load later
             pluginTimings: false,
           },
         },
       },
     },
-    own,
+    overrides,
   )
 }
 
-/** Packages come with those of our modules that use them. */
-const isOurs = (id: string) => /\/(kit|mapps)\//.test(id)
+/** Whether a module is from this repository. The others, from npm, go into the chunk that imports them. */
+const isOwnModule = (id: string) => /\/(kit|mapps)\//.test(id)
 
-/** Rules by which modules share files. */
-const group = (...groups: Rolldown.CodeSplittingGroup[]): UserConfig => ({
+/** Returns the Vite option that distributes modules to chunks. */
+const splitInto = (...groups: Rolldown.CodeSplittingGroup[]): UserConfig => ({
   build: { rolldownOptions: { output: { codeSplitting: { groups } } } },
 })
 
-/** Names the file of all modules of ours without which `root` can't run. */
-function neededBy(root: string, name: string): Rolldown.CodeSplittingGroup['name'] {
-  let needed: Set<string> | undefined
+/** Returns a function that puts all modules which `root` imports, also indirectly, into the chunk `name`. */
+function importedBy(root: string, name: string): Rolldown.CodeSplittingGroup['name'] {
+  let modules: Set<string> | undefined
   return (id, graph) => {
-    if (!needed) {
-      needed = new Set([root])
-      for (const one of needed) {
-        const { importedIds = [] } = graph.getModuleInfo(one) ?? {}
-        for (const next of importedIds.filter(isOurs)) needed.add(next)
+    if (!modules) {
+      modules = new Set([root])
+      // The set grows during this loop, which also visits the new modules.
+      for (const module of modules) {
+        const { importedIds = [] } = graph.getModuleInfo(module) ?? {}
+        for (const importedId of importedIds.filter(isOwnModule)) modules.add(importedId)
       }
-      needed.delete(root) // a file of its own, by which the page knows it
+      modules.delete(root) // needs a chunk of its own, which the page loads by its name
     }
-    return needed.has(id) ? name : null
+    return modules.has(id) ? name : null
   }
 }
 
 /**
- * Puts what an app starts with into one file, what its first view needs besides into another, and
- * what many later pages share into a third.
+ * Distributes the modules of an app to three chunks: those that `main.ts` imports, those that only `view.ts`
+ * imports, and those that many later pages share.
  *
- * @param others what they shouldn't wait for, though many share it
+ * @param minShareCount a module counts as shared if at least this many pages, or other components that are
+ * loaded separately, import it
+ * @param exclude modules that never count as shared, because other pages shouldn't wait for them
  */
-export function byScreens(folder: string, many: number, others?: RegExp) {
-  const [start, view] = ['main', 'view'].map((name) =>
-    neededBy(normalizePath(resolve(folder, `${name}.ts`)), name),
+export function splitByScreen(folder: string, minShareCount: number, exclude?: RegExp) {
+  const [main, view] = ['main', 'view'].map((name) =>
+    importedBy(normalizePath(resolve(folder, `${name}.ts`)), name),
   )
-  return group(
-    { name: start!, priority: 3 },
+  return splitInto(
+    { name: main!, priority: 3 },
     { name: view!, priority: 2 },
     {
       name: 'shared',
-      minShareCount: many,
-      test: (id) => isOurs(id) && !others?.test(id),
+      minShareCount,
+      test: (id) => isOwnModule(id) && !exclude?.test(id),
       priority: 1,
     },
   )

@@ -1,96 +1,99 @@
-// Stands in the page of every built app and loads its code, which comes in parts: scripts that are
-// no modules. The oldest web views know modules only by half, and no web view loads one from a
-// folder in the phone's storage.
+// Loads the code of a built app. The build inlines this script into the app's page. The code is split into
+// chunks, which are classic scripts: old web views support modules only partly, and no web view loads
+// modules from a folder in the phone's storage.
 import { isInHost } from '../host/env'
 import './polyfills'
 
 /**
- * Put in by the build: the part that runs first and the one that it will ask for, each with the
- * scripts and styles that it can't run without.
+ * The app's entry chunk and its `view`, with the scripts and styles that each depends on. Defined by the
+ * build, like the other two constants.
  */
-declare const FIRST: Record<string, string[] | undefined>
-/** Put in by the build: what is needed early in the host alone. */
-declare const HOST: typeof FIRST
-/** Put in by the build: the file that adds the same of all other parts. The first screen comes before it. */
-declare const TABLE: string
+declare const INITIAL_CHUNKS: Record<string, string[] | undefined>
+/** Chunks that are needed early, but only in the host app. */
+declare const HOST_CHUNKS: typeof INITIAL_CHUNKS
+/** Script that adds all other chunks to `dependencies`. It is loaded after the initial chunks. */
+declare const DEPENDENCIES_FILE: string
 
 declare global {
   interface Window {
-    /** Where a script leaves its part. */
-    part?: (need: (file: string) => unknown, exports: object) => void
-    needs: typeof FIRST
+    /** Each script assigns its chunk to this variable: a function that fills `exports`. */
+    chunk?: (require: (file: string) => unknown, exports: object) => void
+    /** Files that each chunk depends on. */
+    dependencies: typeof INITIAL_CHUNKS
   }
 }
 
-const needs = (window.needs = { ...FIRST, ...HOST })
-const fetches: Record<string, Promise<void> | undefined> = {}
-const here = new Set<string>()
-const parts: Record<string, Window['part']> = {}
-const running: Record<string, object | undefined> = {}
+const dependencies = (window.dependencies = { ...INITIAL_CHUNKS, ...HOST_CHUNKS })
+const downloads: Record<string, Promise<void> | undefined> = {}
+const loadedFiles = new Set<string>()
+const chunks: Record<string, Window['chunk']> = {}
+const chunkExports: Record<string, object | undefined> = {}
 
-/** Milliseconds until one of the first files that was lost is asked for again. */
-const ANOTHER_TRY = 2000
+/** Milliseconds after which an initial file that failed to load is loaded again. */
+const RETRY_DELAY = 2000
 
-function ask(file: string, done: () => void, failed: (reason: Error) => void) {
-  const address = `assets/${file}`
+function insertElement(file: string, resolve: () => void, reject: (error: Error) => void) {
+  const url = `assets/${file}`
   const element = file.endsWith('.css')
-    ? Object.assign(document.createElement('link'), { rel: 'stylesheet', href: address })
-    : Object.assign(document.createElement('script'), { src: address })
-  const lost = () => {
+    ? Object.assign(document.createElement('link'), { rel: 'stylesheet', href: url })
+    : Object.assign(document.createElement('script'), { src: url })
+  const onError = () => {
     element.remove()
-    if (first.includes(file)) {
-      setTimeout(ask, ANOTHER_TRY, file, done, failed)
+    if (initialFiles.includes(file)) {
+      setTimeout(insertElement, RETRY_DELAY, file, resolve, reject)
       return
     }
-    fetches[file] = undefined // so that another try can help
-    failed(new Error(`${file} did not load`))
+    downloads[file] = undefined // so that the next call loads it again
+    reject(new Error(`${file} did not load`))
   }
-  element.onerror = lost
+  element.onerror = onError
   element.onload = () => {
     if (file.endsWith('.js')) {
-      // Some servers and networks answer with a page in place of what they don't have.
-      if (!window.part) return lost()
-      parts[file] = window.part
-      window.part = undefined
+      // Some servers and networks respond with an HTML page if a file is missing.
+      if (!window.chunk) return onError()
+      chunks[file] = window.chunk
+      window.chunk = undefined
     }
-    here.add(file)
-    done()
+    loadedFiles.add(file)
+    resolve()
   }
   document.head.appendChild(element)
 }
 
 function fetchFile(file: string) {
-  fetches[file] ??= new Promise<void>((done, failed) => ask(file, done, failed))
-  return fetches[file]
+  downloads[file] ??= new Promise<void>((resolve, reject) => insertElement(file, resolve, reject))
+  return downloads[file]
 }
 
-const withNeeds = (file: string) => [...(needs[file] ?? []), file]
+const withDependencies = (file: string) => [...(dependencies[file] ?? []), file]
 
-/** Without these there is nothing to show, not even that something failed. */
-const first = Object.keys(FIRST).flatMap(withNeeds)
+/** Without these the app can't show anything, not even an error. */
+const initialFiles = Object.keys(INITIAL_CHUNKS).flatMap(withDependencies)
 
-function run(file: string) {
-  if (!running[file]) {
+function runChunk(file: string) {
+  if (!chunkExports[file]) {
     try {
-      parts[file]!(need, (running[file] = {}))
+      chunks[file]!(requireChunk, (chunkExports[file] = {}))
     } catch (error) {
-      running[file] = undefined // half of a part would pass for the whole one
+      chunkExports[file] = undefined // so that the next call runs it again
       throw error
     }
   }
-  return running[file]
+  return chunkExports[file]
 }
 
-async function load(file: string) {
-  if (!needs[file]) await fetchFile(TABLE)
-  await Promise.all(withNeeds(file).map(fetchFile))
-  return run(file)
+async function loadChunk(file: string) {
+  if (!dependencies[file]) await fetchFile(DEPENDENCIES_FILE)
+  await Promise.all(withDependencies(file).map(fetchFile))
+  return runChunk(file)
 }
 
-/** What a part exports: at once when all that it needs is here, else as a promise. */
-const need = (file: string) =>
-  withNeeds(file).every((one) => here.has(one)) ? run(file) : load(file)
+/** Returns what a chunk exports. If its files aren't loaded yet, loads them and returns a promise. */
+const requireChunk = (file: string) =>
+  withDependencies(file).every((dependency) => loadedFiles.has(dependency))
+    ? runChunk(file)
+    : loadChunk(file)
 
-need(Object.keys(FIRST)[0]!)
-if (isInHost()) Object.keys(HOST).flatMap(withNeeds).forEach(fetchFile)
-Promise.all(first.map(fetchFile)).then(() => fetchFile(TABLE))
+requireChunk(Object.keys(INITIAL_CHUNKS)[0]!)
+if (isInHost()) Object.keys(HOST_CHUNKS).flatMap(withDependencies).forEach(fetchFile)
+Promise.all(initialFiles.map(fetchFile)).then(() => fetchFile(DEPENDENCIES_FILE))

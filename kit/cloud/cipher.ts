@@ -1,29 +1,30 @@
 import { aesDecrypt, aesEncrypt } from '../crypto/aes'
 import { tryParseJson } from '../utils/json'
 
-interface CipherInput<T> {
-  data: T
-  /** Key; empty takes that of login parameters. */
+interface CipherOptions<Data> {
+  data: Data
+  /** AES key. '' stands for the key of login parameters. */
   keyStr?: string
+  /** AES initialization vector. */
   ivStr?: string
-  /** Digits of the time, appended to the key. */
+  /** Digits of the current time, which are appended to the key. */
   timeStr?: string
 }
 
-/** Enciphers a text, or a record as its JSON text. */
-export function encrypt({ data, keyStr, ivStr, timeStr = '' }: CipherInput<string | object>) {
+/** Encrypts a text, or an object as JSON. By default, uses the key of login parameters. */
+export function encrypt({ data, keyStr, ivStr, timeStr = '' }: CipherOptions<string | object>) {
   const text = typeof data === 'string' ? data : JSON.stringify(data)
   const key = (keyStr || import.meta.env.VITE_PARAMS_KEY) + timeStr
   return aesEncrypt(text, key, ivStr || import.meta.env.VITE_PARAMS_OFFSET)
 }
 
-/** Deciphers an answer, by a key of its own unless `keyStr` is given; JSON text comes back parsed. */
+/** Decrypts a text, and parses it if it is JSON. By default, uses the key of server responses. */
 export function decrypt({
   data,
   keyStr = import.meta.env.VITE_CLOUD_ANSWER_KEY,
   ivStr = import.meta.env.VITE_PARAMS_OFFSET,
   timeStr = '',
-}: CipherInput<string>): unknown {
+}: CipherOptions<string>): unknown {
   const text = aesDecrypt(data, (keyStr || import.meta.env.VITE_PARAMS_KEY) + timeStr, ivStr)
   return tryParseJson(text) ?? text
 }

@@ -1,147 +1,154 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createCloudBridge } from './index'
 
-const TRUSTED = 'https://partner.velmor.example'
+const TRUSTED_ORIGIN = 'https://partner.velmor.example'
 const cloud = createCloudBridge()
-const page = window as unknown as {
+const globals = window as unknown as {
   appJSBridge?: { JSCallNative(message: string): void }
-  webJSBridge: { nativeCallJS(answer: object): void }
+  webJSBridge: { nativeCallJS(response: object): void }
   outSdk?: Record<string, unknown>
 }
 
-let sent: { actionName: string; parameters: object; callbackActionName?: string }[]
+let messages: { actionName: string; parameters: object; callbackActionName?: string }[]
 let scripts: string[]
-let at = 0
+let configCount = 0
 
-/** A site's configuration; each has a script of its own, as a page loads one only once. */
-const config = (settings: object = {}, kit: object = {}) => ({
+/**
+ * Creates a site's configuration. Each has another script URL, as a page loads a URL only once.
+ *
+ * @param jsInfo the actions that the partner's script handles
+ */
+const createConfig = (settings: object = {}, jsInfo: object = {}) => ({
   isOutSdk: 1,
   appThirdSdkConfig: {
-    jsInfo: JSON.stringify({ defaultUrl: `${TRUSTED}/${++at}.js`, ...kit }),
+    jsInfo: JSON.stringify({ defaultUrl: `${TRUSTED_ORIGIN}/${++configCount}.js`, ...jsInfo }),
     ...settings,
   },
 })
 
-const kept = (json: object) => new Promise((complete) => cloud.loadOutSdk({ json, complete }))
+const loadPartner = (json: object) =>
+  new Promise((complete) => cloud.loadOutSdk({ json, complete }))
 
 beforeEach(() => {
   localStorage.clear()
-  vi.stubEnv('VITE_PARTNER_ORIGINS', TRUSTED)
-  sent = []
+  vi.stubEnv('VITE_PARTNER_ORIGINS', TRUSTED_ORIGIN)
+  messages = []
   scripts = []
-  page.appJSBridge = { JSCallNative: (message) => sent.push(JSON.parse(message)) }
-  page.outSdk = undefined
+  globals.appJSBridge = { JSCallNative: (message) => messages.push(JSON.parse(message)) }
+  globals.outSdk = undefined
   vi.spyOn(document.body, 'append').mockImplementation((script) => {
     scripts.push((script as HTMLScriptElement).src)
     queueMicrotask(() => (script as HTMLScriptElement).dispatchEvent(new Event('load')))
   })
 })
 
-test('a host app gets plain action names and answers once; events keep coming', () => {
+test('calls the host app by plain action names; a response comes once, events more often', () => {
   cloud.share({ title: 'Live' })
-  expect(sent).toEqual([{ actionName: 'share', parameters: { title: 'Live' } }])
+  expect(messages).toEqual([{ actionName: 'share', parameters: { title: 'Live' } }])
 
-  const located = vi.fn()
-  cloud.getLocation({ success: located })
-  const { actionName, parameters, callbackActionName } = sent[1]!
+  const onLocation = vi.fn()
+  cloud.getLocation({ success: onLocation })
+  const { actionName, parameters, callbackActionName } = messages[1]!
   expect([actionName, parameters]).toEqual(['getLocation', {}])
-  const picture = vi.fn()
-  cloud.getPostImage({ complete: picture })
+  const onImage = vi.fn()
+  cloud.getPostImage({ complete: onImage })
   for (const name of [callbackActionName, 'getPostImage']) {
-    page.webJSBridge.nativeCallJS({ actionName: name, parameters: 1 })
-    page.webJSBridge.nativeCallJS({ actionName: name, parameters: 2 })
+    globals.webJSBridge.nativeCallJS({ actionName: name, parameters: 1 })
+    globals.webJSBridge.nativeCallJS({ actionName: name, parameters: 2 })
   }
-  expect(located.mock.calls).toEqual([[1]])
-  expect(picture.mock.calls).toEqual([[1], [2]])
-  expect(sent).toHaveLength(2)
+  expect(onLocation.mock.calls).toEqual([[1]])
+  expect(onImage.mock.calls).toEqual([[1], [2]])
+  expect(messages).toHaveLength(2)
 })
 
-test('a script is not opened as a page', () => {
+test('does not open a script as a page', () => {
   cloud.openNewPage({ data: { url: 'javascript:alert(1)' } })
-  expect(sent).toEqual([])
+  expect(messages).toEqual([])
   cloud.openNewPage({ data: { url: 'https://medran.velmor.example/a' } })
-  expect(sent).toHaveLength(1)
+  expect(messages).toHaveLength(1)
 })
 
 test.each([{}, { isOutSdk: true }, { isOutSdk: 1 }])(
-  'a partner with the settings %j gets the actions that it handles',
+  'a partner with the settings %j receives only the actions that it handles',
   async (settings) => {
     const share = vi.fn()
     const pageReturn = vi.fn()
-    page.outSdk = { share, pageReturn }
-    const json = config(settings, { share: 'alert(1)' })
+    globals.outSdk = { share, pageReturn }
+    const json = createConfig(settings, { share: 'alert(1)' })
     expect(await cloud.loadOutSdk({ json })).toBe(true)
     cloud.share({ title: 'Live' })
     cloud.pageReturn()
     await vi.waitFor(() => expect(share).toHaveBeenCalledWith({ title: 'Live' }))
     expect(pageReturn).not.toHaveBeenCalled()
-    expect(sent).toEqual([])
+    expect(messages).toEqual([])
   },
 )
 
-test('settings of an app that is no partner silence the bridge', async () => {
+test('without isOutSdk, neither the partner nor the host app is called', async () => {
   const share = vi.fn()
-  page.outSdk = { share }
-  await kept(config({ isOutSdk: false }, { share: {} }))
+  globals.outSdk = { share }
+  await loadPartner(createConfig({ isOutSdk: false }, { share: {} }))
   cloud.share({ title: 'Live' })
-  await new Promise((later) => setTimeout(later))
+  await new Promise((resolve) => setTimeout(resolve))
   expect(share).not.toHaveBeenCalled()
-  expect(sent).toEqual([])
+  expect(messages).toEqual([])
 })
 
-test('no script runs from an origin that the deployment does not trust', async () => {
+test('loads no script from an origin that is not trusted', async () => {
   const complete = vi.fn()
-  const kit = { sdkUrl: 'https://evil.example/kit.js', freeLogin: {} }
-  const json = config({ sdkType: 'other' }, kit)
+  const jsInfo = { sdkUrl: 'https://evil.example/kit.js', freeLogin: {} }
+  const json = createConfig({ sdkType: 'other' }, jsInfo)
   expect(await cloud.loadOutSdk({ json, complete })).toBe(false)
   await cloud.freeLogin({ json, complete })
   expect(scripts).toEqual([])
-  expect(complete.mock.calls).toEqual([[]]) // there is no user; the script never stood
+  expect(complete.mock.calls).toEqual([[]]) // only by `freeLogin`, without a user
 })
 
-test('a login is answered once: by the partner, or with nobody', async () => {
+test('freeLogin returns the user of the partner, or undefined', async () => {
   const login = () => new Promise((complete) => cloud.freeLogin({ goLogin: false, complete }))
   expect(await login()).toBeUndefined()
 
   const user = { token: 't', userId: '7', username: 'Lin', headimg: '', phone: '' }
-  await kept(config({}, { freeLogin: {} }))
+  await loadPartner(createConfig({}, { freeLogin: {} }))
   expect(await login()).toBeUndefined()
-  page.outSdk = {
-    freeLogin: (_json: object, goLogin: boolean, done: (answer: object) => void) =>
-      done({ ...user, goLogin }),
+  globals.outSdk = {
+    freeLogin: (_json: object, goLogin: boolean, complete: (user: object) => void) =>
+      complete({ ...user, goLogin }),
   }
   expect(await login()).toEqual({ ...user, goLogin: false })
 })
 
-test('settings that cannot be read or stored break nothing', async () => {
+test('works with stored settings that are broken, and with a full storage', async () => {
   localStorage.setItem('outSdkJsAction', '{"isOutSdk":')
   cloud.pageReturn()
-  expect(sent).toHaveLength(1)
+  expect(messages).toHaveLength(1)
 
   localStorage.clear()
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError')
   })
   const share = vi.fn()
-  page.outSdk = { share }
-  await kept(config({}, { share: {} }))
+  globals.outSdk = { share }
+  await loadPartner(createConfig({}, { share: {} }))
   cloud.share({})
   await vi.waitFor(() => expect(share).toHaveBeenCalled())
 })
 
-test('a cloud app asks its partner for the token', async () => {
-  const json = config({}, { getTokenInfo: {} })
-  const published = vi.fn(async (_address: string) => new Response(JSON.stringify(json)))
-  vi.stubGlobal('fetch', published)
-  page.outSdk = { getTokenInfo: (_json: object, done: (token: string) => void) => done('t') }
-  const token = () => new Promise((success) => cloud.getTokenInfo({ appId: 'a/b', success }))
-  expect(await token()).toBe('t')
-  const [address] = published.mock.calls[0]!
-  expect(address).toMatch(/^\/app\/upload\/json\/a%2Fb\/app\.json\?timestamp=\d+000$/)
+test('gets the token of a cloud app from its partner', async () => {
+  const json = createConfig({}, { getTokenInfo: {} })
+  const fetchMock = vi.fn(async (_url: string) => new Response(JSON.stringify(json)))
+  vi.stubGlobal('fetch', fetchMock)
+  globals.outSdk = {
+    getTokenInfo: (_json: object, success: (token: string) => void) => success('t'),
+  }
+  const getToken = () => new Promise((success) => cloud.getTokenInfo({ appId: 'a/b', success }))
+  expect(await getToken()).toBe('t')
+  const [url] = fetchMock.mock.calls[0]!
+  expect(url).toMatch(/^\/app\/upload\/json\/a%2Fb\/app\.json\?timestamp=\d+000$/)
   expect(scripts).toHaveLength(1)
 })
 
-test('a page keeps the bridge that it has', () => {
-  const first = {} as typeof cloud
-  expect(createCloudBridge({ qvCloud: first })).toBe(first)
+test('reuses the global cloud bridge of the page', () => {
+  const qvCloud = {} as typeof cloud
+  expect(createCloudBridge({ qvCloud })).toBe(qvCloud)
 })

@@ -1,15 +1,21 @@
 const DAY = 24 * 60 * 60 * 1000
 
-/** A cookie with a domain holds for the whole site, one without for the page's folder. */
+/**
+ * Sets a cookie.
+ *
+ * @param days time until it expires. By default, when the browser is closed.
+ * @param domain makes the cookie available on all pages of the domain. By default, only in the folder of
+ * this page.
+ */
 export function setCookie(name: string, value: string, days = 0, domain = ''): void {
   const expires = days ? `expires=${new Date(Date.now() + days * DAY).toUTCString()};` : ''
-  const place = domain ? `domain=${domain};path=/;` : ''
-  // Other sites read these cookies, in the escape of old.
-  document.cookie = `${name}=${escape(value)};${expires}${place}`
+  const scope = domain ? `domain=${domain};path=/;` : ''
+  // Other sites read these cookies and expect the old encoding of `escape`.
+  document.cookie = `${name}=${escape(value)};${expires}${scope}`
 }
 
 export function getCookie(name: string): string | undefined {
-  const cookie = document.cookie.split('; ').find((text) => text.startsWith(`${name}=`))
+  const cookie = document.cookie.split('; ').find((pair) => pair.startsWith(`${name}=`))
   return cookie && unescape(cookie.slice(name.length + 1))
 }
 
@@ -17,14 +23,14 @@ export const cookieNames = () =>
   document.cookie
     .split('; ')
     .filter(Boolean)
-    .map((text) => text.split('=', 1)[0]!)
+    .map((pair) => pair.split('=', 1)[0]!)
 
-/** A cookie doesn't tell where it was written, so it is dropped from every place that reaches here. */
+/** Deletes a cookie. Pages can't read its domain and path, so this tries all that are likely. */
 export function delCookie(name: string): void {
   const labels = location.hostname.split('.')
-  const domains = labels.map((_, at) => `path=/;domain=${labels.slice(at).join('.')}`)
-  for (const place of ['', 'path=/', ...domains]) {
-    document.cookie = `${name}=;expires=${new Date(0).toUTCString()};${place}`
+  const domains = labels.map((_, index) => `path=/;domain=${labels.slice(index).join('.')}`)
+  for (const scope of ['', 'path=/', ...domains]) {
+    document.cookie = `${name}=;expires=${new Date(0).toUTCString()};${scope}`
   }
 }
 

@@ -1,37 +1,47 @@
-import { BridgeReceiver, BridgeSender } from '../host/channel'
 import { isScriptUrl } from '../host/links'
-import { askPartner, keepPartner, keptPartner, loadPartner, readPartner } from './partner'
-import type { AppConfig, LoginRequest, PartnerAction } from './partner'
+import { BridgeReceiver, BridgeSender } from '../host/messaging'
+import {
+  callPartner,
+  storePartner,
+  getStoredPartner,
+  loadPartnerScript,
+  parsePartner,
+} from './partner'
+import type { AppConfig, LoginOptions, PartnerAction } from './partner'
 import { isScriptLoaded, outSdkUtils, qvFetch } from './utils'
 
-type Answered = (answer: never) => void
+type Callback = (result: never) => void
 
-/** What an operation takes: its parameters, and who gets the answer. */
-interface Question {
-  success?: Answered
+/** Parameters for the app, and a callback for the result. */
+interface CallOptions {
+  success?: Callback
   [parameter: string]: unknown
 }
 
-const receiver = () => BridgeReceiver.getInstance('webJSBridge')
-const sender = () => BridgeSender.getInstance('appJSBridge')
+const getReceiver = () => BridgeReceiver.getInstance('webJSBridge')
+const getSender = () => BridgeSender.getInstance('appJSBridge')
 
-/** Asks the host app, or the partner's kit when the page runs in a partner's app. */
-function ask(action: PartnerAction, params?: object, success?: Answered) {
-  const partner = keptPartner()
+/**
+ * Calls the app that contains the page. Apps of partners are called through the partner's script; without
+ * `handlesActions` they are never called.
+ */
+function callApp(action: PartnerAction, params?: object, success?: Callback) {
+  const partner = getStoredPartner()
   if (!partner) {
-    sender().JSCallNative(action, params, success && receiver().subscribeAction({ success }))
+    const callbackName = success && getReceiver().subscribeAction({ success })
+    getSender().JSCallNative(action, params, callbackName)
   } else if (partner.handlesActions) {
-    void askPartner(partner, action, { params, success })
+    void callPartner(partner, action, { params, success })
   }
 }
 
-/** Listens until told otherwise. A partner's app raises no events. */
-function listen(actionName: string, success?: Answered) {
-  if (success && !keptPartner()) receiver().subscribeAction({ actionName, success, remove: false })
+/** Listens to an event until `removeEventListener` is called. Apps of partners have no events. */
+function addEventListener(actionName: string, success?: Callback) {
+  if (!success || getStoredPartner()) return
+  getReceiver().subscribeAction({ actionName, success, remove: false })
 }
 
-/** What the host app shows when it shares a page. */
-interface Share {
+interface ShareOptions {
   title?: string
   description?: string
   imageUrl?: string
@@ -42,91 +52,101 @@ interface Share {
   coverImageUrl?: string
 }
 
-interface LoadRequest {
+interface LoadOptions {
   json: AppConfig
-  complete?: (done: 'success') => void
+  /** Called only if the script is loaded. */
+  complete?: (result: 'success') => void
 }
 
 /**
- * Runs the script of the partner that a site's configuration tells of, on this and later pages.
- * Tells whether it stands; `complete` only hears when it does.
+ * Reads from a site's configuration in which partner's app the page runs, and loads that partner's script.
+ * Later pages use the same partner. Returns whether the script is loaded.
  */
-async function loadOutSdk({ json, complete }: LoadRequest) {
-  keepPartner(json)
-  const stands = await loadPartner(readPartner(json))
-  if (stands) complete?.('success')
-  return stands
+async function loadOutSdk({ json, complete }: LoadOptions) {
+  storePartner(json)
+  const isLoaded = await loadPartnerScript(parsePartner(json))
+  if (isLoaded) complete?.('success')
+  return isLoaded
 }
 
-/** Asks for the partner app's user. `complete` always hears: where no partner can tell, of nobody. */
-async function freeLogin(request: LoginRequest) {
-  const partner = keptPartner()
-  const asked = partner && (await askPartner(partner, 'freeLogin', request))
-  if (!asked) request.complete?.()
+/**
+ * Gets the logged-in user of the partner's app. `complete` is called without a user if there is no partner, or
+ * its script doesn't support this.
+ */
+async function freeLogin(options: LoginOptions) {
+  const partner = getStoredPartner()
+  const isHandled = partner && (await callPartner(partner, 'freeLogin', options))
+  if (!isHandled) options.complete?.()
 }
 
-interface TokenRequest {
+interface TokenOptions {
   appId: string
-  success?: Answered
-  /** Which cloud platform publishes the app's configuration; without it, it's the page's own host. */
+  success?: Callback
+  /** Cloud platform that publishes the app's configuration. By default, the server of this page. */
   env?: 'test' | 'pro'
 }
 
-const CLOUD_FILES = {
+const CLOUD_PLATFORM_URLS = {
   test: import.meta.env.VITE_CLOUD_PLATFORM_TEST,
   pro: import.meta.env.VITE_CLOUD_PLATFORM,
 }
 
-/** Asks the partner of a cloud app for its token. */
-function getTokenInfo({ appId, success, env }: TokenRequest) {
-  const base = env ? CLOUD_FILES[env] : ''
-  const second = Math.floor(Date.now() / 1000) * 1000
-  const address = `${base}/app/upload/json/${encodeURIComponent(appId)}/app.json?timestamp=${second}`
-  qvFetch(address, undefined, (answer) => {
-    const json = Object(answer) as AppConfig
-    const partner = readPartner(json)
-    if (!partner.script) return
-    const askToken = () => askPartner(partner, 'getTokenInfo', { json, success })
-    if (isScriptLoaded(partner.script)) void askToken()
-    else void loadOutSdk({ json, complete: askToken })
+/**
+ * Gets the token of a cloud app from its partner's script. `success` isn't called if the app has no partner, or
+ * its configuration can't be loaded.
+ */
+function getTokenInfo({ appId, success, env }: TokenOptions) {
+  const baseUrl = env ? CLOUD_PLATFORM_URLS[env] : ''
+  const timestamp = Math.floor(Date.now() / 1000) * 1000 // whole seconds
+  const url = `${baseUrl}/app/upload/json/${encodeURIComponent(appId)}/app.json?timestamp=${timestamp}`
+  qvFetch(url, undefined, (result) => {
+    const json = Object(result) as AppConfig
+    const partner = parsePartner(json)
+    if (!partner.scriptUrl) return
+    const requestToken = () => callPartner(partner, 'getTokenInfo', { json, success })
+    if (isScriptLoaded(partner.scriptUrl)) void requestToken()
+    else void loadOutSdk({ json, complete: requestToken })
   })
 }
 
 const bridge = {
-  setBrightness: (p: Question = {}) => ask('setBrightness', p, p.success),
-  getUserId: (p: Question = {}) => ask('getUserId', p, p.success),
-  getPostImage: (p: { complete?: Answered } = {}) => listen('getPostImage', p.complete),
-  callbackPostImage: (p?: object) => ask('callbackPostImage', p),
-  share: (p?: Share) => ask('share', p),
-  pageReturn: () => ask('pageReturn'),
-  touchIntercept: (p?: object) => ask('touchIntercept', p),
-  mapsIsInstall: (p: Question = {}) => ask('mapsIsInstall', undefined, p.success),
-  openMapApplication: (p?: object) => ask('openMapApplication', p),
-  getLocation: (p: Question = {}) => ask('getLocation', undefined, p.success),
-  openScanCode: (p: Question = {}) => ask('openScanCode', p, p.success),
-  openLaunchWeapp: (p?: object) => ask('openLaunchWeapp', p),
-  openNewPage: (p: { data: { url: string } }) => {
-    if (!isScriptUrl(p.data.url)) ask('openNewPage', p)
+  setBrightness: (options: CallOptions = {}) => callApp('setBrightness', options, options.success),
+  getUserId: (options: CallOptions = {}) => callApp('getUserId', options, options.success),
+  getPostImage: ({ complete }: { complete?: Callback } = {}) =>
+    addEventListener('getPostImage', complete),
+  callbackPostImage: (params?: object) => callApp('callbackPostImage', params),
+  share: (params?: ShareOptions) => callApp('share', params),
+  pageReturn: () => callApp('pageReturn'),
+  touchIntercept: (params?: object) => callApp('touchIntercept', params),
+  mapsIsInstall: (options: CallOptions = {}) =>
+    callApp('mapsIsInstall', undefined, options.success),
+  openMapApplication: (params?: object) => callApp('openMapApplication', params),
+  getLocation: (options: CallOptions = {}) => callApp('getLocation', undefined, options.success),
+  openScanCode: (options: CallOptions = {}) => callApp('openScanCode', options, options.success),
+  openLaunchWeapp: (params?: object) => callApp('openLaunchWeapp', params),
+  openNewPage: (params: { data: { url: string } }) => {
+    if (!isScriptUrl(params.data.url)) callApp('openNewPage', params)
   },
-  setShare: (p?: object) => ask('setShare', p),
-  setTopBar: (p?: object) => ask('setTopBar', p),
-  isShowPopup: (p: Question = {}) => ask('isShowPopup', undefined, p.success),
-  startRecord: (p: Question = {}) => ask('startRecord', p, p.success),
-  stopRecord: (p: Question = {}) => ask('stopRecord', undefined, p.success),
-  playVoice: (p?: object) => ask('playVoice', p),
-  addEventListener: listen,
-  removeEventListener: (actionName: string, callback?: Answered) =>
-    receiver().removeActionCallback({ actionName, callback }),
+  setShare: (params?: object) => callApp('setShare', params),
+  setTopBar: (params?: object) => callApp('setTopBar', params),
+  isShowPopup: (options: CallOptions = {}) => callApp('isShowPopup', undefined, options.success),
+  startRecord: (options: CallOptions = {}) => callApp('startRecord', options, options.success),
+  stopRecord: (options: CallOptions = {}) => callApp('stopRecord', undefined, options.success),
+  playVoice: (params?: object) => callApp('playVoice', params),
+  addEventListener,
+  removeEventListener: (actionName: string, callback?: Callback) =>
+    getReceiver().removeActionCallback({ actionName, callback }),
   loadOutSdk,
   freeLogin,
   getTokenInfo,
   outSdkUtils,
 }
 
-/** The bridge to host apps that aren't the maker's own: those of single editions and of partners. */
+/** Functions of apps other than the standard host app: those of single editions and of partners. */
 export type QvCloudBridge = typeof bridge
 
-/** The page's cloud bridge, which it carries as `qvCloud`: one per page, whoever asks first. */
-export function createCloudBridge(page: { qvCloud?: QvCloudBridge } = window as object) {
-  return (page.qvCloud ??= bridge)
+/** Returns the page's cloud bridge. The first call makes it the global variable `qvCloud`. */
+export function createCloudBridge(globals: { qvCloud?: QvCloudBridge } = window as object) {
+  globals.qvCloud ??= bridge
+  return globals.qvCloud
 }

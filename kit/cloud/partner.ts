@@ -1,21 +1,22 @@
-import { loadScript } from '../host/boot'
-import { SdkLogger } from '../host/channel'
+import { loadScript } from '../host/loadScript'
+import { SdkLogger } from '../host/messaging'
 import { tryParseJson } from '../utils/json'
 import { getStorage, setStorage } from '../utils/storage'
 
-/** What a site publishes about the partner app that its pages run in. */
+/** Part of a site's configuration: which partner's app its pages run in. */
 interface PartnerSettings {
-  /** The app handles our actions itself. */
+  /** Whether the partner's script handles actions, such as sharing. */
   isOutSdk?: boolean | number
-  /** "other" takes the script from `sdkUrl`, anything else from `defaultUrl`. */
+  /** "other" loads the script from `sdkUrl` in `jsInfo`, anything else from `defaultUrl`. */
   sdkType?: string
-  /** JSON text: the two addresses, and one member for each action that the partner handles. */
+  /** JSON with the two URLs, and a field for each action that the partner's script handles. */
   jsInfo?: string
+  /** Used if there is no `jsInfo`. */
   appConfigJson?: string
 }
 
 export interface AppConfig extends PartnerSettings {
-  /** Settings may lie in here; those that don't stand beside it. */
+  /** These settings override those next to it. */
   appThirdSdkConfig?: PartnerSettings
 }
 
@@ -28,111 +29,120 @@ interface PartnerUser {
   phone: string
 }
 
-export interface LoginRequest {
+export interface LoginOptions {
   json?: AppConfig
-  /** False asks for the user without showing a login. */
+  /** `false` doesn't show the login screen to guests. */
   goLogin?: boolean
-  /** Gets nothing when nobody is logged in. */
+  /** Called without a user if nobody is logged in. */
   complete?: (user?: PartnerUser) => void
 }
 
-interface PartnerRequest extends LoginRequest {
+interface PartnerRequest extends LoginOptions {
   params?: object
-  success?: (answer: never) => void
+  success?: (result: never) => void
 }
 
-/** What a partner's script puts on the page as `outSdk`. */
-type PartnerKit = Record<string, ((...values: unknown[]) => void) | undefined>
+/** The global variable `outSdk` of a partner's script. */
+type PartnerSdk = Record<string, ((...args: unknown[]) => void) | undefined>
 
-/** Our own roads into a partner's kit: a configuration opens them, but none of its text is run. */
+/**
+ * Functions that call the partner's script, by action. The site's configuration decides which of them are
+ * used. For security, code in the configuration is never run.
+ */
 const adapters = {
-  setBrightness: (kit, { params, success }) => kit.setBrightness?.(params, success),
-  getUserId: (kit, { params, success }) => kit.getUserId?.(params, success),
-  callbackPostImage: (kit, { params }) => kit.callbackPostImage?.(params),
-  share: (kit, { params }) => kit.share?.(params),
-  pageReturn: (kit) => kit.pageReturn?.(),
-  touchIntercept: (kit, { params }) => kit.touchIntercept?.(params),
-  mapsIsInstall: (kit, { success }) => kit.mapsIsInstall?.(success),
-  openMapApplication: (kit, { params }) => kit.openMapApplication?.(params),
-  getLocation: (kit, { success }) => kit.getLocation?.(success),
-  openScanCode: (kit, { params, success }) => kit.openScanCode?.(params, success),
-  openLaunchWeapp: (kit, { params }) => kit.openLaunchWeapp?.(params),
-  openNewPage: (kit, { params }) => kit.openNewPage?.(params),
-  setShare: (kit, { params }) => kit.setShare?.(params),
-  setTopBar: (kit, { params }) => kit.setTopBar?.(params),
-  isShowPopup: (kit, { success }) => kit.isShowPopup?.(success),
-  startRecord: (kit, { params, success }) => kit.startRecord?.(params, success),
-  stopRecord: (kit, { success }) => kit.stopRecord?.(success),
-  playVoice: (kit, { params }) => kit.playVoice?.(params),
-  freeLogin: (kit, { json, goLogin = true, complete }) =>
-    kit.freeLogin ? kit.freeLogin(json, goLogin, complete) : complete?.(),
-  getTokenInfo: (kit, { json, success }) => kit.getTokenInfo?.(json, success),
-} satisfies Record<string, (kit: PartnerKit, request: PartnerRequest) => void>
+  setBrightness: (sdk, { params, success }) => sdk.setBrightness?.(params, success),
+  getUserId: (sdk, { params, success }) => sdk.getUserId?.(params, success),
+  callbackPostImage: (sdk, { params }) => sdk.callbackPostImage?.(params),
+  share: (sdk, { params }) => sdk.share?.(params),
+  pageReturn: (sdk) => sdk.pageReturn?.(),
+  touchIntercept: (sdk, { params }) => sdk.touchIntercept?.(params),
+  mapsIsInstall: (sdk, { success }) => sdk.mapsIsInstall?.(success),
+  openMapApplication: (sdk, { params }) => sdk.openMapApplication?.(params),
+  getLocation: (sdk, { success }) => sdk.getLocation?.(success),
+  openScanCode: (sdk, { params, success }) => sdk.openScanCode?.(params, success),
+  openLaunchWeapp: (sdk, { params }) => sdk.openLaunchWeapp?.(params),
+  openNewPage: (sdk, { params }) => sdk.openNewPage?.(params),
+  setShare: (sdk, { params }) => sdk.setShare?.(params),
+  setTopBar: (sdk, { params }) => sdk.setTopBar?.(params),
+  isShowPopup: (sdk, { success }) => sdk.isShowPopup?.(success),
+  startRecord: (sdk, { params, success }) => sdk.startRecord?.(params, success),
+  stopRecord: (sdk, { success }) => sdk.stopRecord?.(success),
+  playVoice: (sdk, { params }) => sdk.playVoice?.(params),
+  freeLogin: (sdk, { json, goLogin = true, complete }) =>
+    sdk.freeLogin ? sdk.freeLogin(json, goLogin, complete) : complete?.(),
+  getTokenInfo: (sdk, { json, success }) => sdk.getTokenInfo?.(json, success),
+} satisfies Record<string, (sdk: PartnerSdk, request: PartnerRequest) => void>
 
 export type PartnerAction = keyof typeof adapters
 
 interface Partner {
   handlesActions: boolean
-  /** Has a member for each action that the partner handles. */
+  /** Has a field for each action that the partner's script handles. */
   actions: object
-  /** Address of the script; empty when the site names none. */
-  script: string
+  /** URL of the script, or '' if the site has none. */
+  scriptUrl: string
 }
 
-const STORED = 'outSdkJsAction'
+const STORAGE_KEY = 'outSdkJsAction'
 
-/** The settings' text, when the storage is full or closed: they then hold for this page alone. */
-let unstored = ''
+/** The settings as JSON if the storage is full or disabled. They are lost when the page is closed. */
+let unstoredSettings = ''
 
-function partnerOf(settings: PartnerSettings): Partner {
-  const kit = Object(tryParseJson(settings.jsInfo ?? settings.appConfigJson))
+function toPartner(settings: PartnerSettings): Partner {
+  const info = Object(tryParseJson(settings.jsInfo ?? settings.appConfigJson))
   return {
     handlesActions: settings.isOutSdk === true || settings.isOutSdk === 1,
-    actions: kit,
-    script: (settings.sdkType === 'other' ? kit.sdkUrl : kit.defaultUrl) ?? '',
+    actions: info,
+    scriptUrl: (settings.sdkType === 'other' ? info.sdkUrl : info.defaultUrl) ?? '',
   }
 }
 
-const settingsOf = ({ appThirdSdkConfig, ...config }: AppConfig): PartnerSettings => ({
+const getSettings = ({ appThirdSdkConfig, ...config }: AppConfig): PartnerSettings => ({
   ...config,
   ...appThirdSdkConfig,
 })
 
-/** The partner that a site's configuration tells of. */
-export const readPartner = (config: AppConfig) => partnerOf(settingsOf(config))
+/** Reads the partner from a site's configuration. */
+export const parsePartner = (config: AppConfig) => toPartner(getSettings(config))
 
-/** From now on all pages of this origin run in that partner's app. */
-export function keepPartner(config: AppConfig): void {
-  const text = JSON.stringify(settingsOf(config))
-  unstored = setStorage(STORED, text) ? '' : text
+/** Remembers the partner that a site's configuration contains, for all pages of this origin. */
+export function storePartner(config: AppConfig): void {
+  const settingsJson = JSON.stringify(getSettings(config))
+  unstoredSettings = setStorage(STORAGE_KEY, settingsJson) ? '' : settingsJson
 }
 
-/** The partner in whose app the page runs, if it was ever told of one. */
-export function keptPartner(): Partner | undefined {
-  const settings = tryParseJson<PartnerSettings>(unstored || getStorage(STORED))
-  return settings && partnerOf(settings)
+/** Returns the partner that `storePartner` stored last, on this or another page. */
+export function getStoredPartner(): Partner | undefined {
+  const settings = tryParseJson<PartnerSettings>(unstoredSettings || getStorage(STORAGE_KEY))
+  return settings && toPartner(settings)
 }
 
-/** Runs the partner's script, if the deployment trusts its origin. Tells whether it stands. */
-export async function loadPartner({ script }: Partner): Promise<boolean> {
-  if (!script) return false
+/**
+ * Loads the partner's script if its origin is one of `VITE_PARTNER_ORIGINS`. Returns whether the script is
+ * loaded.
+ */
+export async function loadPartnerScript({ scriptUrl }: Partner): Promise<boolean> {
+  if (!scriptUrl) return false
   try {
-    await loadScript(script, (import.meta.env.VITE_PARTNER_ORIGINS ?? '').split(' '))
+    await loadScript(scriptUrl, (import.meta.env.VITE_PARTNER_ORIGINS ?? '').split(' '))
     return true
   } catch {
-    SdkLogger.print('Partner script refused or not loaded:', script)
+    SdkLogger.print('Partner script refused or not loaded:', scriptUrl)
     return false
   }
 }
 
-/** Hands an action to the partner's kit, once that stands. Tells whether anyone took it. */
-export async function askPartner(
+/**
+ * Loads the partner's script and calls its function for an action. Returns `false` if the partner doesn't
+ * handle the action, or its script can't be loaded.
+ */
+export async function callPartner(
   partner: Partner,
   action: PartnerAction,
   request: PartnerRequest,
 ): Promise<boolean> {
-  if (!(action in partner.actions) || !(await loadPartner(partner))) return false
-  const kit = (window as { outSdk?: PartnerKit }).outSdk
-  if (kit) adapters[action](kit, request)
-  return !!kit
+  if (!(action in partner.actions) || !(await loadPartnerScript(partner))) return false
+  const sdk = (window as { outSdk?: PartnerSdk }).outSdk
+  if (sdk) adapters[action](sdk, request)
+  return !!sdk
 }

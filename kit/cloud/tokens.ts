@@ -6,11 +6,11 @@ const HOUR = 60 * 60 * 1000
 const TOKEN_KEYS = ['token', 'utoken', 'btoken', 'refreshToken', 'urefreshToken']
 
 interface TokenPayload {
-  /** Seconds since 1970. */
+  /** When the token expires, in seconds since 1970. */
   exp?: number
-  /** The user's record as JSON text, in the tokens of users. */
+  /** The user as JSON. Only in tokens of users. */
   sub?: string
-  [member: string]: unknown
+  [claim: string]: unknown
 }
 
 interface TokenInfo {
@@ -22,21 +22,21 @@ interface TokenInfo {
   lesseeCode?: string
 }
 
-/** What a token says. Nothing here vouches for it: servers check signature and expiry. */
+/** Returns the payload of a token (JWT) without verifying it: servers do that. Throws if it isn't a JWT. */
 export function decodeJwtMediaToken(token: string): TokenPayload {
   const [, payload = ''] = token.split('.')
-  const text = atob(payload.replace(/-/g, '+').replace(/_/g, '/'))
-  const bytes = Uint8Array.from(text, (char) => char.charCodeAt(0))
+  const binary = atob(payload.replace(/-/g, '+').replace(/_/g, '/'))
+  const bytes = Uint8Array.from(binary, (char) => char.charCodeAt(0))
   return JSON.parse(new TextDecoder().decode(bytes))
 }
 
-/** What a user's token says, with the user's record as `userInfo`. */
+/** Returns the payload of a user's token, with the user as `userInfo`. Throws if it isn't a JWT. */
 export function decodeJwtToken(token: string): TokenPayload & { userInfo: unknown } {
   const payload = decodeJwtMediaToken(token)
   return { ...payload, userInfo: tryParseJson(payload.sub) }
 }
 
-/** Whole hours until a token expires; 0 also for one that can't be read, as after a logout. */
+/** Returns the whole hours until a token expires. 0 if it isn't a JWT: after a logout it is ''. */
 export function tokenLastHour(token: string): number {
   try {
     const { exp = 0 } = decodeJwtMediaToken(token)
@@ -46,17 +46,17 @@ export function tokenLastHour(token: string): number {
   }
 }
 
-const userText = (token: string) =>
+const encodeUser = (token: string) =>
   encodeURIComponent(JSON.stringify(decodeJwtToken(token).userInfo))
 
-/** Logs in: a token that can't be read throws and leaves the earlier login as it was. */
+/** Stores the tokens of a login in cookies. Stores nothing and throws if `utoken` or `token` isn't a JWT. */
 export function setTokenInfo(info: TokenInfo, domain?: string): void {
   const { utoken, token, refreshToken, urefreshToken, lesseeId, lesseeCode } = info
   const cookies = {
     utoken,
-    muser: utoken && userText(utoken),
+    muser: utoken && encodeUser(utoken),
     token,
-    user: token && userText(token),
+    user: token && encodeUser(token),
     refreshToken,
     urefreshToken,
     lesseeId,
@@ -68,7 +68,7 @@ export function setTokenInfo(info: TokenInfo, domain?: string): void {
   if (utoken) setStorage('utoken', utoken)
 }
 
-/** Logs out: the stored tokens and all of the domain's cookies stay, emptied. */
+/** Logs out: sets the stored tokens, and all cookies that the page can read, to ''. */
 export function clearToken(domain: string): void {
   for (const key of TOKEN_KEYS) setStorage(key, '')
   for (const name of cookieNames()) setCookie(name, '', 0, domain)

@@ -10,29 +10,29 @@ import {
 
 const CHARACTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
 
-/** Letters and digits at random. Not for secrets. */
+/** Returns random letters and digits. Not random enough for secrets. */
 function generateRandomString(length: number): string {
-  const pick = () => CHARACTERS[Math.floor(Math.random() * CHARACTERS.length)]
-  return Array.from({ length }, pick).join('')
+  const randomCharacter = () => CHARACTERS[Math.floor(Math.random() * CHARACTERS.length)]
+  return Array.from({ length }, randomCharacter).join('')
 }
 
-/** Hands the callback the parsed answer, or the error. */
+/** Calls `callback` with the JSON of the response or, if that fails, with the error. */
 export function qvFetch(
-  address: string,
+  url: string,
   options: RequestInit | undefined,
-  callback: (answer: unknown) => void,
+  callback: (result: unknown) => void,
 ): void {
-  fetch(address, options)
+  fetch(url, options)
     .then((response) => response.json())
     .then(callback, callback)
 }
 
 const isInVelmorSdk = () => navigator.userAgent.includes('themeColor/')
 
-export const isScriptLoaded = (address: string) =>
-  Array.from(document.scripts).some((script) => script.getAttribute('src') === address)
+export const isScriptLoaded = (url: string) =>
+  Array.from(document.scripts).some((script) => script.getAttribute('src') === url)
 
-/** What the cloud bridge carries for pages that keep logins of their own. */
+/** Functions of the cloud bridge for pages that store the user's login themselves. */
 export const outSdkUtils = {
   setCookie,
   getCookie,

@@ -1,21 +1,22 @@
 import { tryParseJson } from '../utils/json'
 import { getStorage, setStorage } from '../utils/storage'
 
-interface Vote {
-  /** The post's. */
+interface StoredVote {
+  /** Id of the post. */
   id: string
   userId: string
 }
 
-/** Every vote from this phone, whoever read on it. All mini-apps keep theirs here. */
-const VOTES = 'votingCache'
+/** Storage key for the votes of all users of this phone. The mini-apps share it. */
+const STORAGE_KEY = 'votingCache'
 
-function readVotes(): Vote[] {
-  const votes = tryParseJson(getStorage(VOTES))
+function readVotes(): StoredVote[] {
+  const votes = tryParseJson(getStorage(STORAGE_KEY))
   return Array.isArray(votes) ? votes : []
 }
 
-export const hasVoted = (postId: string, reader?: string) =>
-  readVotes().some(({ id, userId }) => id === postId && userId === reader)
+export const hasVoted = (postId: string, voterId?: string) =>
+  readVotes().some(({ id, userId }) => id === postId && userId === voterId)
 
-export const keepVote = (vote: Vote) => setStorage(VOTES, JSON.stringify([...readVotes(), vote]))
+export const saveVote = (vote: StoredVote) =>
+  setStorage(STORAGE_KEY, JSON.stringify([...readVotes(), vote]))

@@ -1,4 +1,4 @@
-/** 1 waits for review, 2 is approved, 3 rejected. */
+/** 1: waits for its review, 2: approved, 3: rejected. */
 export type ReviewState = 1 | 2 | 3
 
 export interface Post {
@@ -6,31 +6,31 @@ export interface Post {
   userId: string
   userName: string
   userImg?: string
-  /** 1 speaks for an office, 2 is an expert. */
+  /** Type of the author. 1: official guide, 2: expert. */
   userType?: number
   createtime?: string
   publishTime: string
   state: ReviewState
-  /** Why it was rejected. */
+  /** Reason for a rejection. */
   reason?: string
   title: string
   content?: string
   topicInfo?: { topicId: string; topicName: string }[]
   files?: PostFile[]
-  /** What a vote asks. */
+  /** Title of the poll. */
   voteContent?: string
   optionInfo?: VoteOption[]
   address?: string
-  /** Whether the place is to be marked by an icon. */
+  /** If set, the address is shown with an icon. */
   position?: unknown
-  /** A point on the life service's map. */
+  /** Id of a place on the life service's map. */
   locationId?: string
-  /** Address of a merchant's offers. */
+  /** URL of a merchant's offers. */
   merchantUrl?: string
-  /** The circle that it belongs to. */
+  /** Id and name of its circle. */
   plateId?: string
   plateName?: string
-  /** 1 lets people comment. */
+  /** 1 if users can comment on it. */
   isOpenComment?: number
   commentCount?: number
   praiseCount?: number
@@ -40,46 +40,46 @@ export interface Post {
 
 export interface PostFile {
   id?: string
-  /** 1 is a picture, 2 a video. */
+  /** 1: image, 2: video. */
   fileType: number
   path: string
-  /** A smaller picture. */
+  /** URL of a smaller version of the image. */
   path_s?: string
-  /** A video's cover. */
+  /** URL of a video's cover. */
   coverImg?: string
   coverId?: string
-  /** Size of the picture in pixels. */
+  /** Size of the image in pixels. */
   imgW?: number
   imgH?: number
 }
 
-/** The others are pictures. */
-export const isFilm = ({ fileType }: Pick<PostFile, 'fileType'>) => fileType === 2
+export const isVideoFile = ({ fileType }: Pick<PostFile, 'fileType'>) => fileType === 2
 
 export interface VoteOption {
   optionId: string
   optionName: string
-  /** Share of all votes, in percent. */
+  /** Percentage of all votes. */
   scale?: number
-  /** Whether the reader voted for it. */
+  /** Whether the user voted for it. */
   selected?: boolean
 }
 
-/** How two answers to a question share its votes, such as "40%". */
-export interface Shares {
+/** Shares of the votes on a question, such as "40%" for its first option. */
+export interface VoteShares {
   theProportionOne?: string
   theProportionTwo?: string
   voteCount?: number
 }
 
-/** A question with two answers, of which everybody may choose one. */
-export interface Question extends Shares {
+/** A question with two options to vote for. */
+export interface Question extends VoteShares {
   id: string
   title?: string
   optionsOne?: string
   optionsTwo?: string
-  /** Whether the reader has voted, and the words of what was chosen. */
+  /** Whether the user has voted. */
   voteFlag?: boolean
+  /** Text of the option that they voted for. */
   choose?: string
 }
 
@@ -88,11 +88,12 @@ export interface Topic {
   topicName: string
   topicContent?: string
   coverImg?: string
-  /** How many posts it has. */
+  /** Number of posts. */
   contentNum?: number
   praiseCount?: number
-  /** How many people follow it, and portraits of some. */
+  /** Number of followers. */
   userNum?: number
+  /** Avatars of some followers. */
   headImgList?: string[]
 }
 
@@ -104,13 +105,14 @@ export interface Comment {
   createtime: string
   state?: ReviewState
   content: string
-  /** 1 comments on a post, anything else on a comment. */
+  /** 1: comment on a post; otherwise, reply to a comment. */
   type: number
-  /** The post. */
+  /** Id of the post. */
   contentId: string
+  /** Title of the post. */
   title?: string
-  /** The comment that this one answers. */
+  /** Text of the comment that it replies to. */
   superContent?: string
-  /** Whose post or comment it is about. */
+  /** Author of that post or comment. */
   replyUserName?: string
 }

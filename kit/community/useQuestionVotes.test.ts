@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QuestionVote } from './useQuestionVotes'
 
-/** Who logs in when asked. */
-const login = vi.hoisted(() => ({ id: '' }))
+/** The user who logs in when asked to; nobody if `id` is empty. */
+const nextUser = vi.hoisted(() => ({ id: '' }))
 vi.mock('../user', async () => {
   const user = (await import('vue')).shallowRef<{ id?: string }>({})
   const requireUser = async () => {
-    if (!user.value.id && login.id) user.value = { ...login }
+    if (!user.value.id && nextUser.id) user.value = { ...nextUser }
     return user.value.id ? user.value : undefined
   }
   return { user, requireUser }
@@ -15,58 +15,59 @@ const { useQuestionVotes } = await import('./useQuestionVotes')
 const { user } = await import('../user')
 
 const question = { id: '7', optionsOne: '会', optionsTwo: '不会', voteCount: 1 }
-let sent: QuestionVote[]
-/** How the server has the question, and what it says to a vote. */
-let server: { voteFlag?: boolean; choose?: string }
-let answer: { obj?: object }
+let savedVotes: QuestionVote[]
+/** The user's vote on the question, according to the server. */
+let storedVote: { voteFlag?: boolean; choose?: string }
+/** The server's response to a vote. */
+let response: { obj?: object }
 
 const { vote, withVote } = useQuestionVotes({
-  find: async () => [{ obj: { ...question, ...server } }, undefined],
-  save: async (given) => {
-    sent.push(given)
-    return [answer, undefined]
+  fetchQuestion: async () => [{ obj: { ...question, ...storedVote } }, undefined],
+  saveVote: async (savedVote) => {
+    savedVotes.push(savedVote)
+    return [response, undefined]
   },
 })
 
 vi.useFakeTimers({ toFake: ['performance'] })
-/** Long enough for a tap of its own. */
-const later = () => vi.advanceTimersByTime(1000)
+/** Waits until the next tap no longer counts as the second half of a double tap. */
+const waitForNextTap = () => vi.advanceTimersByTime(1000)
 
 beforeEach(() => {
-  later()
+  waitForNextTap()
   user.value = {}
-  user.value = { id: 'reader' }
-  sent = []
-  server = {}
-  answer = { obj: { theProportionOne: '50%', theProportionTwo: '50%', voteCount: 2 } }
-  login.id = ''
+  user.value = { id: 'a' }
+  savedVotes = []
+  storedVote = {}
+  response = { obj: { theProportionOne: '50%', theProportionTwo: '50%', voteCount: 2 } }
+  nextUser.id = ''
 })
 
-test('a reader votes once, and somebody else again', async () => {
+test('each user can vote once', async () => {
   await Promise.all([vote(question, 2), vote(question, 1)])
-  later()
+  waitForNextTap()
   await vote(question, 1)
-  expect(sent).toEqual([{ cityQuestionAndAnswerId: '7', optionsOne: '', optionsTwo: 1 }])
+  expect(savedVotes).toEqual([{ cityQuestionAndAnswerId: '7', optionsOne: '', optionsTwo: 1 }])
   expect(withVote(question)).toMatchObject({ voteFlag: true, choose: '不会', voteCount: 2 })
-  user.value = { id: 'other' }
+  user.value = { id: 'b' }
   expect(withVote(question)).toEqual(question)
 })
 
-test('guests and refused votes leave a question as it was', async () => {
-  answer = {}
+test('the question stays unchanged if the server rejects the vote, or if a guest does not log in', async () => {
+  response = {}
   await vote(question, 1)
-  later()
+  waitForNextTap()
   user.value = {}
   await vote(question, 1)
-  expect(sent).toHaveLength(1)
+  expect(savedVotes).toHaveLength(1)
   expect(withVote(question)).toEqual(question)
 })
 
-test('who logs in to vote and had voted before sees that', async () => {
+test('guests who log in to vote see the vote that they had cast before', async () => {
   user.value = {}
-  server = { voteFlag: true, choose: '会' }
-  login.id = 'reader'
+  storedVote = { voteFlag: true, choose: '会' }
+  nextUser.id = 'a'
   await vote(question, 2)
-  expect(sent).toEqual([])
-  expect(withVote(question)).toMatchObject(server)
+  expect(savedVotes).toEqual([])
+  expect(withVote(question)).toMatchObject(storedVote)
 })

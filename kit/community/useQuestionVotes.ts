@@ -2,25 +2,27 @@ import { effectScope, reactive, watch } from 'vue'
 import type { HttpError, ResultPair } from '../http'
 import { useOptimisticToggle, type ToggleOptions } from '../submission/useOptimisticToggle'
 import { user } from '../user'
-import type { Question, Shares } from './types'
+import type { Question, VoteShares } from './types'
 
-/** The chosen answer is 1, the other one empty. */
+/** Has a 1 for the selected option and an empty text for the other one. */
 export interface QuestionVote {
   cityQuestionAndAnswerId: string
   optionsOne: 1 | ''
   optionsTwo: 1 | ''
 }
 
-interface Server {
-  find: (query: { cityQuestionAndAnswerId: string }) => Promise<ResultPair<{ obj?: Question }>>
-  save: (vote: QuestionVote) => Promise<ResultPair<{ obj?: Shares }>>
-  /** Tells the reader why a vote failed. */
-  tellFailure?: (failure: HttpError) => void
+interface QuestionVotesOptions {
+  fetchQuestion: (query: {
+    cityQuestionAndAnswerId: string
+  }) => Promise<ResultPair<{ obj?: Question }>>
+  saveVote: (vote: QuestionVote) => Promise<ResultPair<{ obj?: VoteShares }>>
+  /** Runs if a vote could not be saved. */
+  onError?: (error: HttpError) => void
 }
 
-/** Votes on questions with two answers, one for each reader. */
-export function useQuestionVotes({ find, save, tellFailure }: Server) {
-  /** What the reader's votes changed, by question: lists and other pages hold records from before. */
+/** Lets each user vote once on questions with two options. */
+export function useQuestionVotes({ fetchQuestion, saveVote, onError }: QuestionVotesOptions) {
+  /** Fields that changed with the user's votes, by question id. Lists and pages still have the old records. */
   const votes = reactive(new Map<string, Partial<Question>>())
   watch(
     () => user.value.id,
@@ -28,49 +30,59 @@ export function useQuestionVotes({ find, save, tellFailure }: Server) {
     { flush: 'sync' },
   )
 
-  /** A question as it stands since the reader's vote. */
-  const withVote = <Asked extends Question>(question: Asked): Asked => ({
+  const withVote = <SomeQuestion extends Question>(question: SomeQuestion): SomeQuestion => ({
     ...question,
     ...votes.get(question.id),
   })
 
-  /** Asks the server whether the reader has voted, and takes in how. */
-  async function findVote(id: string) {
-    const reader = user.value.id
-    const [answer] = await find({ cityQuestionAndAnswerId: id })
-    if (!answer?.obj || reader !== user.value.id) return
-    if (answer.obj.voteFlag) votes.set(id, answer.obj)
-    return !!answer.obj.voteFlag
+  /** Loads the user's vote. Returns whether they have voted; `undefined` if the request failed. */
+  async function fetchVote(id: string) {
+    const userId = user.value.id
+    const [response] = await fetchQuestion({ cityQuestionAndAnswerId: id })
+    if (!response?.obj || userId !== user.value.id) return
+    const { voteFlag } = response.obj
+    if (voteFlag) votes.set(id, response.obj)
+    return !!voteFlag
   }
 
-  const markOf = (question: Question, option: 1 | 2): ToggleOptions<{ obj?: Shares }> => ({
+  const toggleOptionsFor = (
+    question: Question,
+    option: 1 | 2,
+  ): ToggleOptions<{ obj?: VoteShares }> => ({
     key: () => `vote on question ${question.id}`,
     isOn: () => !!withVote(question).voteFlag,
-    fetchState: () => findVote(question.id),
+    fetchState: () => fetchVote(question.id),
     async save() {
-      const [answer, error] = await save({
+      const [response, error] = await saveVote({
         cityQuestionAndAnswerId: question.id,
         optionsOne: option === 1 ? 1 : '',
         optionsTwo: option === 2 ? 1 : '',
       })
-      if (error) tellFailure?.(error)
-      if (!answer?.obj) await findVote(question.id) // it may count all the same, or an earlier one does
-      return [answer ?? {}, undefined]
+      if (error) onError?.(error)
+      // The vote may have been saved all the same, or the user had voted before.
+      if (!response?.obj) await fetchVote(question.id)
+      return [response ?? {}, undefined] // `onError` has handled the error already
     },
-    updateRecord(_does, _count, told) {
+    updateRecord(_hasVoted, _count, response) {
       const choose = option === 1 ? question.optionsOne : question.optionsTwo
-      if (told?.obj) votes.set(question.id, { ...told.obj, voteFlag: true, choose })
+      if (response?.obj) votes.set(question.id, { ...response.obj, voteFlag: true, choose })
     },
   })
 
-  /** Votes for the first or second answer to a question. Nobody takes that back. */
   async function vote(question: Question, option: 1 | 2) {
     if (!question.id) return
-    const tap = effectScope(true)
-    const { isOn, toggle } = tap.run(() => useOptimisticToggle(markOf(question, option)))!
+    const scope = effectScope(true)
+    const { isOn, toggle } = scope.run(() =>
+      useOptimisticToggle(toggleOptionsFor(question, option)),
+    )!
     if (!isOn.value) await toggle()
-    tap.stop()
+    scope.stop()
   }
 
-  return { vote, withVote }
+  return {
+    /** Votes for the first or second option. Does nothing if the user has voted on this question before. */
+    vote,
+    /** Returns the question with the user's vote and the shares after it. */
+    withVote,
+  }
 }

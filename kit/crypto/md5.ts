@@ -1,15 +1,16 @@
 import { md5 as hash } from '@noble/hashes/legacy.js'
 import { bytesToHex } from '@noble/hashes/utils.js'
 
-/** The MD5 digest of a text, as 32 lower-case hexadecimal digits. */
+/** Returns the MD5 hash of a text as 32 lower-case hexadecimal digits. */
 export function md5(text: string): string {
   return bytesToHex(hash(new TextEncoder().encode(text)))
 }
 
 /**
- * What the servers check requests by: the values sorted as texts, joined and digested. An absent
- * value and null add nothing, a list adds its elements with commas between them.
+ * Returns the signature of a request, from the values of its parameters and the secret: the MD5 hash of all
+ * values, sorted as strings and joined. `null` and `undefined` are left out. The items of a list are joined
+ * by commas.
  */
-export function digest(values: unknown[]): string {
+export function hashValues(values: unknown[]): string {
   return md5([...values].sort().join(''))
 }

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 
-/** The module as another window has it. */
-async function openWindow(id?: string) {
+/** Loads the module again, as another window does. */
+async function openWindow(userId?: string) {
   vi.resetModules()
   const { setUser } = await import('../user')
   const { draftOf } = await import('./drafts')
@@ -10,11 +10,11 @@ async function openWindow(id?: string) {
     setUser({ id })
     await nextTick()
   }
-  if (id) await logIn(id)
+  if (userId) await logIn(userId)
   return { draft: draftOf('post', '17'), logIn }
 }
 
-test('a text outlives the login that it needs and its window, and is its writer’s alone', async () => {
+test("guests keep their text after a login and in a new window; other users don't see it", async () => {
   const { draft, logIn } = await openWindow()
   draft.text = '好看'
   await logIn('a')
@@ -25,24 +25,25 @@ test('a text outlives the login that it needs and its window, and is its writer�
   await logIn('a')
   expect(draft.text).toBe('好看')
 
-  const { draft: later } = await openWindow('a')
-  expect(later.text).toBe('好看')
-  later.text = ''
+  const { draft: draftInNewWindow } = await openWindow('a')
+  expect(draftInNewWindow.text).toBe('好看')
+  draftInNewWindow.text = ''
   await nextTick()
   expect((await openWindow('a')).draft.text).toBe('')
   expect((await openWindow('b')).draft.text).toBe('一般')
 })
 
-test('what was sent in another window doesn’t wait here to be sent again', async () => {
+test('a text that was sent in another window disappears here', async () => {
   const { draft } = await openWindow('a')
   draft.text = '好看'
-  const { draft: there } = await openWindow('a')
-  there.text = ''
-  dispatchEvent(new StorageEvent('storage', { key: 'typed_a' })) // browsers tell other windows alone
+  const { draft: draftInOtherWindow } = await openWindow('a')
+  draftInOtherWindow.text = ''
+  // Browsers send this event only to the other windows.
+  dispatchEvent(new StorageEvent('storage', { key: 'typed_a' }))
   expect(draft.text).toBe('')
 })
 
-test('a text that nobody went on with for months is gone', async () => {
+test('a text that was not changed for two months is gone', async () => {
   const { draft } = await openWindow('a')
   draft.text = '明天见'
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60 * 24 * 60 * 60_000 })

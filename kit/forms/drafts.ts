@@ -2,78 +2,99 @@ import { effectScope, reactive, watch } from 'vue'
 import { user } from '../user'
 import { getStorage, setStorage } from '../utils/storage'
 
-interface Words {
+interface DraftContent {
   text: string
-  /** Whom it answers, where that changes while it is typed. */
+  /** The comment that it replies to, if users can change that while they write. */
   target?: { id: string; userName: string }
 }
 
-interface Draft extends Words {
-  /** On its way to the server. */
-  sending: boolean
+interface Draft extends DraftContent {
+  /** Whether it is being sent. In the meantime, the draft isn't stored. */
+  isSending: boolean
 }
 
-interface Kept extends Words {
+/** A draft in the phone's storage. */
+interface StoredDraft extends DraftContent {
+  /** Key of the draft. */
   place: string
+  /** Time of the last change. */
   at: number
 }
 
 const drafts = new Map<string, Draft>()
 
 const MONTH = 30 * 24 * 60 * 60_000
-const keyOf = (reader = '') => `typed_${reader}`
+const MAX_STORED_DRAFTS = 20
+const storageKeyOf = (userId = '') => `typed_${userId}`
 
-/** What the phone keeps of a reader, the latest first. Nobody goes on with an old text. */
-const keptBy = (reader?: string) =>
-  (getStorage<Kept[]>(keyOf(reader)) || []).filter(({ at }) => at > Date.now() - MONTH)
+/** Returns the user's stored drafts of the last month, newest first. */
+const readStoredDrafts = (userId?: string) =>
+  (getStorage<StoredDraft[]>(storageKeyOf(userId)) || []).filter(
+    ({ at }) => at > Date.now() - MONTH,
+  )
 
-/** Keeps it on the phone: pages often stand in windows that people close. */
-function keep(place: string, { text, target, sending }: Draft) {
-  const reader = user.value.id
-  if (!reader) return
-  const latest = text && !sending ? [{ place, text, target, at: Date.now() }] : []
-  const others = keptBy(reader).filter((kept) => kept.place !== place)
-  setStorage(keyOf(reader), [...latest, ...others].slice(0, 20))
+/** Stores a draft for the logged-in user, or removes it from the storage if it is empty or being sent. */
+function storeDraft(key: string, { text, target, isSending }: Draft) {
+  const userId = user.value.id
+  if (!userId) return
+  const others = readStoredDrafts(userId).filter(({ place }) => place !== key)
+  const isStored = text && !isSending
+  const newest = isStored ? [{ place: key, text, target, at: Date.now() }] : []
+  setStorage(storageKeyOf(userId), [...newest, ...others].slice(0, MAX_STORED_DRAFTS))
 }
 
 let isRestoring = false
 
-function restore(place: string, draft: Draft) {
-  const kept = keptBy(user.value.id).find((words) => words.place === place)
+/** Replaces a draft with the one that is stored for the current user, or empties it. */
+function restoreDraft(key: string, draft: Draft) {
+  const stored = readStoredDrafts(user.value.id).find(({ place }) => place === key)
   isRestoring = true
-  Object.assign(draft, { text: kept?.text ?? '', target: kept?.target })
+  Object.assign(draft, { text: stored?.text ?? '', target: stored?.target })
   isRestoring = false
 }
 
-function begin(place: string) {
-  const draft: Draft = reactive({ text: '', sending: false })
-  restore(place, draft)
-  const follow = () => isRestoring || keep(place, draft)
-  effectScope(true).run(() => watch(draft, follow, { flush: 'sync' }))
-  drafts.set(place, draft)
+function createDraft(key: string) {
+  const draft: Draft = reactive({ text: '', isSending: false })
+  restoreDraft(key, draft)
+  const storeChange = () => {
+    if (!isRestoring) storeDraft(key, draft)
+  }
+  effectScope(true).run(() => watch(draft, storeChange, { flush: 'sync' }))
+  drafts.set(key, draft)
   return draft
 }
 
-/** What its writer began at a place, such as a reply; it outlives the page and the window. */
-export function draftOf(...place: (string | undefined)[]): Draft {
-  const key = place.join(' ')
-  return drafts.get(key) ?? begin(key)
+/**
+ * Returns the draft of a text, such as a comment on a post. It is reactive, and stored for the user for a
+ * month: pages are often in windows that users close before they have sent the text.
+ *
+ * @param keyParts identify the draft; the same parts return the same object
+ *
+ * @example
+ * const draft = draftOf('comment', postId)
+ * // <textarea v-model="draft.text" :readonly="draft.isSending" />
+ */
+export function draftOf(...keyParts: (string | undefined)[]): Draft {
+  const key = keyParts.join(' ')
+  return drafts.get(key) ?? createDraft(key)
 }
 
-/** The next reader on this phone doesn't see what the last one typed; who only now logs in keeps it. */
+// A guest who logs in keeps the texts. Otherwise, the new user must not see those of the previous one.
 watch(
   () => user.value.id,
-  (_, before) => {
-    for (const [place, draft] of drafts) {
-      if (!before && draft.text) keep(place, draft)
-      else restore(place, draft)
+  (_, previousId) => {
+    for (const [key, draft] of drafts) {
+      if (!previousId && draft.text) storeDraft(key, draft)
+      else restoreDraft(key, draft)
     }
   },
   { flush: 'sync' },
 )
 
-/** The same place may stand in another window: what was sent there doesn't wait here to be sent again. */
-addEventListener('storage', ({ key }) => {
-  if (key !== keyOf(user.value.id)) return
-  for (const [place, draft] of drafts) if (!draft.sending) restore(place, draft)
+// Another window has changed a draft: a text that was sent there must not be sent again here.
+addEventListener('storage', (event) => {
+  if (event.key !== storageKeyOf(user.value.id)) return
+  for (const [key, draft] of drafts) {
+    if (!draft.isSending) restoreDraft(key, draft)
+  }
 })

@@ -9,7 +9,10 @@ interface LeaveGuardOptions {
   message?: string
   confirmText?: string
   cancelText?: string
-  /** Runs when the user confirms. By default, leaves the page. */
+  /**
+   * Leaves the page: after the user has confirmed, or at once if nothing is unsaved. By default, goes back
+   * one page, or closes the window on its first page.
+   */
   onLeave?: () => unknown
 }
 
@@ -40,7 +43,7 @@ export function useLeaveGuard(
   let isDialogOpen = false
 
   async function updateGuard() {
-    await syncHistory() // closing the dialog goes back one history entry itself
+    await syncHistory() // wait until a closed dialog has removed its history entry
     isGuarded.value = isUnsaved() && !isDialogOpen
   }
 
@@ -57,11 +60,11 @@ export function useLeaveGuard(
     if (isConfirmed) return onLeave()
     await updateGuard()
   }
-  // Synchronous, so that the dialog takes over the guard's history entry.
+  // `sync`, so that the dialog takes over the guard's history entry before it is removed.
   watch(
     isGuarded,
-    (is) => {
-      if (!is && isUnsaved()) openDialog()
+    (isStillGuarded) => {
+      if (!isStillGuarded && isUnsaved()) openDialog()
     },
     { flush: 'sync' },
   )
@@ -69,13 +72,14 @@ export function useLeaveGuard(
   return () => {
     if (isGuarded.value) isGuarded.value = false
     else if (!isUnsaved()) onLeave()
-    else if (!isDialogOpen) openDialog() // `updateGuard` is still waiting
+    else if (!isDialogOpen) openDialog() // `updateGuard` has not finished yet
   }
 }
 
 /**
- * Like `useLeaveGuard`, for a sheet.
+ * Like `useLeaveGuard`, but for a sheet.
  *
+ * @param close closes the sheet
  * @returns handler for its close button and backdrop
  */
 export const useSheetGuard = (isUnsaved: () => boolean, close: () => unknown) =>

@@ -5,7 +5,7 @@ import { firstError, useValidation } from './useValidation'
 
 vi.mock('../ui/toast', () => ({ toast: vi.fn() }))
 
-test('each field says what is wrong with it once somebody tries; the first is told, too', () => {
+test('after the first validation each invalid field has a message; a toast shows the first one', () => {
   const form = reactive({ title: ' ', phone: '138', pictures: [] as string[] })
   const { messages, validate } = useValidation(form, {
     title: '请输入标题',
@@ -24,7 +24,7 @@ test('each field says what is wrong with it once somebody tries; the first is to
   expect(validate()).toBe(true)
 })
 
-test('a time that has gone by meanwhile is told', () => {
+test('a time that has passed since the last validation is invalid', () => {
   let now = 1
   const { validate } = useValidation({}, { end: () => firstError([now > 2, '已过期']) })
   expect(validate()).toBe(true)

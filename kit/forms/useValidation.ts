@@ -1,23 +1,39 @@
 import { computed, reactive, ref } from 'vue'
 import { toast } from '../ui/toast'
 
-/** What is said at a field that must not stay empty, or what finds the fault in it, if there is any. */
+/**
+ * Error message for an empty field, or a function that returns the field's error message, `undefined` if
+ * the field is valid.
+ */
 type Rule = string | (() => string | undefined)
 
-/** For such a rule: the problem of the first check that fails. */
-export const firstError = (...checks: [isWrong: unknown, problem: string][]) =>
-  checks.find(([isWrong]) => isWrong)?.[1]
+/** Returns the message of the first check that fails. For rules that consist of several checks. */
+export const firstError = (...checks: [isInvalid: unknown, message: string][]) =>
+  checks.find(([isInvalid]) => isInvalid)?.[1]
 
-/** Watches over fields that must not stay empty; blanks alone are no text, and no entries no list. */
+/**
+ * Validates a form. Fields show no error before they have been validated; from then on, their messages
+ * follow each change.
+ *
+ * @param form reactive values of the fields. A text of blanks and an empty array count as empty.
+ *
+ * @example
+ * const form = reactive({ title: '', phone: '' })
+ * const { messages, validate } = useValidation(form, {
+ *   title: '请输入标题',
+ *   phone: () => (form.phone.length === 11 ? undefined : '请输入正确的手机号'),
+ * })
+ * // <FormRow label="标题" :message="messages.title">…</FormRow>
+ */
 export function useValidation<Field extends string>(
   form: Partial<Record<NoInfer<Field>, unknown>>,
   rules: Record<Field, Rule>,
 ) {
-  const all = Object.keys(rules) as Field[]
-  /** The fields that say what is wrong with them. */
-  const checked = reactive(new Set<string>())
-  /** What is right may become wrong with time, of which nobody tells. */
-  const checks = ref(0)
+  const allFields = Object.keys(rules) as Field[]
+  /** Fields whose errors are shown. */
+  const validatedFields = reactive(new Set<string>())
+  /** Changes with each validation, for rules that depend on something that isn't reactive, like the time. */
+  const validationCount = ref(0)
 
   const isEmpty = (field: Field) => {
     const value = form[field]
@@ -25,43 +41,46 @@ export function useValidation<Field extends string>(
     return typeof value === 'string' ? !value.trim() : !value
   }
 
-  function problemOf(field: Field) {
+  function errorOf(field: Field) {
     const rule: Rule = rules[field]
     if (typeof rule === 'function') return rule()
     return isEmpty(field) ? rule : undefined
   }
 
   const messages = computed(() => {
-    void checks.value
-    const faulty = all.filter((field) => checked.has(field) && problemOf(field))
-    return Object.fromEntries(faulty.map((field) => [field, problemOf(field)!]))
+    void validationCount.value
+    const invalidFields = allFields.filter((field) => validatedFields.has(field) && errorOf(field))
+    return Object.fromEntries(invalidFields.map((field) => [field, errorOf(field)!]))
   })
 
-  /** Whether these fields are right, by default all of them; those that aren't say so. */
   function validateFields(...fields: Field[]) {
-    const asked = fields.length ? fields : all
-    asked.forEach((field) => checked.add(field))
-    checks.value++
-    return !asked.some(problemOf)
+    const requestedFields = fields.length ? fields : allFields
+    requestedFields.forEach((field) => validatedFields.add(field))
+    validationCount.value++
+    return !requestedFields.some(errorOf)
   }
 
-  /** The same for all of them, and tells the first that isn't right in a toast, too. */
   function validate() {
-    const isRight = validateFields()
-    if (!isRight) toast(Object.values(messages.value)[0]!)
-    return isRight
+    const isValid = validateFields()
+    if (!isValid) toast(Object.values(messages.value)[0]!)
+    return isValid
   }
 
-  /**
-   * Somebody has left a field. What it says moves all that stands below, so it waits until the tap
-   * that left it has arrived.
-   */
   function touch(field: Field) {
-    setTimeout(() => checked.add(field))
+    // A message moves the content below it. Wait until the tap that left the field has reached its target.
+    setTimeout(() => validatedFields.add(field))
   }
 
-  /** Begins anew: nothing is wrong until somebody has been there. */
-  const reset = () => checked.clear()
-
-  return { messages, validateFields, validate, touch, reset }
+  return {
+    /** Error messages by field. */
+    messages,
+    /** Shows the errors of the given fields, by default of all. Returns whether these fields are valid. */
+    validateFields,
+    /** Shows all errors, and the first one also in a toast. Returns whether the form is valid. */
+    validate,
+    /** Shows the error of a field that the user has left. */
+    touch,
+    /** Hides all errors, for a form that was cleared. */
+    reset: () => validatedFields.clear(),
+  }
 }

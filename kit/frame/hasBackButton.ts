@@ -2,8 +2,9 @@ import { isInHost } from '../host/env'
 import { usePageQuery } from '../pages'
 
 /**
- * Whether a start page shows a way back of its own. Whoever opens it may say so. Else it does in a window
- * without a title bar, which nobody could leave; as a tab of the host it has nowhere to go back to.
+ * Whether a start page needs a back button of its own. Only in the host app, and if the link says so
+ * with `showBack=1`; without that parameter, if the window has no native title bar (`hideTopView=1`).
+ * Call it in `setup`.
  */
 export function hasBackButton() {
   const query = usePageQuery()

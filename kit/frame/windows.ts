@@ -1,52 +1,68 @@
 import { isInHost } from '../host/env'
 import { miniAppUrl } from '../host/links'
 import { operations } from '../host/operations'
-import { navigateBack, navigateTo, pageDepth, redirectTo } from '../pages'
-import { currentStep, isSideFrame } from '../pages/navigation'
-import { writeQuery } from '../pages/route'
+import { navigateBack, navigateTo, getPageDepth, redirectTo } from '../pages'
+import { getCurrentEntry, isSideFrame } from '../pages/navigation'
+import { stringifyQuery } from '../pages/route'
 import { requireUser } from '../user'
 
 export type Query = Record<string, string | number>
 
+/** Returns `path` with `query` appended. */
 export function buildRoute(path: string, query: Query = {}) {
-  const pairs = writeQuery(query)
-  return pairs ? `${path}?${pairs}` : path
+  const queryString = stringifyQuery(query)
+  return queryString ? `${path}?${queryString}` : path
 }
 
-/** How a page is opened: over the one that is shown, or in a window of its own. */
+/** Opens a page of a mini-app, either on top of the current page or in a new window. */
 export type PageOpener = (path: string, query?: Query) => unknown
 
-/** Opens a page of this app over the one that is shown. */
+/**
+ * Opens a page of this app on top of the current one.
+ *
+ * @example
+ * openPage('/pages/topicHome/topicHome', { id: topic.id })
+ */
 export const openPage: PageOpener = (path, query) => navigateTo(buildRoute(path, query))
 
-/** Opens pages of an app in windows of their own, where the phone has windows. `flags` are the windows'. */
+/**
+ * Returns a function that opens pages of a mini-app in a new window of the host app. In a browser they
+ * open on top of the current page.
+ *
+ * @param app folder of the mini-app
+ * @param windowOptions see `miniAppUrl`
+ *
+ * @example
+ * const openWindow = createWindowOpener('Circle')
+ * openWindow('/pages/topicHome/topicHome', { id: topic.id })
+ */
 export const createWindowOpener =
-  (app: string, flags?: Query): PageOpener =>
+  (app: string, windowOptions?: Query): PageOpener =>
   (path, query) => {
-    if (isInHost()) operations.openWindow({ url: miniAppUrl(app, path, query, flags) })
+    if (isInHost()) operations.openWindow({ url: miniAppUrl(app, path, query, windowOptions) })
     else openPage(path, query)
   }
 
-/** What only somebody may open who is logged in. */
+/** Opens a page, after a login if necessary. Does nothing if the user doesn't log in. */
 export async function openWithLogin(open: PageOpener, path: string, query?: Query) {
   if (await requireUser()) open(path, query)
 }
 
-/** What a frame tells the pages beside it when its reader leaves its first page. */
-export const FRAME_LEFT = 'frame-left'
+/** Posted to the parent window when the user goes back from the first page of a side frame. */
+export const LEAVE_FRAME_MESSAGE = 'frame-left'
 
 /**
- * Goes back. Before a window's first page lies what opened it: the host's window closes, and so does
- * a column beside other pages. In a browser it is the site that led here; a tab that began with us
- * comes to where the app begins.
+ * Goes back one page. On the first page, it closes the window of the host app or the side frame. In a
+ * browser, it returns to the site that linked here, or opens the start page if the tab was opened with
+ * this app.
  */
 export const leavePage = () => leavePages(1)
 
-/** The same for several pages at once. */
-export function leavePages(number: number) {
-  if (pageDepth() > number) navigateBack(number)
-  else if (isSideFrame()) window.parent.postMessage(FRAME_LEFT, '*')
+/** Like `leavePage`, for several pages at once. */
+export function leavePages(count: number) {
+  if (getPageDepth() > count) navigateBack(count)
+  else if (isSideFrame()) window.parent.postMessage(LEAVE_FRAME_MESSAGE, '*')
   else if (isInHost()) operations.closeWindow()
-  else if (pageDepth() === 1 && currentStep().beginsTab) redirectTo('/')
-  else navigateBack(number)
+  else if (getPageDepth() === 1 && getCurrentEntry().isTabStart) redirectTo('/')
+  else navigateBack(count)
 }

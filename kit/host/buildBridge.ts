@@ -1,36 +1,41 @@
-import { openConsole } from './boot'
-import { callNative, nativeName } from './call'
-import { BridgeReceiver } from './channel'
+import { callNative, toNativeName } from './callNative'
+import { initClientFont } from './clientFont'
+import { openConsole } from './debugConsole'
 import { isInHost } from './env'
-import type { UniRequest } from './miniProgram'
-import { operations, type Answered, type AnyOptions } from './operations'
-import type { CustomAnswer, HostEvent, HostLocation, MiniProgramInfo } from './types'
-import { getTicketInfo, getUserInfo, type UserQuery } from './userInfo'
-import type { Gallery, ProfileQuery, ScanQuery, WeChatConfig } from './weChat'
+import { BridgeReceiver } from './messaging'
+import type { MiniProgramCall } from './miniProgram'
+import { operations, type WithSuccess, type AnyOptions } from './operations'
+import type { CustomMethodResult, HostEventData, HostLocation, MiniProgramInfo } from './types'
+import { getTicketInfo, getUserInfo, type UserInfoOptions } from './userInfo'
+import type { PreviewImageOptions, ProfileOptions, ScanOptions, WeChatConfig } from './weChat'
 
 declare global {
   interface Window {
-    /** What the page and the mini program around it have told each other. */
+    /** Data about the mini program that contains the page. */
     dulvoInfo?: { initData?: { code?: string }; shareCustomData?: object }
   }
 }
 
-/** Options of the few operations that answer by `complete`. */
-interface Completed<Answer = unknown> {
-  complete?: (answer: Answer) => void
+/** Options of the few operations whose callback is named `complete`. */
+interface WithComplete<Result = unknown> {
+  complete?: (result: Result) => void
 }
 
-// What few apps use is loaded when it is called.
-const weChatRoads = () => import('./weChat')
-const miniProgram = () => import('./miniProgram')
+// Few apps use these, so they are loaded when they are needed.
+const loadWeChat = () => import('./weChat')
+const loadMiniProgram = () => import('./miniProgram')
 
-/** Every operation. With `weChat`, those that can answer outside the host do. */
-export function buildBridge(weChat: boolean) {
-  /** The road that an operation takes in WeChat, if the app wants it. */
-  const road = (take: (roads: Awaited<ReturnType<typeof weChatRoads>>) => unknown) =>
-    weChat
+/**
+ * Creates an object with all operations of the host.
+ *
+ * @param supportsWeChat whether some operations also work in WeChat and in browsers
+ */
+export function buildBridge(supportsWeChat: boolean) {
+  /** Returns a function that runs an operation in WeChat, or `undefined` without `supportsWeChat`. */
+  const inWeChat = (run: (weChat: Awaited<ReturnType<typeof loadWeChat>>) => unknown) =>
+    supportsWeChat
       ? () => {
-          weChatRoads().then(take)
+          loadWeChat().then(run)
         }
       : undefined
 
@@ -40,45 +45,46 @@ export function buildBridge(weChat: boolean) {
     isMediaConvergenceVelmorApp: isInHost,
     isApp: isInHost,
 
-    /** Whether the host knows an operation. */
-    canIUse: ({ complete, ...options }: { name: string } & Completed) =>
+    /** Asks the host whether it supports an operation. */
+    canIUse: ({ complete, ...options }: { name: string } & WithComplete) =>
       callNative({
         actionName: 'canIUse',
-        parameters: { ...options, name: nativeName(options.name) },
+        parameters: { ...options, name: toNativeName(options.name) },
         success: complete,
       }),
 
+    /** With `supportsWeChat`, sets up WeChat's JS-SDK. Otherwise calls the host. */
     config: (options?: WeChatConfig) =>
       callNative(
-        weChat ? { wx: road((roads) => roads.config(options)) } : { actionName: 'config' },
+        supportsWeChat
+          ? { wx: inWeChat((weChat) => weChat.config(options)) }
+          : { actionName: 'config' },
       ),
 
     loadVConsole: () => {
       openConsole()
     },
 
-    initClientFont: (options?: Answered<{ status: boolean }>) => {
-      import('./clientFont').then((font) => font.initClientFont(options))
-    },
+    initClientFont,
 
-    getUserInfo: (options: UserQuery = {}) =>
+    getUserInfo: (options: UserInfoOptions = {}) =>
       getUserInfo(
         options,
-        road((roads) => roads.getUserInfo(options)),
+        inWeChat((weChat) => weChat.getUserInfo(options)),
       ),
 
     getTicketInfo,
 
-    getUserProfile: (options: ProfileQuery = {}) =>
+    getUserProfile: (options: ProfileOptions = {}) =>
       callNative({
         actionName: 'getUserProfile',
-        parameters: { code: getCode(), ...options, range: options.range ?? ['ACCOUNT'] },
+        parameters: { code: getMiniProgramCode(), ...options, range: options.range ?? ['ACCOUNT'] },
         success: options.success,
-        wx: road((roads) => roads.getUserProfile(options)),
+        wx: inWeChat((weChat) => weChat.getUserProfile(options)),
       }),
 
-    faceAuthCYX: (options: Answered<object>) => {
-      import('./faceAuth').then((face) => face.faceAuthCYX(options))
+    faceAuthCYX: (options: WithSuccess<object>) => {
+      import('./faceAuth').then(({ faceAuthCYX }) => faceAuthCYX(options))
     },
 
     openMiniApp: (options: AnyOptions & { type?: number } = {}) =>
@@ -87,49 +93,53 @@ export function buildBridge(weChat: boolean) {
         parameters: { ...options, type: options.type ?? 2 },
       }),
 
-    stopUnload: ({ complete, ...parameters }: Completed = {}) =>
+    stopUnload: ({ complete, ...parameters }: WithComplete = {}) =>
       callNative({ actionName: 'stopUnload', parameters, success: complete }),
 
-    getMiniProgramInfo: ({ success }: Answered<MiniProgramInfo>) =>
-      callNative({ actionName: 'getMiniProgramInfo', parameters: { code: getCode() }, success }),
+    getMiniProgramInfo: ({ success }: WithSuccess<MiniProgramInfo>) =>
+      callNative({
+        actionName: 'getMiniProgramInfo',
+        parameters: { code: getMiniProgramCode() },
+        success,
+      }),
 
     initDulvo: (initData: { code?: string }) => {
       window.dulvoInfo = { ...window.dulvoInfo, initData }
     },
     updateDulvoShareCustomData: (data: object) => {
-      miniProgram().then((program) => program.updateDulvoShareCustomData(data))
+      loadMiniProgram().then((miniProgram) => miniProgram.updateDulvoShareCustomData(data))
     },
-    getDulvoShareCustomData: (options: Answered<object>) => {
-      miniProgram().then((program) => program.getDulvoShareCustomData(options))
+    getDulvoShareCustomData: (options: WithSuccess<object>) => {
+      loadMiniProgram().then((miniProgram) => miniProgram.getDulvoShareCustomData(options))
     },
     shareDulvo: () => {
-      miniProgram().then((program) => program.shareDulvo())
+      loadMiniProgram().then((miniProgram) => miniProgram.shareDulvo())
     },
-    execWgtUniMethod: (request: UniRequest) => {
-      miniProgram().then((program) => program.execWgtUniMethod(request))
+    execWgtUniMethod: (request: MiniProgramCall) => {
+      loadMiniProgram().then((miniProgram) => miniProgram.execWgtUniMethod(request))
     },
 
-    previewImage: (parameters: Gallery) =>
+    previewImage: (parameters: PreviewImageOptions) =>
       callNative({
         actionName: 'previewImage',
         parameters,
-        wx: road((roads) => roads.previewImage(parameters)),
+        wx: inWeChat((weChat) => weChat.previewImage(parameters)),
       }),
 
-    scanQRCode: (parameters: ScanQuery) =>
+    scanQRCode: (parameters: ScanOptions) =>
       callNative({
         actionName: 'scanQRCode',
         parameters,
         success: parameters.success,
-        wx: road((roads) => roads.scanQRCode(parameters)),
+        wx: inWeChat((weChat) => weChat.scanQRCode(parameters)),
       }),
 
-    getLocation: ({ success }: Answered<HostLocation> = {}) =>
+    getLocation: ({ success }: WithSuccess<HostLocation> = {}) =>
       callNative({
         actionName: 'getLocation',
         success,
-        wx: road((roads) => roads.getLocation({ success })),
-        normalBrowser: weChat
+        wx: inWeChat((weChat) => weChat.getLocation({ success })),
+        normalBrowser: supportsWeChat
           ? () =>
               navigator.geolocation.getCurrentPosition(({ coords: { latitude, longitude } }) =>
                 success?.({ latitude, longitude }),
@@ -137,8 +147,8 @@ export function buildBridge(weChat: boolean) {
           : undefined,
       }),
 
-    /** The answer comes under the name that `onVoicePlayEnd` listens to. */
-    startRecord: (parameters: Answered<unknown> = {}) =>
+    /** The host responds with the event `onVoicePlayEnd`. */
+    startRecord: (parameters: WithSuccess<unknown> = {}) =>
       callNative({
         actionName: 'startRecord',
         parameters,
@@ -146,29 +156,29 @@ export function buildBridge(weChat: boolean) {
         success: parameters.success,
       }),
 
-    onVoicePlayEnd: ({ complete }: Completed = {}) => listen('onVoicePlayEnd', complete),
+    onVoicePlayEnd: ({ complete }: WithComplete = {}) => listen('onVoicePlayEnd', complete),
 
-    onNewspaperStatusChange: ({ complete }: Completed<{ broadcastStatus: number }>) =>
+    onNewspaperStatusChange: ({ complete }: WithComplete<{ broadcastStatus: number }>) =>
       listen('onNewspaperStatusChange', complete),
 
-    /** Calls the host by a name that no operation has. */
-    execCustomMethod: <Name extends string, Answer = CustomAnswer<Name>>(
+    /** Calls an operation of the host that this object has no method for. */
+    execCustomMethod: <Name extends string, Result = CustomMethodResult<Name>>(
       name: Name,
-      parameters?: AnyOptions & Answered<Answer>,
+      parameters?: AnyOptions & WithSuccess<Result>,
     ) => callNative({ actionName: name, parameters, success: parameters?.success }),
 
-    /** There is one listener for each event: a later one replaces it. */
-    addEventListener: <Name extends string, Event = HostEvent<Name>>(
+    /** Each event has only one listener: a new one replaces it. */
+    addEventListener: <Name extends string, Data = HostEventData<Name>>(
       name: Name,
-      callback: (event: Event) => void,
+      callback: (data: Data) => void,
     ) => listen(name, callback),
 
-    removeEventListener: (actionName: string, callback?: (event: never) => void) =>
+    removeEventListener: (actionName: string, callback?: (data: never) => void) =>
       BridgeReceiver.getInstance().removeActionCallback({ actionName, callback }),
   }
 }
 
-const getCode = () => window.dulvoInfo?.initData?.code
+const getMiniProgramCode = () => window.dulvoInfo?.initData?.code
 
-const listen = <Event>(callbackActionName: string, success?: (event: Event) => void) =>
+const listen = <Data>(callbackActionName: string, success?: (data: Data) => void) =>
   callNative({ callbackActionName, success, remove: false })

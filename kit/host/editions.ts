@@ -1,7 +1,7 @@
 import { getUserAgentValue } from './env'
 
-/** The editions of the host app, each the app of one media centre, by the ids of their sites. */
-const SITES = {
+/** Site ids of the host app's editions. Each edition is the app of one media centre. */
+const SITE_IDS = {
   lurmos: import.meta.env.VITE_SITE_LURMOS,
   iskard: import.meta.env.VITE_SITE_ISKARD,
   medran: import.meta.env.VITE_SITE_MEDRAN,
@@ -43,7 +43,7 @@ const SITES = {
   ivaren: import.meta.env.VITE_SITE_IVAREN,
 }
 
-/** The ids that some have on the media platform, where their lives are. */
+/** Ids of some editions on the media platform, which provides their live streams. */
 const MEDIA_IDS = {
   arlova: import.meta.env.VITE_MEDIA_ID_ARLOVA,
   benska: import.meta.env.VITE_MEDIA_ID_BENSKA,
@@ -73,23 +73,27 @@ const MEDIA_IDS = {
   ivaren: import.meta.env.VITE_MEDIA_ID_IVAREN,
 }
 
-export type EditionName = keyof typeof SITES | keyof typeof MEDIA_IDS
+export type EditionName = keyof typeof SITE_IDS | keyof typeof MEDIA_IDS
 
-type Ids = ByEdition<string>
+type EditionIds = ByEdition<string>
 
-const nameIn = (ids: Ids, id: string) =>
+const findEdition = (ids: EditionIds, id: string) =>
   (Object.keys(ids) as EditionName[]).find((name) => id && ids[name] === id)
 
-/** Which edition a site is; by default the host's own. Most have no name here: nothing sets them apart. */
-export const editionOf = (siteId = getUserAgentValue('currentSiteId')) => nameIn(SITES, siteId)
+/**
+ * Returns the edition of a site, by default of the host's. `undefined` for most sites: only editions that
+ * differ from the others have a name here.
+ */
+export const editionOf = (siteId = getUserAgentValue('currentSiteId')) =>
+  findEdition(SITE_IDS, siteId)
 
-/** Which edition a live is of, by the id that its link names. */
-export const editionOfLive = (mediaId: string) => nameIn(MEDIA_IDS, mediaId)
+/** Returns the edition of a live stream. `mediaId` is the edition's id on the media platform, from the URL. */
+export const editionOfLive = (mediaId: string) => findEdition(MEDIA_IDS, mediaId)
 
-/** The site id of an edition's app. */
-export const siteOf = (name: EditionName) => (SITES as Ids)[name]
+/** Returns the site id of an edition, or `undefined` if only its id on the media platform is known. */
+export const siteIdOf = (name: EditionName) => (SITE_IDS as EditionIds)[name]
 
-/** Colours by which readers know their edition, for where no host tells. */
+/** Theme colours of the editions, for use in browsers. In the host app, the host provides the colour. */
 const COLORS: ByEdition<string> = {
   lurmos: '#1d5abe',
   iskard: '#d3492b',
@@ -109,7 +113,7 @@ const COLORS: ByEdition<string> = {
   ferrinCloud: '#8a4b08',
 }
 
-export const colorOf = (siteId?: string) => COLORS[editionOf(siteId)!]
+export const themeColorOf = (siteId?: string) => COLORS[editionOf(siteId)!]
 
-/** Data of an app by edition: those that aren't listed need none. */
+/** A value for each edition that needs one. */
 export type ByEdition<Data> = Partial<Record<EditionName, Data>>

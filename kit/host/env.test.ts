@@ -1,14 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { getQueryParam, getUserAgentValue } from './env'
-import { runIn } from './mockHost'
+import { setUserAgent } from './mockHost'
 
 test.each([
   ['currentSiteId', 'abc'],
   ['statusBarHeight', '24'],
   ['SiteId', ''],
   ['userId', ''],
-])('the token %s says %j', (name, value) => {
-  runIn('Mozilla/5.0 MediaConvergenceVelmor currentSiteId/abc/x statusBarHeight/24 userId/')
+])('the value of %s in the user agent is %j', (name, value) => {
+  setUserAgent('Mozilla/5.0 MediaConvergenceVelmor currentSiteId/abc/x statusBarHeight/24 userId/')
   expect(getUserAgentValue(name)).toBe(value)
 })
 
@@ -19,7 +19,7 @@ test.each([
   ['?ab=1&ba=1', ''],
   ['?a=&b=1', ''],
   ['?a=100%&b=1', '100%'],
-])('of %s the member a is "%s"', (address, value) => {
-  vi.stubGlobal('location', { href: `https://news.example/index.html${address}` })
+])('in %s the parameter a is "%s"', (url, value) => {
+  vi.stubGlobal('location', { href: `https://news.example/index.html${url}` })
   expect(getQueryParam('a')).toBe(value)
 })

@@ -1,27 +1,30 @@
-const agentHolds = (mark: RegExp) => mark.test(navigator.userAgent)
+const matchesUserAgent = (pattern: RegExp) => pattern.test(navigator.userAgent)
 
 /** Whether the page runs in the web view of the host app. */
-export const isInHost = () => agentHolds(/MediaConvergenceVelmor/)
+export const isInHost = () => matchesUserAgent(/MediaConvergenceVelmor/)
 
-/** Whether the page runs in WeChat, be it the browser or the web view of a mini program. */
-export const isWeChat = () => agentHolds(/MicroMessenger/)
+/** Whether the page runs in WeChat: in its browser or in a mini program. */
+export const isWeChat = () => matchesUserAgent(/MicroMessenger/)
 
 /** Whether the page runs in the web view of a mini program. */
-export const isMiniProgram = () => agentHolds(/miniprogram/i)
+export const isMiniProgram = () => matchesUserAgent(/miniprogram/i)
 
-export const isAlipay = () => agentHolds(/alipayclient/i)
+export const isAlipay = () => matchesUserAgent(/alipayclient/i)
 
-export const isIos = () => agentHolds(/iphone|ipad|ipod/i)
+export const isIos = () => matchesUserAgent(/iphone|ipad|ipod/i)
 
-/** What the host says in the user agent, in a token such as "currentSiteId/…"; else "". */
+/**
+ * Returns a value that the host app adds to the user agent, or '' if it's missing. The token
+ * "currentSiteId/7" has the name "currentSiteId" and the value "7".
+ */
 export function getUserAgentValue(name: string): string {
-  const token = navigator.userAgent.split(' ').find((piece) => piece.startsWith(`${name}/`))
+  const token = navigator.userAgent.split(' ').find((part) => part.startsWith(`${name}/`))
   return token?.split('/')[1] ?? ''
 }
 
 /**
- * A member of the query, wherever in the page's address it stands; else "". Pages that were opened by
- * a route read it from there.
+ * Returns a query parameter of the page's URL, or '' if it's missing. It may be before or after the
+ * "#": routes have queries of their own.
  */
 export function getQueryParam(key: string): string {
   const value = new RegExp(`[?&|]${key}=([^&;]+?)(?:[&#;]|$)`).exec(location.href)?.[1] ?? ''

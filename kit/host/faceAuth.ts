@@ -1,53 +1,56 @@
-import { promisify, callNative } from './call'
-import { operations, type Answered } from './operations'
+import { promisify, callNative } from './callNative'
+import { operations, type WithSuccess } from './operations'
 import type { BridgeUserInfo, MiniProgramInfo } from './types'
 
-/** What the verification found, or why there was none. */
-interface Outcome {
+/** Result of the verification, or `errMsg` if it couldn't take place. */
+interface FaceAuthResult {
   errMsg?: string
-  [member: string]: unknown
+  [field: string]: unknown
 }
 
-interface ServerAnswer {
-  data?: ServerAnswer
-  obj?: Outcome & { authUrl?: string; bizId?: string }
+interface ServerResponse {
+  data?: ServerResponse
+  obj?: FaceAuthResult & { authUrl?: string; bizId?: string }
   msg?: string
 }
 
 async function callServer(url: string, params: object) {
-  const answer = await promisify<ServerAnswer>((success) =>
+  const response = await promisify<ServerResponse>((success) =>
     operations.requestApi({ url, method: 'get', params, success }),
   )
-  return answer.data ?? answer
+  return response.data ?? response
 }
 
-/** Code of the mini program for which the user is verified. */
-async function findCode() {
-  const known = window.dulvoInfo?.initData?.code
-  if (known) return known
-  const program = await promisify<MiniProgramInfo | undefined>((success) =>
+/** Returns the code of the mini program that contains the page. */
+async function getMiniProgramCode() {
+  const code = window.dulvoInfo?.initData?.code
+  if (code) return code
+  const miniProgram = await promisify<MiniProgramInfo | undefined>((success) =>
     callNative({ actionName: 'getMiniProgramInfo', success }),
   )
-  return program?.code || program?.appCode
+  return miniProgram?.code || miniProgram?.appCode
 }
 
-/** Loads each time the page is shown again, until the first answer. */
-const whenShownAgain = <T>(load: () => Promise<T>) =>
-  new Promise<T>((answered) => {
-    const onChange = async () => {
+/** Calls `load` each time the page becomes visible, until one call succeeds. Returns its result. */
+const loadWhenVisibleAgain = <Result>(load: () => Promise<Result>) =>
+  new Promise<Result>((resolve) => {
+    const onVisibilityChange = async () => {
       if (document.visibilityState !== 'visible') return
-      answered(await load())
-      document.removeEventListener('visibilitychange', onChange)
+      resolve(await load())
+      document.removeEventListener('visibilitychange', onVisibilityChange)
     }
-    document.addEventListener('visibilitychange', onChange)
+    document.addEventListener('visibilitychange', onVisibilityChange)
   })
 
-/** Has the user's face verified, in a window of its own. */
-export async function faceAuthCYX({ success }: Answered<Outcome>) {
-  const user = await promisify<BridgeUserInfo>((done) =>
-    callNative({ actionName: 'getUserInfo', parameters: { goLogin: true }, success: done }),
+/**
+ * Verifies the user's identity by face recognition. That takes place in another window; the result is
+ * loaded when the user comes back to this page.
+ */
+export async function faceAuthCYX({ success }: WithSuccess<FaceAuthResult>) {
+  const user = await promisify<BridgeUserInfo>((resolve) =>
+    callNative({ actionName: 'getUserInfo', parameters: { goLogin: true }, success: resolve }),
   )
-  const appCode = await findCode()
+  const appCode = await getMiniProgramCode()
   if (!appCode) return success?.({ errMsg: '获取小程序 code 失败' })
 
   const params = { userId: user.info?.id, appCode }
@@ -55,9 +58,9 @@ export async function faceAuthCYX({ success }: Answered<Outcome>) {
   if (!obj?.authUrl) return success?.({ errMsg: msg })
 
   const { bizId } = obj
-  const verified = whenShownAgain(() =>
+  const result = loadWhenVisibleAgain(() =>
     callServer('/miniprogramapi/common/face-auth/result', { bizId }),
   )
   operations.openWindow({ url: obj.authUrl })
-  success?.((await verified).obj ?? {})
+  success?.((await result).obj ?? {})
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { promisify, createBridge, type BridgeUserInfo, type QvBridge } from './index'
-import { playHost, runIn } from './mockHost'
+import { mockHost, setUserAgent } from './mockHost'
 
 const qv = createBridge()
 
@@ -20,15 +20,15 @@ test.each<[string, object, (bridge: QvBridge) => void]>([
   ['qvOpenMiniApp', { type: 0 }, (qv) => qv.openMiniApp({ type: 0 })],
   ['qvOpenMiniApp', { code: 'a' }, (qv) => qv.execCustomMethod('openMiniApp ', { code: 'a' })],
   ['qvGoBindPhoneNum', {}, (qv) => qv.goBindPhoneNum()],
-])('the host is sent %s with %j', (actionName, parameters, call) => {
-  const { messages } = playHost()
+])('sends %s with %j to the host', (actionName, parameters, call) => {
+  const { messages } = mockHost()
   call(qv)
   expect(messages[0]).toMatchObject({ actionName })
   expect(messages[0]?.parameters).toEqual(parameters)
 })
 
-test('a double tap opens one window, and later taps theirs', () => {
-  const { messages } = playHost()
+test('a double tap opens one window, later taps open more', () => {
+  const { messages } = mockHost()
   const now = vi.spyOn(performance, 'now')
   for (const [time, url] of [
     [10_000, 'a'],
@@ -46,10 +46,10 @@ test('a double tap opens one window, and later taps theirs', () => {
   ])
 })
 
-test('the user comes with the token of the device', async () => {
-  const nested = { userTokenKey: 'key', level: 2 }
-  const { messages } = playHost({
-    qvGetUserInfo: { id: '7', info: { id: '7' }, userInfo: { level: 1, userInfo: nested } },
+test('the user information includes the device token', async () => {
+  const nestedInfo = { userTokenKey: 'key', level: 2 }
+  const { messages } = mockHost({
+    qvGetUserInfo: { id: '7', info: { id: '7' }, userInfo: { level: 1, userInfo: nestedInfo } },
     qvGetSystemInfo: { device_token: 'phone' },
   })
   const user = await promisify<BridgeUserInfo>((success) =>
@@ -59,50 +59,50 @@ test('the user comes with the token of the device', async () => {
   expect(messages.map(({ actionName }) => actionName)).toEqual(['qvGetUserInfo', 'qvGetSystemInfo'])
 })
 
-test('nobody logged in is an empty record', async () => {
-  playHost({ qvGetUserInfo: {}, qvGetSystemInfo: {} })
+test('the user information of a guest is an empty object', async () => {
+  mockHost({ qvGetUserInfo: {}, qvGetSystemInfo: {} })
   expect(await promisify((success) => qv.getUserInfo({ success }))).toEqual({})
 })
 
-test('an answer runs its callback once, an event runs its listener each time', () => {
-  const { messages, raise } = playHost()
-  const answered = vi.fn()
-  qv.getSystemInfo({ success: answered })
-  raise(messages[0]?.callbackActionName, 1)
-  raise(messages[0]?.callbackActionName, 2)
-  expect(answered.mock.calls).toEqual([[1]])
+test('a response calls its callback once, an event calls its listener each time', () => {
+  const { messages, sendToPage } = mockHost()
+  const success = vi.fn()
+  qv.getSystemInfo({ success })
+  sendToPage(messages[0]?.callbackActionName, 1)
+  sendToPage(messages[0]?.callbackActionName, 2)
+  expect(success.mock.calls).toEqual([[1]])
 
-  const [replaced, heard] = [vi.fn(), vi.fn()]
-  qv.addEventListener('changeTheme', replaced)
-  qv.addEventListener('changeTheme', heard)
-  qv.removeEventListener('changeTheme', replaced)
-  raise('changeTheme', 1)
-  raise('changeTheme', 2)
-  expect(heard).toHaveBeenCalledTimes(2)
-  expect(replaced).not.toHaveBeenCalled()
+  const [oldListener, listener] = [vi.fn(), vi.fn()]
+  qv.addEventListener('changeTheme', oldListener)
+  qv.addEventListener('changeTheme', listener)
+  qv.removeEventListener('changeTheme', oldListener)
+  sendToPage('changeTheme', 1)
+  sendToPage('changeTheme', 2)
+  expect(listener).toHaveBeenCalledTimes(2)
+  expect(oldListener).not.toHaveBeenCalled()
 
-  qv.removeEventListener('changeTheme', heard)
-  raise('changeTheme', 3)
-  expect(heard).toHaveBeenCalledTimes(2)
+  qv.removeEventListener('changeTheme', listener)
+  sendToPage('changeTheme', 3)
+  expect(listener).toHaveBeenCalledTimes(2)
 })
 
-test('a recording that was never answered leaves later listeners alone', () => {
-  const { raise } = playHost()
-  const heard = vi.fn()
+test("a recording without a response doesn't affect later listeners", () => {
+  const { sendToPage } = mockHost()
+  const listener = vi.fn()
   qv.startRecord({ success: () => {} })
-  qv.onVoicePlayEnd({ complete: heard })
-  raise('onVoicePlayEnd')
-  raise('onVoicePlayEnd')
-  expect(heard).toHaveBeenCalledTimes(2)
+  qv.onVoicePlayEnd({ complete: listener })
+  sendToPage('onVoicePlayEnd')
+  sendToPage('onVoicePlayEnd')
+  expect(listener).toHaveBeenCalledTimes(2)
 })
 
-test('a recording can be started anew from its own answer', () => {
-  const { raise } = playHost()
-  const again = vi.fn()
-  qv.startRecord({ success: () => qv.startRecord({ success: again }) })
-  raise('onVoicePlayEnd')
-  raise('onVoicePlayEnd', 'second')
-  expect(again).toHaveBeenCalledExactlyOnceWith('second')
+test('the callback of a recording can start the next one', () => {
+  const { sendToPage } = mockHost()
+  const secondCallback = vi.fn()
+  qv.startRecord({ success: () => qv.startRecord({ success: secondCallback }) })
+  sendToPage('onVoicePlayEnd')
+  sendToPage('onVoicePlayEnd', 'second')
+  expect(secondCallback).toHaveBeenCalledExactlyOnceWith('second')
 })
 
 test.each([
@@ -110,24 +110,24 @@ test.each([
   ' JavaScript:alert(1)',
   'java\nscript:alert(1)',
   'data:text/html,x',
-])('the script %j is not opened', (url) => {
-  const { messages } = playHost()
+])('does not open the script %j', (url) => {
+  const { messages } = mockHost()
   qv.openWindow({ url })
   qv.execCustomMethod('openOutWindow', { url })
   expect(messages).toEqual([])
 
-  runIn('Chrome')
+  setUserAgent('Chrome')
   const open = vi.spyOn(window, 'open')
   qv.openWindow({ url })
   expect(open).not.toHaveBeenCalled()
 })
 
-test('outside the host only windows open', () => {
-  const { messages } = playHost()
-  runIn('MicroMessenger')
+test('outside the host, only openWindow works', () => {
+  const { messages } = mockHost()
+  setUserAgent('MicroMessenger')
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
-  const answered = vi.fn()
-  qv.getSystemInfo({ success: answered })
+  const success = vi.fn()
+  qv.getSystemInfo({ success })
   qv.openWindow({ url: 'https://medran.velmor.example/a' })
   qv.openWindow({ url: 'MediaConvergenceVelmor-Circle#/pages/a?id=1' })
   expect(open.mock.calls).toEqual([
@@ -135,27 +135,30 @@ test('outside the host only windows open', () => {
     ['../circle/index.html#/pages/a?id=1'],
   ])
   expect(messages).toEqual([])
-  expect(answered).not.toHaveBeenCalled()
+  expect(success).not.toHaveBeenCalled()
   expect(qv.isApp()).toBe(false)
 })
 
-test('a limit ends the wait for a host that keeps silent', async () => {
-  playHost()
+test('a promise with a timeout rejects if the host does not respond', async () => {
+  mockHost()
   await expect(promisify((success) => qv.getSiteJson({ success }), 5)).rejects.toThrow('No answer')
 })
 
-test.each([null, 5, [], { data: null }])('a host that says %j of its site knows none', (answer) => {
-  playHost({ qvGetSiteJson: answer })
-  const told = vi.fn()
-  qv.getSiteJson({ success: ({ data }) => told(data) })
-  expect(told.mock.calls).toEqual([[undefined]])
-})
+test.each([null, 5, [], { data: null }])(
+  'the site is undefined if the host responds with %j',
+  (response) => {
+    mockHost({ qvGetSiteJson: response })
+    const onData = vi.fn()
+    qv.getSiteJson({ success: ({ data }) => onData(data) })
+    expect(onData.mock.calls).toEqual([[undefined]])
+  },
+)
 
-test('a bridge that stands on the page is used', () => {
-  const host: Pick<Window, 'qv'> = {}
-  createBridge({ host })
-  expect(host.qv).toBeUndefined()
-  const published = createBridge({ host, publish: true })
-  expect(host.qv).toBe(published)
-  expect(createBridge({ host })).toBe(published)
+test('reuses the global bridge of the page', () => {
+  const globals: Pick<Window, 'qv'> = {}
+  createBridge({ globals })
+  expect(globals.qv).toBeUndefined()
+  const globalBridge = createBridge({ globals, isGlobal: true })
+  expect(globals.qv).toBe(globalBridge)
+  expect(createBridge({ globals })).toBe(globalBridge)
 })

@@ -9,8 +9,8 @@ export {
   retryIfSilent,
   waitBriefly,
   openOnce,
-} from './call'
-export { BridgeReceiver, BridgeSender, SdkLogger } from './channel'
+} from './callNative'
+export { BridgeReceiver, BridgeSender, SdkLogger } from './messaging'
 
 export type QvBridge = ReturnType<typeof buildBridge>
 
@@ -22,24 +22,31 @@ declare global {
 
 interface BridgeOptions {
   /**
-   * Lets WeChat and the browser answer where there is no host. `config` then prepares WeChat's
-   * interface; without it, it speaks to the host.
+   * Makes some operations also work in WeChat and in browsers. `config` then sets up WeChat's JS-SDK
+   * instead of calling the host.
    */
-  weChat?: boolean
-  /** Makes the bridge the page's global `qv`. */
-  publish?: boolean
-  /** Where the global `qv` lies. */
-  host?: Pick<Window, 'qv'>
+  supportsWeChat?: boolean
+  /** Also stores the bridge as the global variable `qv`. */
+  isGlobal?: boolean
+  /** Object that has the global variables. By default, `window`. */
+  globals?: Pick<Window, 'qv'>
 }
 
-/** The phone, as an app speaks to it; a bridge that stands on the page already is used. */
+/**
+ * Returns an object with all operations of the host app. If the page has the global variable `qv`
+ * already, returns that one.
+ *
+ * @example
+ * const qv = createBridge()
+ * qv.openWindow({ url: 'https://…' })
+ */
 export function createBridge({
-  weChat = false,
-  publish = false,
-  host = window,
+  supportsWeChat = false,
+  isGlobal = false,
+  globals = window,
 }: BridgeOptions = {}): QvBridge {
-  if (host.qv) return host.qv
-  const qv = buildBridge(weChat)
-  if (publish) host.qv = qv
+  if (globals.qv) return globals.qv
+  const qv = buildBridge(supportsWeChat)
+  if (isGlobal) globals.qv = qv
   return qv
 }

@@ -14,8 +14,8 @@ test.each([
     miniAppUrl('Circle/index.html', '/', {}, { qvPreload: 1, hgWebShareTitle: '澄屿圈' }),
     'Circle/index.html#/?qvPreload=1&hgWebShareTitle=澄屿圈',
   ],
-])('%s', (link, expected) => {
-  expect(link).toBe(`MediaConvergenceVelmor-${expected}`)
+])('%s', (url, expected) => {
+  expect(url).toBe(`MediaConvergenceVelmor-${expected}`)
 })
 
 test.each([
@@ -23,8 +23,8 @@ test.each([
   ['MediaConvergenceVelmor-Circle#/a?b=1', '../circle/index.html#/a?b=1'],
   ['MediaConvergenceVelmor-Dizuzavurere/index.html/#/a', '../Dizuzavurere/index.html#/a'],
   ['/statics/a.html', '/statics/a.html'],
-])('a browser finds %s at %s', (link, address) => {
-  expect(publishedUrl(link)).toBe(address)
+])('in a browser, the URL %s becomes %s', (hostUrl, url) => {
+  expect(publishedUrl(hostUrl)).toBe(url)
 })
 
 test.each([
@@ -33,6 +33,6 @@ test.each([
   ['javascript:open("https://medran.velmor.example")', false],
   ['/statics/a.html', true],
   ['innerModule:39?mediaId=1', false],
-])('%s leads to the web: %s', (address, expected) => {
-  expect(isWebUrl(address)).toBe(expected)
+])('%s is a web URL: %s', (url, expected) => {
+  expect(isWebUrl(url)).toBe(expected)
 })

@@ -1,60 +1,70 @@
 type Query = Record<string, string | number>
 
-/** The native window has neither title bar nor status bar: the page draws both. */
-const OWN_TITLE_BAR: Query = { hideTopView: 1, showstatusbar: 0 }
+/** The window has no native title bar and reaches behind the status bar: pages draw these areas themselves. */
+const NO_NATIVE_BARS: Query = { hideTopView: 1, showstatusbar: 0 }
 
-const MODULE = 'MediaConvergenceVelmor-'
+const MINI_APP_PREFIX = 'MediaConvergenceVelmor-'
 
 /**
- * Address under which the host opens a mini-app in a window of its own.
+ * Returns the URL with which `openWindow` opens a mini-app.
  *
- * @param app folder of the mini-app, with its file where the link names it: "Circle/index.html"
- * @param route may hold a query of its own; without a route the app opens at its start page
- * @param query for the page; its values are encoded here
- * @param flags for the host's window, such as `login`; they travel as they are
+ * @param app folder of the mini-app, such as "Circle" or "Circle/index.html"
+ * @param route page of the mini-app. By default, its start page. May have a query.
+ * @param query parameters of the page, not yet encoded
+ * @param windowOptions options of the host's window, such as `login`. They aren't encoded. By default, the
+ * window has no native title bar.
  */
-export function miniAppUrl(app: string, route = '', query: Query = {}, flags = OWN_TITLE_BAR) {
-  if (!route) return MODULE + app
+export function miniAppUrl(
+  app: string,
+  route = '',
+  query: Query = {},
+  windowOptions = NO_NATIVE_BARS,
+) {
+  if (!route) return MINI_APP_PREFIX + app
   const pairs = [
     ...Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`),
-    ...Object.entries(flags).map(([key, value]) => `${key}=${value}`),
+    ...Object.entries(windowOptions).map(([key, value]) => `${key}=${value}`),
   ]
-  const joint = pairs.length === 0 ? '' : route.includes('?') ? '&' : '?'
-  return `${MODULE}${app}#${route}${joint}${pairs.join('&')}`
+  const separator = pairs.length === 0 ? '' : route.includes('?') ? '&' : '?'
+  return `${MINI_APP_PREFIX}${app}#${route}${separator}${pairs.join('&')}`
 }
 
-/** Folders of the mini-apps that are published under another name. */
-const PUBLISHED: Record<string, string> = { Circle: 'circle', Inquiry: 'inquiry' }
+/** Mini-apps whose folder has another name on the web server. */
+const PUBLISHED_FOLDERS: Record<string, string> = { Circle: 'circle', Inquiry: 'inquiry' }
 
-/** Where a browser finds what a host window shows: mini-apps are published side by side. */
-export const publishedUrl = (address: string) =>
-  address.replace(
+/**
+ * Returns the URL of a mini-app for browsers, given its URL for the host. It is relative: all mini-apps
+ * are published side by side. Other URLs are returned unchanged.
+ */
+export const publishedUrl = (hostUrl: string) =>
+  hostUrl.replace(
     /^MediaConvergenceVelmor-([^/#]+)(\/index\.html\/?)?/,
-    (_, app: string) => `../${PUBLISHED[app] ?? app}/index.html`,
+    (_, app: string) => `../${PUBLISHED_FOLDERS[app] ?? app}/index.html`,
   )
 
-/** Whether an address from a record or a query leads to the web, as seen from this page. */
-export const isWebUrl = (address: string) =>
-  address !== '' &&
-  /^https?:/.test(Object.assign(document.createElement('a'), { href: address }).href)
+/** Whether a URL, which may be relative to this page, starts with http: or https:. */
+export const isWebUrl = (url: string) =>
+  url !== '' && /^https?:/.test(Object.assign(document.createElement('a'), { href: url }).href)
 
-/** The host of another site's address; nothing of our own. */
+/** Returns the host name and port of a URL, or '' if it belongs to this site. */
 export function externalHost(url: string) {
   const { host, origin } = Object.assign(document.createElement('a'), { href: url })
   return origin === location.origin ? '' : host
 }
 
 /**
- * Opens an address in a window of its own, where there is no host that does. Gives whether it did:
- * browsers refuse windows that no tap has just asked for.
+ * Opens a web page in a new browser window. For use outside the host app. Returns `false` if `url` isn't
+ * a web URL or the browser blocked the window, which it does unless the user has just tapped something.
  */
 export function openLink(url = '') {
-  const opened = isWebUrl(url) && window.open(url)
-  // Else another site could lead this window elsewhere behind the reader's back.
-  if (opened && externalHost(url)) opened.opener = null
-  return !!opened
+  const openedWindow = isWebUrl(url) && window.open(url)
+  // Otherwise the other site could navigate this window to a fake page.
+  if (openedWindow && externalHost(url)) openedWindow.opener = null
+  return !!openedWindow
 }
 
-/** Whether opening the address would run what it holds. Browsers skip the blanks in it. */
-export const isScriptUrl = (address: string) =>
-  /^(javascript|data):/i.test(address.replace(/[\0- ]/g, ''))
+/**
+ * Whether opening a URL would run code from it. Spaces and control characters are ignored, as browsers
+ * do.
+ */
+export const isScriptUrl = (url: string) => /^(javascript|data):/i.test(url.replace(/[\0- ]/g, ''))

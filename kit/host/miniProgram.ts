@@ -1,20 +1,24 @@
-import { loadScript } from './boot'
-import { promisify, callNative } from './call'
-import { BridgeReceiver } from './channel'
-import { operations, type Answered } from './operations'
+import { promisify, callNative } from './callNative'
+import { loadScript } from './loadScript'
+import { BridgeReceiver } from './messaging'
+import { operations, type WithSuccess } from './operations'
 import type { MiniProgramInfo } from './types'
 
-/** Share data of the mini program; what the page adds travels in the link. */
-async function getShareData(custom?: object) {
-  const program = await promisify<MiniProgramInfo | undefined>((success) =>
+/**
+ * Returns what the share menu shows for the mini program that contains the page, or `undefined` if there
+ * is none. `customData` is added to the link, where `getDulvoShareCustomData` reads it.
+ */
+async function getShareData(customData?: object) {
+  const miniProgram = await promisify<MiniProgramInfo | undefined>((success) =>
     callNative({ actionName: 'getMiniProgramInfo', success }),
   )
-  if (!program) return
-  const { appName, shareInfo, shareUrl, icon } = program
-  const data = custom ? `&dulvo_data=${encodeURIComponent(JSON.stringify(custom))}` : ''
-  return { title: appName, desc: shareInfo, link: shareUrl + data, imgUrl: icon }
+  if (!miniProgram) return
+  const { appName, shareInfo, shareUrl, icon } = miniProgram
+  const query = customData ? `&dulvo_data=${encodeURIComponent(JSON.stringify(customData))}` : ''
+  return { title: appName, desc: shareInfo, link: shareUrl + query, imgUrl: icon }
 }
 
+/** Sets the data that is added to the link when the user shares the mini program. */
 export async function updateDulvoShareCustomData(data: object) {
   const shareData = await getShareData(data)
   if (!shareData) return
@@ -22,13 +26,14 @@ export async function updateDulvoShareCustomData(data: object) {
   window.dulvoInfo = { ...window.dulvoInfo, shareCustomData: data }
 }
 
+/** Opens the share menu for the mini program that contains the page. */
 export async function shareDulvo() {
   const shareData = await getShareData(window.dulvoInfo?.shareCustomData)
   if (shareData) operations.showShareMenu(shareData)
 }
 
-/** What the page that was shared had added to its link. */
-export function getDulvoShareCustomData({ success }: Answered<object>) {
+/** Gets the data that was added to the link with which this page was opened: `{}` if there is none. */
+export function getDulvoShareCustomData({ success }: WithSuccess<object>) {
   success?.(readShareCustomData())
 }
 
@@ -41,14 +46,14 @@ function readShareCustomData(): object {
   }
 }
 
-export interface UniRequest extends Answered<unknown> {
+export interface MiniProgramCall extends WithSuccess<unknown> {
   uniActionName?: string
   nativeEventName?: string
   params?: object
 }
 
-/** Asks the mini program that embeds the page, in the host and elsewhere. */
-export async function execWgtUniMethod({ success, ...request }: UniRequest) {
+/** Calls the mini program that contains the page. Also works outside the host. */
+export async function execWgtUniMethod({ success, ...request }: MiniProgramCall) {
   await loadScript(import.meta.env.VITE_UNI_WEB_VIEW_SCRIPT)
   const callbackActionName = BridgeReceiver.getInstance().subscribeAction({ success })
   const { qvUni } = window as { qvUni?: { postMessage(message: object): void } }

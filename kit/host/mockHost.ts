@@ -1,31 +1,36 @@
 import { vi } from 'vitest'
-import type { BridgeMessage } from './channel'
+import type { BridgeMessage } from './messaging'
 
-interface Page {
-  qvAppJSBridge?: { JSCallNative(text: string): void }
-  qvWebJSBridge?: { nativeCallJS(answer: object): void; needRemoveList: string[] }
+interface Globals {
+  qvAppJSBridge?: { JSCallNative(messageJson: string): void }
+  qvWebJSBridge?: { nativeCallJS(response: object): void; needRemoveList: string[] }
 }
 
-const page = window as Page
+const globals = window as Globals
 
-/** Makes the page run under this user agent. */
-export const runIn = (userAgent: string) => vi.stubGlobal('navigator', { userAgent })
+/** Sets the user agent until the end of the test. */
+export const setUserAgent = (userAgent: string) => vi.stubGlobal('navigator', { userAgent })
 
-/** Plays the host for a unit test: it answers by action name and keeps what it was sent. */
-export function playHost(answers: Record<string, unknown> = {}) {
-  runIn('Mozilla/5.0 MediaConvergenceVelmor')
+/**
+ * Simulates the host app in a unit test.
+ *
+ * @param responses by action name. Calls of other actions get no response.
+ * @returns the messages that the page has sent, and a function that sends a response or event to the page
+ */
+export function mockHost(responses: Record<string, unknown> = {}) {
+  setUserAgent('Mozilla/5.0 MediaConvergenceVelmor')
   const messages: BridgeMessage[] = []
-  const raise = (actionName = '', parameters?: unknown) =>
-    page.qvWebJSBridge?.nativeCallJS({ actionName, parameters })
+  const sendToPage = (actionName = '', parameters?: unknown) =>
+    globals.qvWebJSBridge?.nativeCallJS({ actionName, parameters })
 
-  page.qvAppJSBridge = {
-    JSCallNative(text) {
-      const message: BridgeMessage = JSON.parse(text)
+  globals.qvAppJSBridge = {
+    JSCallNative(messageJson) {
+      const message: BridgeMessage = JSON.parse(messageJson)
       messages.push(message)
-      if (message.actionName in answers) {
-        raise(message.callbackActionName, answers[message.actionName])
+      if (message.actionName in responses) {
+        sendToPage(message.callbackActionName, responses[message.actionName])
       }
     },
   }
-  return { messages, raise }
+  return { messages, sendToPage }
 }

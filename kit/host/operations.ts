@@ -1,65 +1,68 @@
-import { callNative, openOnce } from './call'
+import { callNative, openOnce } from './callNative'
 import { openLink, publishedUrl } from './links'
-import type { ChosenImage, ChosenVideo, SealedClientSign, SiteInfo, SystemInfo } from './types'
+import type { ChosenImage, ChosenVideo, EncryptedClientSign, SiteInfo, SystemInfo } from './types'
 
-export interface Answered<Answer> {
-  /** Runs once, with the host's answer. */
-  success?: (answer: Answer) => void
+export interface WithSuccess<Result> {
+  /** Called once, with the host's response. */
+  success?: (result: Result) => void
 }
 
-/** Options that only the host understands. */
-export type AnyOptions = object | { [member: string]: unknown }
+/** Options that are passed on to the host as they are. */
+export type AnyOptions = object | { [name: string]: unknown }
 
-/** The arguments of an operation: its options may be left out where none of them is needed. */
-type Given<Options, All = Options> =
-  Partial<Options> extends Options ? [options?: All] : [options: All]
+/** Parameters of an operation. They may be omitted if all of `OwnOptions` are optional. */
+type OperationParameters<OwnOptions, Options = OwnOptions> =
+  Partial<OwnOptions> extends OwnOptions ? [options?: Options] : [options: Options]
 
-// The kinds of operation. Each learns its name from its place in the table below. Where the
-// type of an answer says less than the caller knows, the caller's callback says more.
+// Each of these functions creates one kind of operation. The operation's name is its key in
+// `operationFactories`. `Result` is inferred from the caller's callback, whose type may be more specific
+// than `BaseResult`.
 
-/** Tells the host its name and nothing else, whatever the caller gives. */
-const order =
+/** Creates an operation without options or a response. Arguments are ignored. */
+const runAction =
   () =>
   (actionName: string) =>
   (..._: unknown[]) =>
     callNative({ actionName })
 
-/** Asks the host something that needs no options. */
-const query =
-  <Answer = unknown>() =>
+/** Creates an operation that gets a value from the host and has no options. */
+const queryValue =
+  <BaseResult = unknown>() =>
   (actionName: string) =>
-  <Known extends Answer = Answer>({ success }: Answered<Known> = {}) =>
+  <Result extends BaseResult = BaseResult>({ success }: WithSuccess<Result> = {}) =>
     callNative({ actionName, success })
 
-/** The same for a record of which callers read fields: it is empty when the host has none to give. */
-const record =
-  <Answer extends object>() =>
+/** Creates an operation that gets an object from the host: `{}` if the host has none. */
+const queryRecord =
+  <BaseResult extends object>() =>
   (actionName: string) =>
-  <Known extends Answer = Answer>({ success }: Answered<Known> = {}) =>
-    callNative<Known>({
+  <Result extends BaseResult = BaseResult>({ success }: WithSuccess<Result> = {}) =>
+    callNative<Result>({
       actionName,
-      success: success && ((answer = {} as Known) => success(answer)),
+      success: success && ((result = {} as Result) => success(result)),
     })
 
-/** Hands the options to the host. */
-const send =
+/** Creates an operation that sends its options to the host and gets no response. */
+const sendOptions =
   <Options extends object = AnyOptions>() =>
   (actionName: string) =>
-  (...[parameters]: Given<Options>) =>
+  (...[parameters]: OperationParameters<Options>) =>
     callNative({ actionName, parameters })
 
-/** The same for what lies over the page then. */
-const open =
+/** Creates an operation that opens a screen of the host. A double tap opens it only once. */
+const openScreen =
   <Options extends object = AnyOptions>() =>
   (actionName: string) =>
-  (...[parameters]: Given<Options>) =>
+  (...[parameters]: OperationParameters<Options>) =>
     openOnce([actionName, parameters], () => callNative({ actionName, parameters }))
 
-/** Hands the options to the host and waits for its answer. */
-const request =
-  <Options extends object = AnyOptions, Answer = unknown>() =>
+/** Creates an operation that sends its options to the host and gets a response. */
+const sendRequest =
+  <Options extends object = AnyOptions, BaseResult = unknown>() =>
   (actionName: string) =>
-  <Known extends Answer = Answer>(...[parameters]: Given<Options, Options & Answered<Known>>) =>
+  <Result extends BaseResult = BaseResult>(
+    ...[parameters]: OperationParameters<Options, Options & WithSuccess<Result>>
+  ) =>
     callNative({ actionName, parameters, success: parameters?.success })
 
 interface ShareData {
@@ -76,17 +79,17 @@ interface ShareData {
 }
 
 interface ImageChoice {
-  /** Most pictures to choose. */
+  /** Maximum number of images that the user can select. */
   count?: number
   type?: number
   allowEditPic?: boolean
-  /** Such as "16:9". */
+  /** Aspect ratio, such as "16:9". */
   cropRatio?: string
   needCircleCrop?: boolean
   circleCropRadius?: number
 }
 
-/** A request that the host sends itself; it answers with the server's. */
+/** A request that the host app sends to a server. Its result is the server's response. */
 interface ApiRequest {
   url: string
   method: string
@@ -99,16 +102,16 @@ interface Upload {
   url: string
   /** Form field of the file. */
   name: string
-  /** Further form fields. */
+  /** Other form fields. */
   params?: object
-  /** Local paths, as the host's pickers give them. */
+  /** Local paths, from `chooseImage` or another picker of the host. */
   files: string[]
   header?: Record<string, string>
   fileType?: string
 }
 
-const table = {
-  /** Opens a window of the host on a mini-app, a module of the host or a web address. */
+const operationFactories = {
+  /** Opens a mini-app, a screen of the host or a web page in a new window. */
   openWindow: (actionName: string) => (parameters: { url: string; pointName?: string }) =>
     openOnce(parameters, () =>
       callNative({
@@ -118,97 +121,102 @@ const table = {
       }),
     ),
 
-  getSystemInfo: record<SystemInfo>(),
-  getMenuButtonBoundingClientRect: query<DOMRectReadOnly>(),
+  getSystemInfo: queryRecord<SystemInfo>(),
+  getMenuButtonBoundingClientRect: queryValue<DOMRectReadOnly>(),
 
-  getAppUsToken: query(),
-  /** Opens the host's login. */
-  goLogin: order(),
-  /** Opens the host's page that binds a phone number to the account. */
-  goBindPhoneNum: order(),
-  goUcenter: order(),
-  goRoot: order(),
+  getAppUsToken: queryValue(),
+  /** Opens the host's login screen. */
+  goLogin: runAction(),
+  /** Opens the host's screen for linking a phone number to the account. */
+  goBindPhoneNum: runAction(),
+  goUcenter: runAction(),
+  goRoot: runAction(),
 
-  getClientSign: request<{ moduleCode?: string }, SealedClientSign>(),
-  getSiteJson: record<{ data?: SiteInfo }>(),
-  requestApi: request<ApiRequest>(),
+  getClientSign: sendRequest<{ moduleCode?: string }, EncryptedClientSign>(),
+  getSiteJson: queryRecord<{ data?: SiteInfo }>(),
+  requestApi: sendRequest<ApiRequest>(),
 
-  closeWindow: order(),
-  webViewGoBack: order(),
-  /** Opens an address outside the host's own windows. */
-  openOutWindow: open<{ url: string }>(),
-  /** Opens a page of a mini-app folder that the host keeps. */
-  openLocalPage: open<{ dir: string; souces: string; path: string }>(),
-  /** Opens the host's own page of an article, given as the record of a list. */
-  openNewsDetail: open<{ data: object }>(),
-  openChannel: open<{ alias?: string; id?: number | string; name?: string }>(),
-  openClientPage: open<{ type: number | string; data?: unknown }>(),
-  openService: open(),
-  /** Shows the privacy policy (0) or the user agreement (1). */
-  openProtocol: send<{ type: 0 | 1 }>(),
-  linkToSubApp: send(),
-  openMiniProgram: open(),
-  goMapNavigation: send<{ latitude: number; longitude: number; coordType: number }>(),
-  hideNativeNavigation: send<{ isShow: boolean }>(),
-  /** Switches the swipe that closes the window. */
-  interactivePopDisabled: send<{ disabled: boolean }>(),
-  closeWebViewBounces: send<{ bounces: boolean | number }>(),
-  touchIntercept: send(),
-  hideProgressBar: order(),
-  webViewScrollEnabled: send(),
-  showToast: send(),
+  closeWindow: runAction(),
+  webViewGoBack: runAction(),
+  /** Opens a URL outside the host app's windows. */
+  openOutWindow: openScreen<{ url: string }>(),
+  /** Opens a page of a mini-app whose folder is stored on the phone. */
+  openLocalPage: openScreen<{ dir: string; souces: string; path: string }>(),
+  /** Opens an article on a screen of the host. `data` is its record from a list. */
+  openNewsDetail: openScreen<{ data: object }>(),
+  openChannel: openScreen<{ alias?: string; id?: number | string; name?: string }>(),
+  openClientPage: openScreen<{ type: number | string; data?: unknown }>(),
+  openService: openScreen(),
+  /** Opens the privacy policy (0) or the user agreement (1). */
+  openProtocol: sendOptions<{ type: 0 | 1 }>(),
+  linkToSubApp: sendOptions(),
+  openMiniProgram: openScreen(),
+  goMapNavigation: sendOptions<{ latitude: number; longitude: number; coordType: number }>(),
+  hideNativeNavigation: sendOptions<{ isShow: boolean }>(),
+  /** Turns the swipe that closes the window off or on. */
+  interactivePopDisabled: sendOptions<{ disabled: boolean }>(),
+  closeWebViewBounces: sendOptions<{ bounces: boolean | number }>(),
+  touchIntercept: sendOptions(),
+  hideProgressBar: runAction(),
+  webViewScrollEnabled: sendOptions(),
+  showToast: sendOptions(),
 
-  showShareMenu: send<ShareData>(),
-  updateAppMessageShareData: send<ShareData>(),
-  updateTimelineShareData: send<ShareData>(),
-  onMenuShareWechatSession: send<ShareData>(),
-  onMenuShareQQ: send<ShareData>(),
-  onMenuShareQZone: send<ShareData>(),
-  onMenuShareWeibo: send<ShareData>(),
-  onMenuSharePlatform: send<ShareData>(),
-  posterShare: send(),
-  copyShareUrl: order(),
-  getShareChannel: query(),
+  showShareMenu: sendOptions<ShareData>(),
+  updateAppMessageShareData: sendOptions<ShareData>(),
+  updateTimelineShareData: sendOptions<ShareData>(),
+  onMenuShareWechatSession: sendOptions<ShareData>(),
+  onMenuShareQQ: sendOptions<ShareData>(),
+  onMenuShareQZone: sendOptions<ShareData>(),
+  onMenuShareWeibo: sendOptions<ShareData>(),
+  onMenuSharePlatform: sendOptions<ShareData>(),
+  posterShare: sendOptions(),
+  copyShareUrl: runAction(),
+  getShareChannel: queryValue(),
 
-  chooseImage: request<ImageChoice, { list?: ChosenImage[] }>(),
-  chooseVideo: request<AnyOptions, ChosenVideo>(),
-  chooseFile: request(),
-  /** The host uploads the files and answers with the server's answer. */
-  uploadFile: request<Upload>(),
-  saveImage: send(),
-  processScanResult: send(),
+  chooseImage: sendRequest<ImageChoice, { list?: ChosenImage[] }>(),
+  chooseVideo: sendRequest<AnyOptions, ChosenVideo>(),
+  chooseFile: sendRequest(),
+  /** Has the host upload the files. The result is the server's response. */
+  uploadFile: sendRequest<Upload>(),
+  saveImage: sendOptions(),
+  processScanResult: sendOptions(),
 
-  playVideo: send<{ url: string; cover?: string; title?: string }>(),
-  playVoice: send(),
-  /** Opens the host's vertical player at one of the videos. */
-  shortVideoPlayList: send<{ channelId?: number | string; index: number; list: object[] }>(),
-  readNewsByVoice: send<{ id: number | string; title: string; content: string }>(),
-  stopRecord: query<{ data: string }>(),
-  voiceToText: query(),
+  playVideo: sendOptions<{ url: string; cover?: string; title?: string }>(),
+  playVoice: sendOptions(),
+  /** Opens the host's player for portrait videos, starting with the one at `index`. */
+  shortVideoPlayList: sendOptions<{ channelId?: number | string; index: number; list: object[] }>(),
+  readNewsByVoice: sendOptions<{ id: number | string; title: string; content: string }>(),
+  stopRecord: queryValue<{ data: string }>(),
+  voiceToText: queryValue(),
 
-  setBrightness: request(),
-  getBrightness: query(),
-  vibrateFeedback: send(),
-  createShortCut: send(),
-  makeCall: send<{ phoneNumber: string; tel: string; mobile?: string; data?: object }>(),
-  sendMail: send(),
-  makeMsm: send(),
-  getPasteboardContent: query(),
-  checkAppInstalled: request(),
+  setBrightness: sendRequest(),
+  getBrightness: queryValue(),
+  vibrateFeedback: sendOptions(),
+  createShortCut: sendOptions(),
+  makeCall: sendOptions<{ phoneNumber: string; tel: string; mobile?: string; data?: object }>(),
+  sendMail: sendOptions(),
+  makeMsm: sendOptions(),
+  getPasteboardContent: queryValue(),
+  checkAppInstalled: sendRequest(),
 
-  getManuscriptStatus: request(),
-  getAdvertChannel: request(),
-  percentErrorCorrect: query(),
-  updateClientEditorLoading: send(),
-  updateComment: request(),
-  updatePraise: request(),
-  nrrDonate: request(),
-  updateVisitCount: send(),
+  getManuscriptStatus: sendRequest(),
+  getAdvertChannel: sendRequest(),
+  percentErrorCorrect: queryValue(),
+  updateClientEditorLoading: sendOptions(),
+  updateComment: sendRequest(),
+  updatePraise: sendRequest(),
+  nrrDonate: sendRequest(),
+  updateVisitCount: sendOptions(),
 }
 
-type Operations = { [Name in keyof typeof table]: ReturnType<(typeof table)[Name]> }
+type Operations = {
+  [Name in keyof typeof operationFactories]: ReturnType<(typeof operationFactories)[Name]>
+}
 
-/** The operations that only pass on what they are given. */
+/** Operations that only send a message to the host. `buildBridge` adds the others. */
 export const operations = Object.fromEntries(
-  Object.entries(table).map(([name, operation]) => [name, operation(name)]),
+  Object.entries(operationFactories).map(([name, createOperation]) => [
+    name,
+    createOperation(name),
+  ]),
 ) as Operations

@@ -1,54 +1,54 @@
 import { expect, test, vi } from 'vitest'
-import { playHost } from './mockHost'
-import { locate, position } from './position'
+import { mockHost } from './mockHost'
+import { updatePosition, position } from './position'
 
-const HERE = { latitude: 26.1, longitude: 119.3 }
+const POSITION = { latitude: 26.1, longitude: 119.3 }
 
-test('a phone that keeps silent is waited for once, and what it tells later still counts', async () => {
+test('waits only once for a host that does not respond; a late response is stored', async () => {
   vi.useFakeTimers()
-  const { messages, raise } = playHost()
-  const first = locate()
+  const { messages, sendToPage } = mockHost()
+  const first = updatePosition()
   await vi.advanceTimersByTimeAsync(3000)
   expect(await first).toBeUndefined()
-  const questions = messages.length
-  expect(await locate(), 'at once').toBeUndefined()
-  expect(messages.length).toBe(questions)
+  const messageCount = messages.length
+  expect(await updatePosition(), 'without waiting').toBeUndefined()
+  expect(messages.length).toBe(messageCount)
 
-  raise((messages[0] as { callbackActionName: string }).callbackActionName, HERE)
+  sendToPage((messages[0] as { callbackActionName: string }).callbackActionName, POSITION)
   vi.useRealTimers()
   await vi.waitFor(() => expect(position.value?.latitude).toBeCloseTo(26.1, 1))
 
-  playHost({ qvGetLocation: { latitude: 0, longitude: 0 } })
-  expect(await locate(), 'the phone has lost its position').toBeUndefined()
+  mockHost({ qvGetLocation: { latitude: 0, longitude: 0 } })
+  expect(await updatePosition(), 'the phone no longer knows its position').toBeUndefined()
 })
 
-test('a question that was answered calls no later one silent', async () => {
+test('the timeout of a finished request does not affect the next one', async () => {
   vi.useFakeTimers()
-  const { messages, raise } = playHost()
-  const answer = () =>
-    raise((messages.at(-1) as { callbackActionName: string }).callbackActionName, HERE)
-  const first = locate(true)
-  answer()
+  const { messages, sendToPage } = mockHost()
+  const respond = () =>
+    sendToPage((messages.at(-1) as { callbackActionName: string }).callbackActionName, POSITION)
+  const first = updatePosition(true)
+  respond()
   await vi.advanceTimersByTimeAsync(2900)
   await first
-  locate()
+  updatePosition()
   await vi.advanceTimersByTimeAsync(200)
-  const told = vi.fn()
-  locate().then(told)
+  const onResult = vi.fn()
+  updatePosition().then(onResult)
   await vi.advanceTimersByTimeAsync(100)
-  expect(told, 'still waits').not.toHaveBeenCalled()
-  answer()
+  expect(onResult, 'still waiting').not.toHaveBeenCalled()
+  respond()
   vi.useRealTimers()
-  await vi.waitFor(() => expect(told).toHaveBeenCalled())
+  await vi.waitFor(() => expect(onResult).toHaveBeenCalled())
 })
 
-test('who asks for it themselves has the phone asked again', async () => {
+test('calls the host again after a timeout if the user asks for the position', async () => {
   vi.useFakeTimers()
-  playHost()
-  const silent = locate(true)
+  mockHost()
+  const firstRequest = updatePosition(true)
   await vi.advanceTimersByTimeAsync(3000)
-  await silent
+  await firstRequest
   vi.useRealTimers()
-  playHost({ qvGetLocation: HERE })
-  expect((await locate(true))?.longitude).toBeCloseTo(119.3, 1)
+  mockHost({ qvGetLocation: POSITION })
+  expect((await updatePosition(true))?.longitude).toBeCloseTo(119.3, 1)
 })

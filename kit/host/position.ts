@@ -2,67 +2,74 @@ import { shallowRef } from 'vue'
 import { isInHost } from './env'
 import { promisify, callNative, retryIfSilent, type HostLocation } from './index'
 
-/** In degrees, as Chinese maps count them. */
+/** In degrees of GCJ-02, the coordinate system of Chinese maps. */
 export interface Position {
   latitude: number
   longitude: number
 }
 
-type Told = HostLocation & Position
+type PhonePosition = HostLocation & Position
 
-/** Where the phone was when it last told this window. */
-export const position = shallowRef<Told>()
+/** Last known position of the phone. `undefined` until `updatePosition` has received one. */
+export const position = shallowRef<PhonePosition>()
 
-/** Milliseconds that a page waits. */
-const PATIENCE = 3000
+/** Milliseconds after which `updatePosition` stops waiting for the host. */
+const TIMEOUT = 3000
 
-/** Who denies the phone their position is never answered: nobody in this window waits for it again. */
-let isSilent = false
-let asking: Promise<Told | undefined> | undefined
+/**
+ * Whether the host didn't respond in time. If the user denies access to the position, it never does, so
+ * later calls don't wait again.
+ */
+let hasTimedOut = false
+let currentRequest: Promise<PhonePosition | undefined> | undefined
 
-async function askPhone(): Promise<Told | undefined> {
-  const told = await retryIfSilent(() =>
+async function requestPosition(): Promise<PhonePosition | undefined> {
+  const location = await retryIfSilent(() =>
     promisify<HostLocation | undefined>((success) =>
       callNative({ actionName: 'getLocation', success }),
     ),
   )
-  isSilent = false
-  const [latitude, longitude] = [Number(told?.latitude), Number(told?.longitude)]
-  if (!latitude || !longitude) return // the phone doesn't know
-  const { toChineseMap } = await import('./chineseMap')
-  return (position.value = { ...told, ...toChineseMap({ latitude, longitude }) })
+  hasTimedOut = false
+  const [latitude, longitude] = [Number(location?.latitude), Number(location?.longitude)]
+  if (!latitude || !longitude) return // the phone doesn't know its position
+  const { wgs84ToGcj02 } = await import('./wgs84ToGcj02')
+  position.value = { ...location, ...wgs84ToGcj02({ latitude, longitude }) }
+  return position.value
 }
 
-function begin() {
-  const question = askPhone()
+function startRequest() {
+  const request = requestPosition()
     .catch((error) => {
-      console.warn('The position is lost:', error)
+      console.warn('Failed to get the position:', error)
       return undefined
     })
     .finally(() => {
-      if (asking === question) asking = undefined
+      if (currentRequest === request) currentRequest = undefined
     })
-  return question
+  return request
 }
 
 /**
- * Where the phone is. When it doesn't say so soon, where it last was, or nothing. A late answer still
- * comes into `position`: whoever shows distances follows that.
+ * Gets the phone's position from the host, stores it in `position` and returns it, or `undefined` if the
+ * phone doesn't know it. If the host doesn't respond within three seconds, returns the last known
+ * position. A later response still updates `position`, so watch that to show distances.
  *
- * @param anew the reader has just asked for it, so that the phone gets another chance after a silence
+ * @param isUserRequest the user has just asked for the position. Then the host is called again even if it
+ * didn't respond before.
  */
-export async function locate(anew = false): Promise<Told | undefined> {
+export async function updatePosition(isUserRequest = false): Promise<PhonePosition | undefined> {
   if (!isInHost()) return
-  if (isSilent && !anew) return position.value
-  if (isSilent) asking = undefined
-  const question = (asking ??= begin())
+  if (hasTimedOut && !isUserRequest) return position.value
+  if (hasTimedOut) currentRequest = undefined
+  currentRequest ??= startRequest()
+  const request = currentRequest
   return Promise.race([
-    question,
-    new Promise<Told | undefined>((over) =>
+    request,
+    new Promise<PhonePosition | undefined>((resolve) =>
       setTimeout(() => {
-        if (asking === question) isSilent = true
-        over(position.value)
-      }, PATIENCE),
+        if (currentRequest === request) hasTimedOut = true
+        resolve(position.value)
+      }, TIMEOUT),
     ),
   ])
 }

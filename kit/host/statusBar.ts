@@ -1,10 +1,10 @@
 import { getUserAgentValue } from './env'
 
-/** The host may keep a band of its own for the clock, above the page. */
-const hasBand = /[?&]showstatusbar=1\b/i.test(location.href)
+/** Whether the host shows the status bar above the page. Otherwise it covers the top of the page. */
+const isAbovePage = /[?&]showstatusbar=1\b/i.test(location.href)
 
-/** Pixels at the window's top that the phone's clock covers. */
-export const statusBarHeight = hasBand ? 0 : Number(getUserAgentValue('statusBarHeight')) || 0
+/** Height in px of the phone's status bar, as far as it covers the page. */
+export const statusBarHeight = isAbovePage ? 0 : Number(getUserAgentValue('statusBarHeight')) || 0
 
-/** Where the page begins to show below its title bar. */
-export const barHeight = statusBarHeight + 44
+/** Height in px of the status bar and the page's title bar together. */
+export const headerHeight = statusBarHeight + 44

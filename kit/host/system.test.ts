@@ -1,21 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-/** The module as a freshly loaded page has it. */
-const load = () => import('./system')
+/** Imports the module again, like a page that was reloaded. */
+const importSystem = () => import('./system')
 beforeEach(() => {
   localStorage.clear()
   vi.resetModules()
 })
 
-test('the device id outlives the page', async () => {
-  const { deviceId } = (await load()).getSystemInfo()
+test('the device id stays the same after a reload', async () => {
+  const { deviceId } = (await importSystem()).getSystemInfo()
   expect(deviceId.length).toBeGreaterThan(16)
   vi.resetModules()
-  expect((await load()).getSystemInfo().deviceId).toBe(deviceId)
+  expect((await importSystem()).getSystemInfo().deviceId).toBe(deviceId)
 })
 
-test('where nothing can be kept, the device id lasts as long as the page', async () => {
+test('without local storage, the device id stays the same until a reload', async () => {
   vi.stubGlobal('localStorage', undefined)
-  const { getSystemInfo } = await load()
+  const { getSystemInfo } = await importSystem()
   expect(getSystemInfo().deviceId).toBe(getSystemInfo().deviceId)
 })

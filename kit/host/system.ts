@@ -1,33 +1,36 @@
 import { getStorage, setStorage } from '../utils/storage'
 import { statusBarHeight } from './statusBar'
 
-const DEVICE = 'device-id'
+const STORAGE_KEY = 'device-id'
 let deviceId = ''
 
-/** Names this browser: the same after a reload and, where nothing can be kept, as long as the page lives. */
+/** Returns a random id for this browser. Without local storage it changes when the page is reloaded. */
 export function getDeviceId() {
   if (!deviceId) {
     const random = crypto.getRandomValues(new Uint32Array(4))
-    deviceId = getStorage(DEVICE) || Array.from(random, (part) => part.toString(36)).join('')
-    setStorage(DEVICE, deviceId)
+    deviceId = getStorage(STORAGE_KEY) || Array.from(random, (part) => part.toString(36)).join('')
+    setStorage(STORAGE_KEY, deviceId)
   }
   return deviceId
 }
 
-/** The part of the window that no notch, corner or home bar covers. */
+/** Returns the part of the window that isn't covered by a notch, rounded corners or a home bar. */
 function getSafeArea() {
-  const area = document.createElement('div')
-  // Web views that don't know `env` drop the second half and keep the whole window.
-  area.style.cssText = `position: fixed; top: 0; right: 0; bottom: 0; left: 0;
+  const element = document.createElement('div')
+  // Web views that don't support `env()` ignore the second declarations and use the whole window.
+  element.style.cssText = `position: fixed; top: 0; right: 0; bottom: 0; left: 0;
     top: env(safe-area-inset-top); right: env(safe-area-inset-right);
     bottom: env(safe-area-inset-bottom); left: env(safe-area-inset-left)`
-  document.body.append(area)
-  const { top, right, bottom, left, width, height } = area.getBoundingClientRect()
-  area.remove()
+  document.body.append(element)
+  const { top, right, bottom, left, width, height } = element.getBoundingClientRect()
+  element.remove()
   return { top, right, bottom, left, width, height }
 }
 
-/** The window as it is now, in pixels. The host's own answer comes from the bridge instead. */
+/**
+ * Returns the current size of the window in px, and the device id. Not to be confused with
+ * `qv.getSystemInfo`, which asks the host app.
+ */
 export const getSystemInfo = () => ({
   windowWidth: innerWidth,
   windowHeight: innerHeight,
@@ -38,17 +41,24 @@ export const getSystemInfo = () => ({
 })
 
 /**
- * Tells styles what the phone lays over the window: `--statusBarHeight` at its top, `--safeAreaBottom`
- * at its end. `run` hears of the window's sizes, too, now and whenever they change.
+ * Sets the custom properties `--statusBarHeight` and `--safeAreaBottom`, which styles need to keep clear
+ * of the status bar and the home bar. Measures again when the window is resized.
+ *
+ * @param onChange called at once and after each resize
  */
-export function followWindow(run?: (window: ReturnType<typeof getSystemInfo>) => void): void {
+export function watchWindowSize(
+  onChange?: (systemInfo: ReturnType<typeof getSystemInfo>) => void,
+): void {
   const { style } = document.body
   style.setProperty('--statusBarHeight', `${statusBarHeight}px`)
-  const measure = () => {
-    const info = getSystemInfo()
-    style.setProperty('--safeAreaBottom', `${info.windowHeight - info.safeArea.bottom}px`)
-    run?.(info)
+  const update = () => {
+    const systemInfo = getSystemInfo()
+    style.setProperty(
+      '--safeAreaBottom',
+      `${systemInfo.windowHeight - systemInfo.safeArea.bottom}px`,
+    )
+    onChange?.(systemInfo)
   }
-  measure()
-  window.addEventListener('resize', measure)
+  update()
+  window.addEventListener('resize', update)
 }

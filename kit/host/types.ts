@@ -1,4 +1,4 @@
-/** The logged-in user; an empty record when nobody is. */
+/** The logged-in user, or `{}` for a guest. */
 export interface BridgeUserInfo {
   id?: string
   name?: string
@@ -7,9 +7,8 @@ export interface BridgeUserInfo {
   phone?: string
   info?: MemberInfo
   userInfo?: HostUserInfo
-  /** Key of the user's token. */
   userTokenKey?: string
-  /** The key, the user's id and the device's token, joined by commas. */
+  /** `userTokenKey`, the user's id and the device token, joined by commas. */
   userToken?: string
 }
 
@@ -24,7 +23,7 @@ export interface MemberInfo {
 interface HostUserInfo {
   userTokenKey?: string
   userInfo?: HostUserInfo
-  [member: string]: unknown
+  [field: string]: unknown
 }
 
 export interface TicketInfo {
@@ -33,16 +32,18 @@ export interface TicketInfo {
 }
 
 export interface SystemInfo {
-  /** Height of the status bar in pixels. */
+  /** In px. */
   appStatusBarHeight?: number | string
   device_token?: string
   program_version?: string
   program_name?: string
 }
 
-/** The enciphered client sign, with the base address of the site's servers. */
-export interface SealedClientSign {
+/** What the page needs to call the site's servers. */
+export interface EncryptedClientSign {
+  /** The client sign, a secret that signs requests. Encrypted with AES. */
   cs: string
+  /** Base URL of the servers. */
   subDomain: string
   siteId: string
 }
@@ -57,7 +58,7 @@ export interface SiteInfo {
 }
 
 export interface HostLocation {
-  /** WGS84 degrees; 0 when the host has no position. */
+  /** In degrees of WGS-84, or 0 if the phone doesn't know its position. */
   latitude: number | string
   longitude: number | string
   area?: string
@@ -66,7 +67,7 @@ export interface HostLocation {
 export interface ChosenImage {
   /** Local path, for `uploadFile`. */
   path: string
-  /** Extension of the file, such as "jpg". */
+  /** File extension, such as "jpg". */
   fileType: string
   thumbBase64Data?: string
   size?: number
@@ -74,7 +75,7 @@ export interface ChosenImage {
 
 export interface ChosenVideo {
   path: string
-  /** Local path of a cover picture. */
+  /** Local path of the cover image. */
   cover: string
   fileType: string
   /** In bytes. */
@@ -90,7 +91,7 @@ export interface MiniProgramInfo {
   appCode?: string
 }
 
-/** Settings of the edition's cloud platform; any of them may be empty. */
+/** Settings of the edition's cloud platform. Each may be empty. */
 export interface CloudInfo {
   cloudAppId: string
   cloudAppKey: string
@@ -98,8 +99,8 @@ export interface CloudInfo {
   O2OBaseUrl: string
 }
 
-/** What the host answers to methods that are asked for by name. */
-interface CustomAnswers {
+/** Results of the operations that are called with `execCustomMethod`. */
+interface CustomMethodResults {
   appCache: { value: string }
   appStoreChecking: { isChecking: boolean }
   getApiPublicUnParams: Record<string, unknown>
@@ -116,11 +117,13 @@ interface CustomAnswers {
   updateUserInfo: { info: MemberInfo }
 }
 
-/** What the host tells with the events that it raises. */
+/** Data of the host's events. */
 interface HostEvents {
   changeSearchKeywords: { keywords: string }
   changeTheme: { code: string; color: string }
 }
 
-export type CustomAnswer<Name> = Name extends keyof CustomAnswers ? CustomAnswers[Name] : unknown
-export type HostEvent<Name> = Name extends keyof HostEvents ? HostEvents[Name] : unknown
+export type CustomMethodResult<Name> = Name extends keyof CustomMethodResults
+  ? CustomMethodResults[Name]
+  : unknown
+export type HostEventData<Name> = Name extends keyof HostEvents ? HostEvents[Name] : unknown

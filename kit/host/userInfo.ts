@@ -1,45 +1,48 @@
-import { promisify, callNative, retryIfSilent } from './call'
-import { operations, type Answered } from './operations'
+import { promisify, callNative, retryIfSilent } from './callNative'
+import { operations, type WithSuccess } from './operations'
 import type { BridgeUserInfo, SystemInfo, TicketInfo } from './types'
 
-export interface UserQuery extends Answered<BridgeUserInfo> {
-  /** Whether the host shows its login when nobody is logged in; it does unless told otherwise. */
+export interface UserInfoOptions extends WithSuccess<BridgeUserInfo> {
+  /** Whether the host shows its login screen to guests. By default, it does. */
   goLogin?: boolean
   useTicket?: boolean
-  /** Page of the embedding WeChat mini program that logs in. */
+  /** In a WeChat mini program: its login page. */
   wxMiniProgramLoginUrl?: string
 }
 
-/** Two questions make one answer: the user's token names the device, which the system knows. */
-export function getUserInfo({ success, ...options }: UserQuery, wx?: () => void) {
+/**
+ * Gets the logged-in user from the host. `success` receives `{}` for a guest. Also asks for the system
+ * information, as `userToken` contains the device token.
+ */
+export function getUserInfo({ success, ...options }: UserInfoOptions, wx?: () => void) {
   callNative<BridgeUserInfo>({
     actionName: 'getUserInfo',
     parameters: { ...options, goLogin: options.goLogin ?? true },
     success: async (user) => {
-      const system = await retryIfSilent(() =>
-        promisify<SystemInfo>((told) => operations.getSystemInfo({ success: told })),
+      const systemInfo = await retryIfSilent(() =>
+        promisify<SystemInfo>((resolve) => operations.getSystemInfo({ success: resolve })),
       )
-      success?.(completeUser(user, system))
+      success?.(completeUser(user, systemInfo))
     },
     wx,
   })
 }
 
-function completeUser(user: BridgeUserInfo | undefined, system: SystemInfo): BridgeUserInfo {
+function completeUser(user: BridgeUserInfo | undefined, systemInfo: SystemInfo): BridgeUserInfo {
   if (!user || Object.keys(user).length === 0) return {}
-  const nested = user.userInfo?.userInfo
-  const userTokenKey = user.userInfo?.userTokenKey || nested?.userTokenKey
+  const nestedInfo = user.userInfo?.userInfo
+  const userTokenKey = user.userInfo?.userTokenKey || nestedInfo?.userTokenKey
   return {
     ...user,
     userTokenKey,
-    userToken: [userTokenKey, user.id, system.device_token].join(','),
-    userInfo: { ...user.userInfo, ...nested },
+    userToken: [userTokenKey, user.id, systemInfo.device_token].join(','),
+    userInfo: { ...user.userInfo, ...nestedInfo },
   }
 }
 
-type TicketQuery = Pick<UserQuery, 'goLogin' | 'useTicket'> & Answered<TicketInfo>
+type TicketOptions = Pick<UserInfoOptions, 'goLogin' | 'useTicket'> & WithSuccess<TicketInfo>
 
-export function getTicketInfo({ goLogin = true, useTicket = true, success }: TicketQuery) {
+export function getTicketInfo({ goLogin = true, useTicket = true, success }: TicketOptions) {
   callNative<BridgeUserInfo>({
     actionName: 'getUserInfo',
     parameters: { goLogin, useTicket },

@@ -1,62 +1,69 @@
-import { loadScript } from './boot'
-import type { Answered } from './operations'
+import { loadScript } from './loadScript'
+import type { WithSuccess } from './operations'
 import type { BridgeUserInfo, HostLocation } from './types'
-import type { UserQuery } from './userInfo'
+import type { UserInfoOptions } from './userInfo'
 import { XorCodec } from './xorCodec'
 
-/** The part of WeChat's interface that the bridge uses. */
+/** The parts of WeChat's JS-SDK that are used here. */
 interface WeChat {
   config(settings: object): void
-  getLocation(options: Answered<HostLocation>): void
-  scanQRCode(options: ScanQuery): void
-  previewImage(options: Gallery): void
+  getLocation(options: WithSuccess<HostLocation>): void
+  scanQRCode(options: ScanOptions): void
+  previewImage(options: PreviewImageOptions): void
   miniProgram?: { navigateTo(page: { url: string }): void }
 }
 
-export interface ProfileQuery extends Answered<unknown> {
+export interface ProfileOptions extends WithSuccess<unknown> {
   range?: string[]
 }
 
 export interface WeChatConfig {
-  /** Laid over the settings that the bridge makes. */
+  /** Settings for `wx.config`. They override those from the server. */
   wxConfig?: object
-  /** Whether the media centre signs the page; unless told, it does for pages of its micro-apps. */
+  /**
+   * Whether the media centre's server signs the page's URL, as WeChat requires. By default, only for
+   * micro-apps of the media centre. The URL must have a `siteId`.
+   */
   useMediaConvergenceQvWx?: boolean
 }
 
-export interface ScanQuery extends Answered<unknown> {
+export interface ScanOptions extends WithSuccess<unknown> {
   needResult?: number
   scanType?: string[]
   type?: string
 }
 
-export interface Gallery {
-  /** Address of the picture that is shown first. */
+export interface PreviewImageOptions {
+  /** URL of the image that is shown first. */
   current: string
   urls: string[]
 }
 
-const MICRO_APP = 'RedesignVelmorMicro-'
+const MICRO_APP_PREFIX = 'RedesignVelmorMicro-'
 
-const weChat = () => (window as { wx?: WeChat }).wx
+const getWeChat = () => (window as { wx?: WeChat }).wx
 
 async function loadWeChatJsSdk() {
-  if (!weChat()) await loadScript(import.meta.env.VITE_WECHAT_SCRIPT)
-  return weChat()
+  if (!getWeChat()) await loadScript(import.meta.env.VITE_WECHAT_SCRIPT)
+  return getWeChat()
 }
 
-async function fetchJson(address: string, options?: RequestInit) {
+async function fetchJson(url: string, options?: RequestInit) {
   const headers = { 'X-Requested-With': 'XMLHttpRequest', ...options?.headers }
-  const response = await fetch(address, { ...options, headers })
-  if (!response.ok) throw new Error(`${address} answered ${response.status}`)
+  const response = await fetch(url, { ...options, headers })
+  if (!response.ok) throw new Error(`${url} answered ${response.status}`)
   return response.json()
 }
 
-/** Lets the page use WeChat's interface, for which the media centre signs the page's address. */
+/**
+ * Loads WeChat's JS-SDK. In pages that the media centre signs, also configures it, so that the page may
+ * use WeChat's functions.
+ */
 export async function config({ wxConfig, useMediaConvergenceQvWx }: WeChatConfig = {}) {
   const sdk = await loadWeChatJsSdk()
   const siteId = new URLSearchParams(location.search).get('siteId')
-  if (!siteId || !(useMediaConvergenceQvWx ?? location.href.includes(`/${MICRO_APP}`))) return
+  const isSigned = useMediaConvergenceQvWx ?? location.href.includes(`/${MICRO_APP_PREFIX}`)
+  if (!siteId || !isSigned) return
 
   const query = new URLSearchParams({ url: encodeURI(location.href), siteId })
   const { appid, timestamp, nonceStr, signature } = await fetchJson(
@@ -66,12 +73,18 @@ export async function config({ wxConfig, useMediaConvergenceQvWx }: WeChatConfig
   sdk?.config({ appId: appid, timestamp, nonceStr, signature, jsApiList, ...wxConfig })
 }
 
-/** The user whom the embedding mini program hands over in the address; nobody else is known. */
-async function findUser({ goLogin, wxMiniProgramLoginUrl }: UserQuery): Promise<BridgeUserInfo> {
-  // Pages with routes after "#" carry their query there.
+/**
+ * Returns the user from the query parameter that the WeChat mini program adds to the page's URL, or `{}` if
+ * there is none. In that case `goLogin` opens the mini program's login page.
+ */
+async function findUser({
+  goLogin,
+  wxMiniProgramLoginUrl,
+}: UserInfoOptions): Promise<BridgeUserInfo> {
+  // If the route is in the hash, so is the query.
   const query = location.search || location.href.split('?').slice(1).join('?')
-  const sealed = new URLSearchParams(query).get('_wx_u')
-  if (sealed) return readUser(sealed)
+  const encodedUser = new URLSearchParams(query).get('_wx_u')
+  if (encodedUser) return decodeUser(encodedUser)
   if (goLogin) {
     const sdk = await loadWeChatJsSdk()
     sdk?.miniProgram?.navigateTo({ url: wxMiniProgramLoginUrl ?? '/pages/login/index' })
@@ -79,24 +92,30 @@ async function findUser({ goLogin, wxMiniProgramLoginUrl }: UserQuery): Promise<
   return {}
 }
 
-function readUser(sealed: string): BridgeUserInfo {
+function decodeUser(encodedUser: string): BridgeUserInfo {
   try {
-    return { info: JSON.parse(XorCodec.xorDecrypt(sealed, import.meta.env.VITE_WECHAT_USER_KEY)) }
+    return {
+      info: JSON.parse(XorCodec.xorDecrypt(encodedUser, import.meta.env.VITE_WECHAT_USER_KEY)),
+    }
   } catch {
     return {}
   }
 }
 
-export const getUserInfo = async (options: UserQuery) => options.success?.(await findUser(options))
+export const getUserInfo = async (options: UserInfoOptions) =>
+  options.success?.(await findUser(options))
 
-/** The media centre knows the profiles of its micro-apps' users. */
-export async function getUserProfile({ range = ['ACCOUNT'], success }: ProfileQuery) {
+/**
+ * Gets the user's profile from the media centre's server. Works only in micro-apps of the media centre. Guests
+ * see the login page of the mini program, and `success` isn't called.
+ */
+export async function getUserProfile({ range = ['ACCOUNT'], success }: ProfileOptions) {
   if (!/\/applet\/app\/RedesignVelmorMicro-|\/h5\/velmor-sdk-demo/.test(location.pathname)) return
   const { info } = await findUser({ goLogin: true })
   if (!info) return
 
   const folder =
-    location.pathname.split('/').find((part) => part.includes(MICRO_APP)) ??
+    location.pathname.split('/').find((segment) => segment.includes(MICRO_APP_PREFIX)) ??
     import.meta.env.VITE_MICRO_APP_FOLDER
   const [site, microApp] = await Promise.all([
     fetchJson('/json/config/site.sitejson'),
@@ -110,13 +129,13 @@ export async function getUserProfile({ range = ['ACCOUNT'], success }: ProfileQu
   success?.({ data })
 }
 
-export const getLocation = ({ success }: Answered<HostLocation>) =>
-  weChat()?.getLocation({
+export const getLocation = ({ success }: WithSuccess<HostLocation>) =>
+  getWeChat()?.getLocation({
     success: ({ latitude, longitude }) => success?.({ latitude, longitude }),
   })
 
-export const scanQRCode = ({ needResult = 0, scanType, success }: ScanQuery) =>
-  weChat()?.scanQRCode({ needResult, ...(scanType && { scanType }), success })
+export const scanQRCode = ({ needResult = 0, scanType, success }: ScanOptions) =>
+  getWeChat()?.scanQRCode({ needResult, ...(scanType && { scanType }), success })
 
-export const previewImage = ({ current, urls }: Gallery) =>
-  weChat()?.previewImage({ current, urls })
+export const previewImage = ({ current, urls }: PreviewImageOptions) =>
+  getWeChat()?.previewImage({ current, urls })

@@ -2,10 +2,10 @@ const toBytes = (text: string) => new TextEncoder().encode(text)
 
 function xor(bytes: Uint8Array, key: string) {
   const keyBytes = toBytes(key)
-  return bytes.map((byte, i) => byte ^ keyBytes[i % keyBytes.length]!)
+  return bytes.map((byte, index) => byte ^ keyBytes[index % keyBytes.length]!)
 }
 
-/** How the WeChat mini program disguises the user that it hands over in an address. */
+/** Encodes and decodes the user record that the WeChat mini program adds to the page's URL. */
 export const XorCodec = {
   bytesToHex: (bytes: Uint8Array) =>
     Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join(''),

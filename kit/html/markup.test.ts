@@ -2,10 +2,11 @@ import { expect, test } from 'vitest'
 import { createApp, h } from 'vue'
 import { renderChat, renderInline, renderPost, toPlainText } from './markup'
 
-function shown(content: ReturnType<typeof renderInline>) {
-  const place = document.createElement('div')
-  createApp(() => h('p', content)).mount(place)
-  return place.firstElementChild!.innerHTML
+/** Mounts the rendered content and returns its HTML. */
+function toHtml(content: ReturnType<typeof renderInline>) {
+  const container = document.createElement('div')
+  createApp(() => h('p', content)).mount(container)
+  return container.firstElementChild!.innerHTML
 }
 
 test.each([
@@ -20,7 +21,7 @@ test.each([
   ['<b style="position:fixed">b</b><img src="a.png" onerror="run()">', '<b>b</b>'],
   ['a<script>run()</script><style>p{}</style>', 'a'],
   ['<p><b>a</b></p><p>b<br>c</p>', '<b>a</b> b c'],
-])('the line %s shows as %s', (html, expected) => expect(shown(renderInline(html))).toBe(expected))
+])('renderInline: %s → %s', (html, expected) => expect(toHtml(renderInline(html))).toBe(expected))
 
 test.each([
   ['i <3 you\n<i>really</i>', 'i &lt;3 you\n<i>really</i>'],
@@ -44,12 +45,13 @@ test.each([
     '<a href="https://a.example/?b=1">a</a><a href="javascript:run()">b</a>',
     '<a href="https://a.example/?b=1" target="_blank" rel="noopener noreferrer">a</a><a>b</a>',
   ],
-])('the post %s shows as %s', (text, expected) => expect(shown(renderPost(text))).toBe(expected))
+])('renderPost: %s → %s', (text, expected) => expect(toHtml(renderPost(text))).toBe(expected))
 
-test('a long text is read once, whatever it begins and never ends', () => {
-  const [notes, blanks] = ['<!--'.repeat(200_000), ' '.repeat(200_000)]
-  const said = shown(renderPost(`${notes}<p>a${blanks}b</p>`))
-  expect(said.length).toBeGreaterThan(notes.length + blanks.length)
+test('renderPost is fast for long texts with unclosed comments and much whitespace', () => {
+  const comments = '<!--'.repeat(200_000)
+  const spaces = ' '.repeat(200_000)
+  const html = toHtml(renderPost(`${comments}<p>a${spaces}b</p>`))
+  expect(html.length).toBeGreaterThan(comments.length + spaces.length)
 })
 
 test.each([
@@ -58,8 +60,8 @@ test.each([
     '<p><span style="color: #1767f5;">@小林</span> 好</p>',
   ],
   ['<b>a</b><a href="https://a.example">b</a><img src="a.png" onerror="run()">', 'ab'],
-])('the comment %s shows as %s', (html, expected) => expect(shown(renderChat(html))).toBe(expected))
+])('renderChat: %s → %s', (html, expected) => expect(toHtml(renderChat(html))).toBe(expected))
 
-test('the words of a line hold no markup', () => {
+test('toPlainText removes tags and decodes entities', () => {
   expect(toPlainText('&ldquo;<em>a</em>&rdquo; &amp; b<script>run()</script>')).toBe('“a” & b')
 })

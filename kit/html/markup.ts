@@ -1,110 +1,131 @@
 import { h, type VNodeArrayChildren } from 'vue'
 import { isWebUrl } from '../host/links'
 
-/** What markup may do within a line. */
-const IN_A_LINE = 'b strong em i u s sub sup small mark span font'.split(' ')
-/** What chats know: paragraphs, in which those whom somebody answers stand out. */
-const IN_A_CHAT = ['p', 'span']
-/** What people may do in what they write. */
-const IN_A_POST = [...IN_A_LINE, ...'p div br ul ol li blockquote a'.split(' ')]
+/** Tags that are kept in a single line, such as a title. */
+const INLINE_TAGS = 'b strong em i u s sub sup small mark span font'.split(' ')
+/** Tags that are kept in chat messages. A `<span>` highlights the name of the user who gets a reply. */
+const CHAT_TAGS = ['p', 'span']
+/** Tags that are kept in posts. */
+const POST_TAGS = [...INLINE_TAGS, ...'p div br ul ol li blockquote a'.split(' ')]
 
-/** What no words of the text stand in: those of films and frames are for browsers without them. */
-const UNSEEN = /^(script|style|template|title|noscript|iframe|video|audio|canvas|object|svg)$/i
+/** Elements whose text isn't content. In videos and frames it is for browsers that can't show them. */
+const HIDDEN_ELEMENT =
+  /^(script|style|template|title|noscript|iframe|video|audio|canvas|object|svg)$/i
 
-/** What stands apart from what is around it, in a line by a space. */
-const BLOCKS = (
+const BLOCK_TAGS = (
   'p div br hr h1 h2 h3 h4 h5 h6 ul ol dl li dt dd table caption thead tbody tfoot tr td th ' +
   'section article header footer center blockquote pre figure figcaption'
 ).split(' ')
 
 const isBlock = (node: Node | null) =>
-  node instanceof HTMLElement && BLOCKS.includes(node.localName)
+  node instanceof HTMLElement && BLOCK_TAGS.includes(node.localName)
 
-/** The words of a text. Blanks and line breaks beside a block only lay the markup out. */
-function wordsBeside({ data, previousSibling, nextSibling, parentNode }: Text) {
-  const words = isBlock(previousSibling ?? parentNode) ? data.replace(/^[ \t\r\n]+/, '') : data
-  if (!isBlock(nextSibling ?? parentNode)) return words
-  return words.replace(/(^|[^ \t\r\n])[ \t\r\n]+$/, '$1') // tries each row of blanks once
+/** Returns a text without the whitespace beside block elements, which only formats the source code. */
+function trimBesideBlocks({ data, previousSibling, nextSibling, parentNode }: Text) {
+  const text = isBlock(previousSibling ?? parentNode) ? data.replace(/^[ \t\r\n]+/, '') : data
+  if (!isBlock(nextSibling ?? parentNode)) return text
+  // The group in front keeps the search fast in texts with much whitespace.
+  return text.replace(/(^|[^ \t\r\n])[ \t\r\n]+$/, '$1')
 }
 
-/** Templates belong to a document in which nothing runs or loads, and films cost no player. */
-function parse(html: string) {
+/** Parses HTML in the document of a `<template>`, where no script runs and nothing is loaded. */
+function parseHtml(html: string) {
   const { ownerDocument } = document.createElement('template').content
   const body = ownerDocument.createElement('body')
   body.innerHTML = html
   return body
 }
 
-/** Links lead to the web alone, in a window of their own. */
-const linkOf = (href: string) =>
+/** Only links to web pages work. They open in a new window. */
+const linkAttributes = (href: string) =>
   isWebUrl(href) ? { href, target: '_blank', rel: 'noopener noreferrer' } : {}
 
-/** Draws anew what is allowed, and of the rest its words: nothing else can come through. */
-const draw = (within: Node, allowed: string[]): VNodeArrayChildren =>
-  Array.from(within.childNodes).flatMap((node) => {
-    if (node instanceof Text) return wordsBeside(node)
-    if (!(node instanceof HTMLElement) || UNSEEN.test(node.localName)) return []
-    const inner = draw(node, allowed)
-    if (!allowed.includes(node.localName)) {
-      if (!isBlock(node)) return inner
-      if (node.nextSibling) inner.push(' ')
-      return allowed.includes('div') && !/^t[dh]$/.test(node.localName) ? h('div', inner) : inner
+/**
+ * Renders the content of a node with new elements, which have no attributes except links and text colours.
+ * Other elements than the allowed ones are replaced by their content. Where `<div>` is allowed, block
+ * elements become one.
+ */
+const renderAllowed = (parent: Node, allowedTags: string[]): VNodeArrayChildren =>
+  Array.from(parent.childNodes).flatMap((node) => {
+    if (node instanceof Text) return trimBesideBlocks(node)
+    if (!(node instanceof HTMLElement) || HIDDEN_ELEMENT.test(node.localName)) return []
+    const children = renderAllowed(node, allowedTags)
+    if (!allowedTags.includes(node.localName)) {
+      if (!isBlock(node)) return children
+      if (node.nextSibling) children.push(' ')
+      const becomesDiv = allowedTags.includes('div') && !/^t[dh]$/.test(node.localName)
+      return becomesDiv ? h('div', children) : children
     }
-    if (node.localName === 'a') return h('a', linkOf(node.getAttribute('href') ?? ''), inner)
-    // Search services colour the words that were found.
+    if (node.localName === 'a') {
+      return h('a', linkAttributes(node.getAttribute('href') ?? ''), children)
+    }
+    // Search results have the search words in another colour.
     const color = node.style.color || node.getAttribute('color')
-    const name = node.localName === 'font' ? 'span' : node.localName
-    return h(name, color ? { style: { color } } : null, inner)
+    const tag = node.localName === 'font' ? 'span' : node.localName
+    return h(tag, color ? { style: { color } } : null, children)
   })
 
-const hasMarks = (html: string) => /[<&]/.test(html)
+const hasMarkup = (text: string) => /[<&]/.test(text)
 
-/** A line of text in which some words may stand out: no links, pictures or styles. */
-export const renderInline = (html: string) => (hasMarks(html) ? draw(parse(html), IN_A_LINE) : html)
+/**
+ * Renders a title or another single line. Keeps bold and coloured text, but no links, images or blocks.
+ */
+export const renderInline = (html: string) =>
+  hasMarkup(html) ? renderAllowed(parseHtml(html), INLINE_TAGS) : html
 
-/** What somebody says in a chat, as its input field writes it. */
-export const renderChat = (html: string) => (hasMarks(html) ? draw(parse(html), IN_A_CHAT) : html)
+/** Renders a chat message. */
+export const renderChat = (html: string) =>
+  hasMarkup(html) ? renderAllowed(parseHtml(html), CHAT_TAGS) : html
 
-/** The words of a line, for where no markup can stand. */
+/** Returns the text of a single line of HTML, for attributes, window titles and the like. */
 export const toPlainText = (html: string) =>
-  hasMarks(html) ? draw(parse(html), []).join('') : html
+  hasMarkup(html) ? renderAllowed(parseHtml(html), []).join('') : html
 
-/** Plain text as markup, for who takes nothing else: characters of markup stand as they were typed. */
+/** Turns plain text into HTML, for interfaces that expect HTML. */
 export const escapeHtml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
-/** What programs leave for each other: comments, and the notes of word processors. */
-const NOTE = String.raw`!--|(?:!\[|!doctype|\?xml)[^<>]*>`
+/** Start of a comment, or a whole declaration or processing instruction, as word processors add them. */
+const COMMENT = String.raw`!--|(?:!\[|!doctype|\?xml)[^<>]*>`
 /**
- * What a tag may say of itself; who writes "a<b && c>d" means none. Each part begins in its own way, so
- * that even long texts are read once.
+ * Attributes of a tag. Doesn't match text such as "a<b && c>d". Each alternative starts with another
+ * character, which keeps the search fast in long texts.
  */
 const ATTRIBUTES = String.raw`(?:"[^"]*"|'[^']*'|=[^\s"'<>]*(?![^\s"'<>])|[\w\s/:;.-])*`
-/** "<", with the note or the name of the tag that it begins, if it begins a whole one. */
-const OPENING = new RegExp(
-  String.raw`<(?=(${NOTE})|/?([a-z][a-z\d:]*)(?:[\s/]${ATTRIBUTES})?>|)`,
+/** Any "<". Captures the start of the comment or the name of the tag, if one begins there. */
+const OPENING_BRACKET = new RegExp(
+  String.raw`<(?=(${COMMENT})|/?([a-z][a-z\d:]*)(?:[\s/]${ATTRIBUTES})?>|)`,
   'gi',
 )
 
-/** Whether browsers know an element. Word processors add some, such as "o:p". */
-const isElement = (name: string) =>
-  UNSEEN.test(name) ||
+/** Returns whether a tag is part of HTML, or was added by a word processor, such as "o:p". */
+const isKnownTag = (name: string) =>
+  HIDDEN_ELEMENT.test(name) ||
   /^\w+:[a-z]/i.test(name) ||
   !(document.createElement(name) instanceof HTMLUnknownElement)
 
-/** What people wrote as proper markup: "<" that begins no element is what they typed. */
+/**
+ * Escapes each "<" that users typed as a character, as in "i <3 you", and keeps the tags. The result can
+ * be used as HTML, but isn't sanitized.
+ */
 export function escapeStrayBrackets(text: string) {
-  const lastPlaces: Record<string, number> = {}
-  const isAhead = (end: string, place: number) =>
-    (lastPlaces[end] ??= text.toLowerCase().lastIndexOf(end)) >= place
+  const lastIndexes = new Map<string, number>()
+  function occursAfter(searched: string, index: number) {
+    if (!lastIndexes.has(searched)) {
+      lastIndexes.set(searched, text.toLowerCase().lastIndexOf(searched))
+    }
+    return lastIndexes.get(searched)! >= index
+  }
 
-  return text.replace(OPENING, (mark, note = '', name = '', place: number) => {
-    if (!note && !(name && isElement(name))) return '&lt;'
-    // What hides words and never ends would take the rest of the text with it.
-    const end = note === '!--' ? '-->' : UNSEEN.test(name) && `</${name.toLowerCase()}`
-    return !end || isAhead(end, place) ? mark : '&lt;'
+  return text.replace(OPENING_BRACKET, (bracket, comment = '', tag = '', index: number) => {
+    if (!comment && !(tag && isKnownTag(tag))) return '&lt;'
+    // A comment or hidden element that never ends would hide the rest of the text.
+    let end: string | undefined
+    if (comment === '!--') end = '-->'
+    else if (HIDDEN_ELEMENT.test(tag)) end = `</${tag.toLowerCase()}`
+    return !end || occursAfter(end, index) ? bracket : '&lt;'
   })
 }
 
-/** What people wrote. */
+/** Renders a post or another longer text by a user, which may contain HTML. */
 export const renderPost = (text: string) =>
-  hasMarks(text) ? draw(parse(escapeStrayBrackets(text)), IN_A_POST) : text
+  hasMarkup(text) ? renderAllowed(parseHtml(escapeStrayBrackets(text)), POST_TAGS) : text

@@ -1,39 +1,49 @@
 import DOMPurify from 'dompurify'
 import { isWebUrl } from '../host/links'
 
-/** Players, maps and votes of other sites run by themselves, and leave the page around them alone. */
 DOMPurify.addHook('afterSanitizeAttributes', (element) => {
-  // A picture of which its editor says nothing would be read out as the name of its file.
+  // Screen readers read out the file name of an image without `alt`.
   if (element.localName === 'img' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
-  if (element.localName !== 'iframe') return
-  const address = element.getAttribute('src') ?? ''
-  if (!isWebUrl(address)) return element.remove()
-  const isOurs = new URL(address, location.href).origin === location.origin
-  const rights = `allow-scripts allow-forms allow-popups allow-presentation`
-  element.setAttribute('sandbox', isOurs ? rights : `${rights} allow-same-origin`)
+  if (element.localName === 'iframe') sandboxFrame(element)
 })
 
-const ARTICLE = {
+/**
+ * Lets embedded players, maps and forms run without access to the page around them. Removes frames that
+ * don't show a web page.
+ */
+function sandboxFrame(frame: Element) {
+  const url = frame.getAttribute('src') ?? ''
+  if (!isWebUrl(url)) {
+    frame.remove()
+    return
+  }
+  const permissions = 'allow-scripts allow-forms allow-popups allow-presentation'
+  // Other sites need this permission for their own storage. Ours could use it to access this page.
+  const isOurSite = new URL(url, location.href).origin === location.origin
+  frame.setAttribute('sandbox', isOurSite ? permissions : `${permissions} allow-same-origin`)
+}
+
+const ARTICLE_OPTIONS = {
   FORBID_TAGS: ['form'],
   ADD_TAGS: ['iframe'],
   ADD_ATTR: ['allow', 'allowfullscreen', 'frameborder', 'scrolling'],
 }
 
 /**
- * Markup from servers, fit to be shown: styles, pictures, media and links stay; scripts, event
- * attributes, script addresses and forms go, and no name in it stands for a global variable. An
- * article also keeps embedded frames, and its style sheets, which whoever shows it confines.
+ * Makes HTML from a server safe to show. Keeps styles, images, media and links; removes scripts, event
+ * attributes, `javascript:` URLs and forms. Ids and names get a prefix, so that they can't replace global
+ * variables.
+ *
+ * @param isArticle keeps iframes, and style sheets, which the caller must limit to the article
  */
-export function cleanHtml(markup: string, isArticle = false): string {
-  // Without a forced body the parser moves a leading style sheet out of sight.
-  return DOMPurify.sanitize(markup, {
-    FORCE_BODY: true,
+export const sanitizeHtml = (html: string, isArticle = false): string =>
+  DOMPurify.sanitize(html, {
+    FORCE_BODY: true, // otherwise a style sheet at the start would be lost
     SANITIZE_NAMED_PROPS: true,
-    ...(isArticle ? ARTICLE : { FORBID_TAGS: ['form', 'style'] }),
+    ...(isArticle ? ARTICLE_OPTIONS : { FORBID_TAGS: ['form', 'style'] }),
   })
-}
 
-const INTRODUCTION = {
+const BASIC_OPTIONS = {
   ALLOWED_TAGS: 'a b blockquote br div em h1 h2 h3 h4 img li ol p span strong u ul'.split(' '),
   ALLOWED_ATTR: ['href', 'title', 'src', 'alt'],
   ALLOWED_URI_REGEXP: /^(https?:|\/\/|#)/i,
@@ -41,7 +51,7 @@ const INTRODUCTION = {
 }
 
 /**
- * Markup for `Markup` with nothing left in it but headings, paragraphs, lists, links and pictures, in
- * the look of the page around it. Of all else the words stay.
+ * Reduces HTML to headings, paragraphs, lists, links and images without styles, so that it looks like the
+ * page around it. Other elements are replaced by their content.
  */
-export const cleanPlainly = (markup: string): string => DOMPurify.sanitize(markup, INTRODUCTION)
+export const sanitizeBasicHtml = (html: string): string => DOMPurify.sanitize(html, BASIC_OPTIONS)

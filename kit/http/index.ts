@@ -1,166 +1,157 @@
 import { send } from './send'
+import type { Fields, HttpCall, HttpError, Interceptor, ResultPair } from './types'
 
-/** Steps put another record in its place: this one may be the caller's, and be sent again. */
-export type Fields = Readonly<Record<string, unknown>>
-
-/** What a step works on. */
-export interface HttpCall {
-  method: 'GET' | 'POST'
-  /** A path below `base`, or a full address. */
-  url: string
-  /** The page's own origin when empty. */
-  base?: string
-  query?: Fields
-  /** Travels as JSON, or as a form when the content type says so or `files` come along. */
-  body?: Fields
-  /** Files by the name of their field; they take no part in signing. */
-  files?: Record<string, Blob[]>
-  /** Names in lower case, so that none stands twice. A header without a value is not sent. */
-  headers: Record<Lowercase<string>, string | undefined>
-  /** Follows which part of an upload has left, from 0 to 1. */
-  onProgress?: (part: number) => void
-  /** Gets what ends the call before its time. */
-  onStart?: (abort: () => void) => void
-  /** What a caller tells the app's own steps and `settle`. */
-  custom?: Record<string, unknown>
-}
-
-/** Prepares a call; 'send' skips the steps that follow. */
-export type Interceptor = (call: HttpCall) => void | 'send' | Promise<void | 'send'>
-
-/** Why a call failed: a failure of the way there, of a step, or what `settle` threw. */
-export interface HttpError {
-  message?: string
-  /** What the server answered, if it did. */
-  response?: { status: number; data: unknown }
-  /** The network is gone, or the server keeps silent. */
-  isNetworkError?: boolean
-  /** The server's own words, where `settle` throws its refusals. */
-  status?: number | string
-  msg?: string
-  obj?: unknown
-  /** Whether no other try can help, where the app can tell. */
-  isPermanent?: boolean
-}
-
-/** What every call resolves to. */
-export type ResultPair<T> = [body: T, error: undefined] | [body: undefined, error: HttpError]
+export type { Fields, HttpCall, HttpError, Interceptor, ResultPair } from './types'
 
 /**
- * Whether nobody knows if a call did what was asked: what a server refused, it has not done; of all other
- * failures only it can tell.
+ * Whether the server may have processed the request although it failed. `false` if the server rejected it,
+ * or if there is no error.
  */
 export const isOutcomeUnknown = (error?: HttpError) => !!error && error.status === undefined
 
-type Hear = (failure: HttpError) => void
-let hearing: Hear | undefined
+type ErrorListener = (error: HttpError) => void
+let currentListener: ErrorListener | undefined
 
-/** Runs a load, and hears why calls fail that it makes at once. */
-export function withErrorListener<Result>(load: () => Result, hear: Hear): Result {
-  const before = hearing
-  hearing = hear
+/** Runs `load`. `onError` gets the errors of all requests that it starts before its first `await`. */
+export function withErrorListener<Result>(load: () => Result, onError: ErrorListener): Result {
+  const previousListener = currentListener
+  currentListener = onError
   try {
     return load()
   } finally {
-    hearing = before
+    currentListener = previousListener
   }
 }
 
-/** For a load that has to wait first: runs the rest of it, whose calls are heard as if made at once. */
+/**
+ * Keeps the listener of `withErrorListener` for requests after an `await`.
+ *
+ * @returns function that runs the rest of the load with the same listener
+ *
+ * @example
+ * const continueLoad = keepErrorListener()
+ * await fetchUser()
+ * return continueLoad(() => listOf(getTopics()))
+ */
 export function keepErrorListener() {
-  const hear = hearing
-  return <Result>(rest: () => Result) => (hear ? withErrorListener(rest, hear) : rest())
+  const listener = currentListener
+  return <Result>(load: () => Result) => (listener ? withErrorListener(load, listener) : load())
 }
 
-/** Tells whoever hears failures now why a call fails, even one that was made before. */
-export function reportErrors<Result extends ResultPair<unknown>>(call: Promise<Result>) {
-  const hear = hearing
-  if (hear) void call.then(([, failure]) => failure && hear(failure))
-  return call
+/**
+ * Passes the error of a request, if it fails, to the current listener of `withErrorListener`. Needed only
+ * for requests that were started earlier: all others report their errors themselves.
+ *
+ * @returns the same promise
+ */
+export function reportErrors<Result extends ResultPair<unknown>>(request: Promise<Result>) {
+  const listener = currentListener
+  if (listener) void request.then(([, error]) => error && listener(error))
+  return request
 }
 
-type GivenHeaders = Record<string, string | undefined>
+type HeaderRecord = Record<string, string | undefined>
 
 interface HttpOptions {
   /**
-   * Milliseconds that the server may take; the steps take as long as they need. Files may take
-   * longer, as long as they get on.
+   * Milliseconds to wait for a response. The time that interceptors take doesn't count. An upload with
+   * `onProgress` may take longer, as long as it makes progress.
    */
   timeout: number
-  headers?: GivenHeaders
+  headers?: HeaderRecord
   /** Sends cookies to other origins too. */
-  credentials?: boolean
-  /** The app's request rules, in their order. */
+  withCredentials?: boolean
+  /** Run in this order before each request. */
   interceptors: Interceptor[]
   /**
-   * Turns the body of an answer into the result, or throws. `call` is as it was sent; `resend` takes
-   * it through all steps again, as the caller made it, and gives the new answer's body.
+   * Turns the response body into the result, or throws. By default the body is the result.
+   *
+   * @param call the request as it was sent
+   * @param resend sends the original request again, through all interceptors, and resolves to the new
+   * response body
    */
   parseResponse?: (body: unknown, call: HttpCall, resend: () => Promise<unknown>) => unknown
 }
 
-export const FORM_HEADERS: GivenHeaders = { 'content-type': 'application/x-www-form-urlencoded' }
+type RequestOptions = Partial<Omit<HttpCall, 'headers'>> & { headers?: HeaderRecord }
 
-export const JSON_OPTIONS: CallOptions = { headers: { 'content-type': 'application/json' } }
+export const FORM_HEADERS: HeaderRecord = { 'content-type': 'application/x-www-form-urlencoded' }
 
-type CallOptions = Partial<Omit<HttpCall, 'headers'>> & { headers?: GivenHeaders }
+export const JSON_OPTIONS: RequestOptions = { headers: { 'content-type': 'application/json' } }
 
-const lowerCase = (headers: GivenHeaders): HttpCall['headers'] =>
+const toLowerCaseNames = (headers: HeaderRecord): HttpCall['headers'] =>
   Object.fromEntries(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value]))
 
-let asking = 0
-/** Whether any call waits for its answer, or for what it needs before it can be sent. */
-export const hasPendingRequests = () => asking > 0
+let pendingCount = 0
+/** Whether any request is waiting for its interceptors or for its response. */
+export const hasPendingRequests = () => pendingCount > 0
 
-/** A request client made of ordered steps. Its calls never throw. */
+/**
+ * Creates a client for the servers of an app. Its requests never reject: they resolve to a pair of the
+ * result and the error.
+ *
+ * @example
+ * const http = createHttp({
+ *   timeout: 30_000,
+ *   interceptors: [setSiteBaseUrl],
+ *   parseResponse: throwIfRejected,
+ * })
+ * const [response, error] = await http.get<ListResponse<Topic>>('/api/topics', { pageNum: 1 })
+ */
 export function createHttp({ interceptors, parseResponse, headers, ...settings }: HttpOptions) {
-  async function attempt(original: HttpCall) {
+  async function interceptAndSend(original: HttpCall) {
     const call = { ...original, headers: { ...original.headers } }
-    for (const step of interceptors) {
-      if ((await step(call)) === 'send') break
+    for (const intercept of interceptors) {
+      const result = await intercept(call)
+      if (result === 'send') break
     }
     return { call, body: await send(call, settings) }
   }
 
-  async function answerTo<T>(options: CallOptions & { url: string }): Promise<ResultPair<T>> {
+  async function getResult<T>(options: RequestOptions & { url: string }): Promise<ResultPair<T>> {
     const original: HttpCall = {
       method: 'GET',
       ...options,
-      headers: lowerCase({ ...headers, ...options.headers }),
+      headers: toLowerCaseNames({ ...headers, ...options.headers }),
     }
-    asking++
+    pendingCount++
     try {
-      const { call, body } = await attempt(original)
-      const resend = async () => (await attempt(original)).body
+      const { call, body } = await interceptAndSend(original)
+      const resend = async () => (await interceptAndSend(original)).body
       const result = parseResponse ? await parseResponse(body, call, resend) : body
       return [result as T, undefined]
     } catch (error) {
-      return [undefined, Object(error)] // never empty, whatever was thrown
+      return [undefined, Object(error)] // an object even if `undefined` was thrown
     } finally {
-      asking--
+      pendingCount--
     }
   }
-  const request = <T>(options: CallOptions & { url: string }) => reportErrors(answerTo<T>(options))
+
+  const request = <T>(options: RequestOptions & { url: string }) =>
+    reportErrors(getResult<T>(options))
 
   return {
     request,
-    get: <T>(url: string, query?: object, options?: CallOptions) =>
+    get: <T>(url: string, query?: object, options?: RequestOptions) =>
       request<T>({ url, query: query as Fields, ...options }),
-    post: <T>(url: string, body?: object, options?: CallOptions) =>
+    post: <T>(url: string, body?: object, options?: RequestOptions) =>
       request<T>({ method: 'POST', url, body: body as Fields, ...options }),
   }
 }
 
-/** A step that holds calls back while nobody sees the page. */
+/** Interceptor that delays requests while the page is in the background. */
 export const waitUntilVisible: Interceptor = async () => {
   while (document.hidden) {
-    await new Promise((changed) =>
-      document.addEventListener('visibilitychange', changed, { once: true }),
+    await new Promise((resolve) =>
+      document.addEventListener('visibilitychange', resolve, { once: true }),
     )
   }
 }
 
-/** The current time rounded down to whole `step` seconds, in milliseconds: a key that caches share. */
-export function cacheTimestamp(step: number): number {
-  return Math.floor(Date.now() / 1000 / step) * step * 1000
+/**
+ * Returns the current time in milliseconds, rounded down to a multiple of `seconds`. As a query parameter
+ * it lets caches answer all requests of that period with the same response.
+ */
+export function cacheTimestamp(seconds: number): number {
+  return Math.floor(Date.now() / 1000 / seconds) * seconds * 1000
 }

@@ -1,158 +1,180 @@
 import { parseJson } from '../utils/json'
-import type { Fields, HttpCall } from './index'
-import { requestFor } from './preloaded'
+import { takeEarlyRequest } from './takeEarlyRequest'
+import type { Fields, HttpCall } from './types'
 
 interface Settings {
   timeout: number
-  credentials?: boolean
+  withCredentials?: boolean
 }
 
-/** A call as it travels. */
-interface Message {
+/** A request with its full URL and encoded body. */
+interface EncodedCall {
   method: HttpCall['method']
-  address: string
+  url: string
   headers: HttpCall['headers']
-  content?: string | FormData
+  body?: string | FormData
 }
 
-function write(call: HttpCall): Message {
+function encodeCall(call: HttpCall): EncodedCall {
   const headers = { accept: 'application/json, text/plain, */*', ...call.headers }
-  const content = encode(call, headers)
-  return { method: call.method, address: addressOf(call), headers, content }
+  const body = encodeBody(call, headers)
+  return { method: call.method, url: fullUrl(call), headers, body }
 }
 
-interface Question {
-  since: number
+interface PendingRequest {
+  startTime: number
   abort: () => void
-  /** The answer to the same question, asked again. */
-  next?: Promise<unknown>
+  /** Response to the same request, sent again because this one had no response yet. */
+  repeated?: Promise<unknown>
 }
 
-/** What servers have been asked and not answered yet, by its address. */
-const open = new Map<string, Question>()
+/** GET requests without a response, by URL. */
+const pendingRequests = new Map<string, PendingRequest>()
 
-/** Milliseconds after which whoever asks the same again has given the first request up. */
-const HOPELESS = 5000
+/** Milliseconds without a response after which the same request may be sent again. */
+const STALLED_AFTER = 5000
 
 /**
- * Sends a call as it stands; gives the answer's body and fails where the server reports an error.
- * Browsers hold a question back while the same one is open, so one that hangs makes room for it, and
- * its caller gets the new answer.
+ * Sends a request. Returns the response body, parsed if it is JSON. Throws an `HttpError` if the HTTP
+ * status is an error or if there is no response.
+ *
+ * Browsers delay a GET request while the same one is pending. So if that one seems to hang, it is aborted,
+ * and its caller gets the new response.
  */
 export async function send(call: HttpCall, settings: Settings): Promise<unknown> {
-  const message = write(call)
-  const { method, address, content } = message
-  const request = requestFor(method, address, content)
-  if (method !== 'GET') return ask(request, message, call, settings)
+  const encodedCall = encodeCall(call)
+  const { method, url, body } = encodedCall
+  const request = takeEarlyRequest(method, url, body) ?? new XMLHttpRequest()
+  if (method !== 'GET') return getResponse(request, encodedCall, call, settings)
 
-  const question: Question = { since: performance.now(), abort: () => request.abort() }
-  const former = open.get(address)
-  open.set(address, question)
-  const isHopeless = former && question.since - former.since > HOPELESS
-  if (isHopeless) former.abort()
-  const answer = ask(request, message, call, settings)
-  if (isHopeless) former.next = answer
+  const pending: PendingRequest = {
+    startTime: performance.now(),
+    abort: () => request.abort(),
+  }
+  const previous = pendingRequests.get(url)
+  pendingRequests.set(url, pending)
+  const isPreviousStalled = previous && pending.startTime - previous.startTime > STALLED_AFTER
+  if (isPreviousStalled) previous.abort()
+  const response = getResponse(request, encodedCall, call, settings)
+  if (isPreviousStalled) previous.repeated = response
   try {
-    return await answer
+    return await response
   } catch (error) {
-    if (question.next) return await question.next
+    if (pending.repeated) return await pending.repeated
     throw error
   } finally {
-    if (open.get(address) === question) open.delete(address)
+    if (pendingRequests.get(url) === pending) pendingRequests.delete(url)
   }
 }
 
-async function ask(
+/** @param request may have been sent already, or even be complete */
+async function getResponse(
   request: XMLHttpRequest,
-  message: Message,
-  call: HttpCall,
+  encodedCall: EncodedCall,
+  { onProgress, onStart }: HttpCall,
   settings: Settings,
 ): Promise<unknown> {
-  const stopWaiting = limit(request, settings.timeout, call.onProgress)
-  await new Promise((ended) => {
-    request.onloadend = ended
-    if (request.readyState === 4) ended(undefined)
-    else if (!request.readyState) begin(request, message, settings)
-    call.onStart?.(() => request.abort())
+  const clearTimer = abortAfterTimeout(request, settings.timeout, onProgress)
+  await new Promise((resolve) => {
+    request.onloadend = resolve
+    if (request.readyState === XMLHttpRequest.DONE) resolve(undefined)
+    else if (request.readyState === XMLHttpRequest.UNSENT) start(request, encodedCall, settings)
+    onStart?.(() => request.abort())
   })
-  stopWaiting()
+  clearTimer()
 
   const { status, responseText } = request
   if (!status) {
     throw Object.assign(new Error('No answer from the server'), { isNetworkError: true })
   }
-  const body = parse(responseText)
+  const body = parseIfJson(responseText)
   if (status >= 200 && status < 300) return body
   throw Object.assign(new Error(`HTTP ${status}`), { response: { status, data: body } })
 }
 
-function begin(request: XMLHttpRequest, message: Message, { credentials = false }: Settings) {
-  request.open(message.method, message.address)
-  request.withCredentials = credentials
-  for (const [name, value] of Object.entries(message.headers)) {
+function start(
+  request: XMLHttpRequest,
+  { method, url, headers, body }: EncodedCall,
+  { withCredentials = false }: Settings,
+) {
+  request.open(method, url)
+  request.withCredentials = withCredentials
+  for (const [name, value] of Object.entries(headers)) {
     if (value !== undefined) request.setRequestHeader(name, value)
   }
-  request.send(message.content)
+  request.send(body)
 }
 
-/** Ends a request that gets no further. */
-function limit(request: XMLHttpRequest, patience: number, onProgress?: (part: number) => void) {
-  let waiting: number
-  function wait() {
-    clearTimeout(waiting)
-    waiting = window.setTimeout(() => request.abort(), patience)
+/**
+ * Aborts a request that takes too long. With `onProgress`, each progress of an upload restarts the time.
+ *
+ * @returns function that stops the timer
+ */
+function abortAfterTimeout(
+  request: XMLHttpRequest,
+  timeout: number,
+  onProgress?: (part: number) => void,
+) {
+  let timer: number
+  function restartTimer() {
+    clearTimeout(timer)
+    timer = window.setTimeout(() => request.abort(), timeout)
   }
-  wait()
+  restartTimer()
+  // Only when needed: with this listener, browsers send a CORS preflight request to other origins.
   if (onProgress) {
-    // To listen makes browsers ask other servers for their consent first.
     request.upload.onprogress = ({ loaded, total }) => {
-      wait()
+      restartTimer()
       onProgress(loaded / total)
     }
   }
-  return () => clearTimeout(waiting)
+  return () => clearTimeout(timer)
 }
 
-function addressOf({ url, base = '', query = {} }: HttpCall) {
-  const isFull = /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
-  const address = isFull ? url : `${base.replace(/\/+$/, '')}/${url.replace(/^\/+/, '')}`
-  const fields = String(toForm(query))
-  return fields ? `${address}${address.includes('?') ? '&' : '?'}${fields}` : address
+function fullUrl({ url, baseUrl = '', query = {} }: HttpCall) {
+  const isAbsolute = /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
+  const absoluteUrl = isAbsolute ? url : `${baseUrl.replace(/\/+$/, '')}/${url.replace(/^\/+/, '')}`
+  const queryString = String(toSearchParams(query))
+  if (!queryString) return absoluteUrl
+  return `${absoluteUrl}${absoluteUrl.includes('?') ? '&' : '?'}${queryString}`
 }
 
-function encode({ body, files }: HttpCall, headers: HttpCall['headers']) {
+/** Encodes the body and sets its content type in `headers`. */
+function encodeBody({ body, files }: HttpCall, headers: HttpCall['headers']) {
   if (files || !body) {
-    headers['content-type'] = undefined // the browser names that of files itself
-    return files && withFiles(toForm(body ?? {}), files)
+    headers['content-type'] = undefined // for a body with files, the browser sets it
+    return files && toFormData(toSearchParams(body ?? {}), files)
   }
   headers['content-type'] ??= 'application/json'
   const isForm = headers['content-type'].includes('x-www-form-urlencoded')
-  return isForm ? String(toForm(body)) : JSON.stringify(body)
+  return isForm ? String(toSearchParams(body)) : JSON.stringify(body)
 }
 
-/** Lists and records become one field for each of their values; what has no value is left out. */
-function toForm(fields: Fields) {
-  const form = new URLSearchParams()
-  const add = (name: string, value: unknown) => {
+/**
+ * Flattens lists and objects, e.g. into `ids[]=1&ids[]=2&user[id]=7`. Leaves out `null` and `undefined`.
+ */
+function toSearchParams(fields: Fields) {
+  const params = new URLSearchParams()
+  const append = (name: string, value: unknown) => {
     if (value == null) return
-    if (Array.isArray(value)) value.forEach((one) => add(`${name}[]`, one))
-    else if (typeof value !== 'object') form.append(name, String(value))
-    else Object.entries(value).forEach(([inner, one]) => add(`${name}[${inner}]`, one))
+    if (Array.isArray(value)) value.forEach((item) => append(`${name}[]`, item))
+    else if (typeof value !== 'object') params.append(name, String(value))
+    else Object.entries(value).forEach(([key, member]) => append(`${name}[${key}]`, member))
   }
-  Object.entries(fields).forEach(([name, value]) => add(name, value))
-  return form
+  Object.entries(fields).forEach(([name, value]) => append(name, value))
+  return params
 }
 
-function withFiles(fields: URLSearchParams, files: Record<string, Blob[]>) {
-  const form = new FormData()
-  fields.forEach((value, name) => form.append(name, value))
-  for (const [name, list] of Object.entries(files)) {
-    for (const file of list) form.append(name, file)
+function toFormData(params: URLSearchParams, files: Record<string, Blob[]>) {
+  const formData = new FormData()
+  params.forEach((value, name) => formData.append(name, value))
+  for (const [name, fieldFiles] of Object.entries(files)) {
+    for (const file of fieldFiles) formData.append(name, file)
   }
-  return form
+  return formData
 }
 
-function parse(text: string): unknown {
+function parseIfJson(text: string): unknown {
   try {
     return parseJson(text)
   } catch {

@@ -1,36 +1,36 @@
 import { createApp, h, nextTick, ref } from 'vue'
 import { expect, test, vi } from 'vitest'
-import { provideNearness } from '../scrolling/useNearViewport'
+import { provideNearViewport } from '../scrolling/useNearViewport'
 import LazyImage from './LazyImage.vue'
 
-test('a lost picture is tried again, but not because an older one was lost', async () => {
+test('a failed image is loaded again, and errors of the previous image are ignored', async () => {
   vi.useFakeTimers()
   const src = ref('old.png')
   const app = createApp({
     setup() {
-      provideNearness()
+      provideNearViewport()
       return () => h(LazyImage, { src: src.value })
     },
   })
   app.mount(document.body.appendChild(document.createElement('div')))
   const img = () => document.querySelector('img')
-  const isBroken = () => !!document.querySelector('.picture-broken .icon')
-  const old = img()!
+  const hasErrorIcon = () => !!document.querySelector('.lazy-image-failed .icon')
+  const oldImage = img()!
   src.value = 'new.png'
   await nextTick()
-  old.dispatchEvent(new Event('error'))
+  oldImage.dispatchEvent(new Event('error'))
   await nextTick()
-  expect(isBroken()).toBe(false)
+  expect(hasErrorIcon()).toBe(false)
 
-  const lost = img()!
-  lost.dispatchEvent(new Event('error'))
+  const newImage = img()!
+  newImage.dispatchEvent(new Event('error'))
   await nextTick()
-  expect(isBroken()).toBe(true)
+  expect(hasErrorIcon()).toBe(true)
   await vi.advanceTimersByTimeAsync(5000)
-  expect(img()).not.toBe(lost)
+  expect(img()).not.toBe(newImage)
   expect(img()!.getAttribute('src')).toBe('new.png')
   img()!.dispatchEvent(new Event('load'))
   await nextTick()
-  expect(isBroken()).toBe(false)
+  expect(hasErrorIcon()).toBe(false)
   vi.useRealTimers()
 })

@@ -1,31 +1,37 @@
 import { reactive } from 'vue'
 
-/** Width by height of pictures that were seen: rows that come back into a list are as high as before. */
-export const ratios = reactive(new Map<string, number>())
+/**
+ * Width divided by height of images that were loaded, by URL. With it, list rows that are rendered again
+ * are as high as before.
+ */
+export const aspectRatios = reactive(new Map<string, number>())
 
-export function keepRatio(src: string, { naturalWidth, naturalHeight }: HTMLImageElement) {
-  if (naturalWidth && naturalHeight) ratios.set(src, naturalWidth / naturalHeight)
+export function storeAspectRatio(src: string, { naturalWidth, naturalHeight }: HTMLImageElement) {
+  if (naturalWidth && naturalHeight) aspectRatios.set(src, naturalWidth / naturalHeight)
 }
 
-const PAUSE = 50
-const PATIENCE = 2000
+const CHECK_INTERVAL = 50
+const TIMEOUT = 2000
 
 /**
- * Finds out how high a picture will be. A browser knows it from the first bytes, long before the
- * picture is there, but doesn't tell by itself.
+ * Stores the aspect ratio of an image before it is shown. Browsers know it after the first bytes, but
+ * have no event for that. Also resolves if the image can't be loaded, or after 2 s.
  */
-export const findRatio = (src: string) =>
-  new Promise<void>((known) => {
-    if (ratios.has(src)) return known()
-    const picture = new Image()
-    picture.referrerPolicy = 'no-referrer' // as it will be asked for when it is shown
-    picture.src = src
-    const since = Date.now()
+export const loadAspectRatio = (src: string) =>
+  new Promise<void>((resolve) => {
+    if (aspectRatios.has(src)) {
+      resolve()
+      return
+    }
+    const image = new Image()
+    image.referrerPolicy = 'no-referrer' // as in `LazyImage`
+    image.src = src
+    const startTime = Date.now()
     const timer = setInterval(() => {
-      const isOver = (picture.complete && !picture.naturalWidth) || Date.now() - since > PATIENCE
-      if (!picture.naturalWidth && !isOver) return
+      const hasFailed = image.complete && !image.naturalWidth
+      if (!image.naturalWidth && !hasFailed && Date.now() - startTime <= TIMEOUT) return
       clearInterval(timer)
-      keepRatio(src, picture)
-      known()
-    }, PAUSE)
+      storeAspectRatio(src, image)
+      resolve()
+    }, CHECK_INTERVAL)
   })

@@ -1,6 +1,6 @@
 /**
- * Address of a picture: "/static/…" names one that the app brings along, wherever its folder is
- * published; a full address stays as it is.
+ * Returns the URL of an image. Paths that start with "/static/" belong to the app and become relative to
+ * the folder that it is published in; other URLs stay as they are.
  */
 export const staticUrl = (path: string) =>
   path.replace(/^\.?\/(?=static\/)/, import.meta.env.BASE_URL)

@@ -1,24 +1,32 @@
-interface Placing<Item> {
-  /** Of an item in relation to the others, as it will be. */
+interface ColumnOptions<Item> {
+  /** Height of an item, in any unit. */
   heightOf: (item: Item) => number
-  /** How much higher the left column begins than the right one. */
-  ahead?: number
-  /** Whether the columns begin anew with an item, as if they were level. */
-  begins?: (item: Item) => boolean
+  /** How much lower the left column starts than the right one, in the same unit. */
+  leftOffset?: number
+  /** Whether the columns count as equally high before this item, so that it goes to the left. */
+  isSectionStart?: (item: Item) => boolean
 }
 
-/** Two columns, each item in the one that is shorter so far, at first the left. */
-export function inColumns<Item>(
+/**
+ * Distributes items over two columns. Each goes into the shorter one, or to the left if they are equal.
+ */
+export function toColumns<Item>(
   items: Item[],
-  { heightOf, ahead = 0, begins }: Placing<Item>,
+  { heightOf, leftOffset = 0, isSectionStart }: ColumnOptions<Item>,
 ): [left: Item[], right: Item[]] {
-  const [left, right]: [Item[], Item[]] = [[], []]
+  const left: Item[] = []
+  const right: Item[] = []
+  /** Height of the left column minus that of the right one. */
+  let difference = leftOffset
   for (const item of items) {
-    if (begins?.(item)) ahead = 0
-    const goesLeft = ahead <= 0
-    if (goesLeft) left.push(item)
-    else right.push(item)
-    ahead += goesLeft ? heightOf(item) : -heightOf(item)
+    if (isSectionStart?.(item)) difference = 0
+    if (difference <= 0) {
+      left.push(item)
+      difference += heightOf(item)
+    } else {
+      right.push(item)
+      difference -= heightOf(item)
+    }
   }
   return [left, right]
 }

@@ -6,105 +6,105 @@ interface Row {
   id: number
 }
 
-const page = (...ids: number[]) => ids.map((id) => ({ id }))
+const createRows = (...ids: number[]) => ids.map((id) => ({ id }))
 
-/** A list whose questions wait until the test answers them. */
+/** Creates a list whose requests wait until the test responds to them. */
 function openList(options = {}) {
-  const asked: { page: number; answer: (page?: Page<Row>) => Promise<void> }[] = []
+  const requests: { page: number; respond: (page?: Page<Row>) => Promise<void> }[] = []
   const rows = ref<Row[]>([])
   const load = (page: number) =>
-    new Promise<Page<Row> | undefined>((done) => {
-      asked.push({
+    new Promise<Page<Row> | undefined>((resolve) => {
+      requests.push({
         page,
-        async answer(given) {
-          done(given)
-          await new Promise((next) => setTimeout(next))
+        async respond(response) {
+          resolve(response)
+          await new Promise((done) => setTimeout(done))
         },
       })
     })
-  const paging = effectScope().run(() => usePaging({ rows, load, size: () => 2, ...options }))!
+  const paging = effectScope().run(() => usePaging({ rows, load, pageSize: () => 2, ...options }))!
   const ids = () => rows.value.map(({ id }) => id)
-  return { ...paging, rows, asked, ids }
+  return { ...paging, rows, requests, ids }
 }
 
 test.each<[string, Page<Row>, string]>([
-  ['a full page', page(1, 2), 'more'],
-  ['a short page', page(1), 'ended'],
-  ['a page of which little is shown, though more follow', { rows: page(1), hasMore: true }, 'more'],
-  ['a full page that is the last', { rows: page(1, 2), hasMore: false }, 'ended'],
-])('after %s', async (_, given, state) => {
+  ['a full page', createRows(1, 2), 'hasMore'],
+  ['a short page', createRows(1), 'finished'],
+  ['a short page with hasMore', { rows: createRows(1), hasMore: true }, 'hasMore'],
+  ['a full page without hasMore', { rows: createRows(1, 2), hasMore: false }, 'finished'],
+])('the state after %s', async (_, page, state) => {
   const list = openList()
   list.reload()
-  await list.asked[0]!.answer(given)
+  await list.requests[0]!.respond(page)
   expect(list.state.value).toBe(state)
 })
 
-test('a reload makes earlier questions void, whenever they are answered', async () => {
+test('reload ignores responses to earlier requests', async () => {
   const list = openList()
   list.reload()
-  await list.asked[0]!.answer(page(1, 2))
-  list.next()
+  await list.requests[0]!.respond(createRows(1, 2))
+  list.loadNextPage()
   list.reload()
   expect(list.ids()).toEqual([])
-  await list.asked[2]!.answer(page(8, 9))
-  await list.asked[1]!.answer(page(3, 4))
+  await list.requests[2]!.respond(createRows(8, 9))
+  await list.requests[1]!.respond(createRows(3, 4))
   expect(list.ids()).toEqual([8, 9])
 
-  list.next()
-  expect(list.asked.map((question) => question.page)).toEqual([1, 2, 1, 2])
+  list.loadNextPage()
+  expect(list.requests.map(({ page }) => page)).toEqual([1, 2, 1, 2])
 })
 
-test('a first page that fails waits for another try, also when a newcomer stands there already', async () => {
+test('the state is failed after page 1 failed, even if a row was added in the meantime', async () => {
   const list = openList()
   list.reload()
-  list.rows.value = page(9)
-  await list.asked[0]!.answer()
+  list.rows.value = createRows(9)
+  await list.requests[0]!.respond()
   expect(list.state.value).toBe('failed')
 })
 
-test('a page that failed is the next to be asked for', async () => {
+test('loadNextPage requests a failed page again, and one page at a time', async () => {
   const list = openList()
   list.reload()
-  await list.asked[0]!.answer(page(1, 2))
-  list.next()
-  list.next() // one question at a time
-  await list.asked[1]!.answer(undefined)
+  await list.requests[0]!.respond(createRows(1, 2))
+  list.loadNextPage()
+  list.loadNextPage()
+  await list.requests[1]!.respond(undefined)
   expect(list.state.value).toBe('failed')
 
-  list.next()
-  await list.asked[2]!.answer(page(3))
-  expect(list.asked.map((question) => question.page)).toEqual([1, 2, 2])
+  list.loadNextPage()
+  await list.requests[2]!.respond(createRows(3))
+  expect(list.requests.map(({ page }) => page)).toEqual([1, 2, 2])
   expect(list.ids()).toEqual([1, 2, 3])
 })
 
-test('a refresh that fails leaves the list as it was, able to go on', async () => {
+test('a failed refresh keeps the rows, and the next page can still be loaded', async () => {
   const list = openList()
   list.reload()
-  await list.asked[0]!.answer(page(1, 2))
-  list.next()
+  await list.requests[0]!.respond(createRows(1, 2))
+  list.loadNextPage()
   list.refresh()
-  await list.asked[2]!.answer(undefined)
+  await list.requests[2]!.respond(undefined)
   expect(list.ids()).toEqual([1, 2])
   expect(document.body.textContent).toContain('刷新失败')
 
-  list.next()
-  expect(list.asked[3]!.page).toBe(2)
+  list.loadNextPage()
+  expect(list.requests[3]!.page).toBe(2)
 })
 
-test('where rows are added in front, the first page joins them, and rows taken away can come back', async () => {
-  const list = openList({ keepsAdded: true })
+test('keepAddedRows puts page 1 after added rows; allowNextPage loads removed rows again', async () => {
+  const list = openList({ keepAddedRows: true })
   list.reload()
-  list.rows.value = page(9)
-  await list.asked[0]!.answer(page(1))
+  list.rows.value = createRows(9)
+  await list.requests[0]!.respond(createRows(1))
   expect(list.ids()).toEqual([9, 1])
   list.refresh()
-  await list.asked[1]!.answer(page(2))
+  await list.requests[1]!.respond(createRows(2))
   expect(list.ids()).toEqual([9, 2])
 
-  list.rows.value = page(9)
-  list.next()
-  expect(list.asked).toHaveLength(2)
-  list.reopen()
-  list.next()
-  expect(list.asked).toHaveLength(3)
+  list.rows.value = createRows(9)
+  list.loadNextPage()
+  expect(list.requests).toHaveLength(2)
+  list.allowNextPage()
+  list.loadNextPage()
+  expect(list.requests).toHaveLength(3)
 })

@@ -3,126 +3,163 @@ import { withErrorListener, type HttpError } from '../http'
 import { toastError } from '../http/errorMessages'
 import { originalLength } from '../utils/json'
 
-/** A page of rows. Without `hasMore`, a page shorter than the page size is the last. */
+/** A page of rows. Without `hasMore`, a page with fewer rows than the page size is the last one. */
 export type Page<Row> = Row[] | { rows: Row[]; hasMore: boolean }
 
-/** Gives a page, counted from 1. No answer (`undefined`) is a failure, as is a rejection. */
+/** Loads a page; the first one has number 1. `undefined` and a rejection both mean that it failed. */
 export type PageLoader<Row> = (page: number, size: number) => Promise<Page<Row> | undefined>
 
-/** A page with what the server's answer says of those that follow. */
+/** Adds `hasMore` to a page that doesn't have it. */
 export const toPage = <Row>(page: Page<Row>, size: number) =>
   Array.isArray(page) ? { rows: page, hasMore: originalLength(page) >= size } : page
 
 interface PagingOptions<Row> {
+  /** The loaded rows. The caller may add, change and remove some. */
   rows: Ref<Row[]>
   load: PageLoader<Row>
-  size: () => number
-  /** Rows that were added in front stay there when the first page comes. */
-  keepsAdded?: boolean
+  pageSize: () => number
+  /**
+   * When page 1 is loaded, keeps the rows that the caller has added, and puts the page after them.
+   * Otherwise page 1 replaces all rows.
+   */
+  keepAddedRows?: boolean
 }
 
-/** Loads a list page by page. Only the answer to the latest question counts. */
+/** `idle`: nothing was loaded yet. `hasMore`: there may be another page. `finished`: there is none. */
+type PagingState = 'idle' | 'loading' | 'hasMore' | 'failed' | 'finished'
+
+/**
+ * Loads a list page by page. For a list that scrolls, use `PagedList`, which calls this.
+ *
+ * @example
+ * const topics = ref<Topic[]>([])
+ * const { state, reload, loadNextPage } = usePaging({
+ *   rows: topics,
+ *   load: createPageLoader(getTopics),
+ *   pageSize: () => 10,
+ * })
+ * reload()
+ */
 export function usePaging<Row extends object>({
   rows,
   load,
-  size,
-  keepsAdded = false,
+  pageSize,
+  keepAddedRows = false,
 }: PagingOptions<Row>) {
-  /** `unasked` until the first question; `more` while another page may follow. */
-  const state = ref<'unasked' | 'loading' | 'more' | 'failed' | 'ended'>('unasked')
-  const failure = shallowRef<HttpError>()
-  let page = 0
-  /** Tries of the latest question that have no answer yet. */
-  let open = 0
-  let latest = 0
-  onScopeDispose(() => latest++)
-  /** Rows that pages brought. */
-  const loaded = new WeakSet<Row>()
+  const state = ref<PagingState>('idle')
+  const error = shallowRef<HttpError>()
+  let lastLoadedPage = 0
+  /** Changes with each new request; responses to earlier ones are ignored. */
+  let generation = 0
+  /** Number of attempts at the current request that have no response yet. */
+  let pendingCount = 0
+  onScopeDispose(() => generation++)
+  /** Rows that were loaded, as opposed to those that the caller added. */
+  const loadedRows = new WeakSet<Row>()
 
-  /** What a page goes behind. */
-  function rowsBefore(number: number) {
-    if (number > 1) return rows.value
-    return keepsAdded ? rows.value.filter((row) => !loaded.has(toRaw(row))) : []
+  /** Returns the rows that stay in the list, before the new page. */
+  function getRowsBefore(page: number) {
+    if (page > 1) return rows.value
+    return keepAddedRows ? rows.value.filter((row) => !loadedRows.has(toRaw(row))) : []
   }
 
-  /** Tells whether the answer came in time and is shown. */
-  function ask(number: number) {
-    latest++
-    open = 0
-    failure.value = undefined
-    return attempt(number)
+  /** Replaces any pending request. Returns whether the page was loaded and is shown. */
+  function requestPage(page: number) {
+    generation++
+    pendingCount = 0
+    error.value = undefined
+    return attemptRequest(page)
   }
 
-  async function attempt(number: number) {
-    const mine = latest
-    open++
-    const answer = await answerTo(number)
-    if (mine !== latest) return false
-    open--
-    if (!answer) {
-      if (!open) fail(number)
+  async function attemptRequest(page: number) {
+    const ownGeneration = generation
+    pendingCount++
+    const response = await fetchPage(page)
+    if (ownGeneration !== generation) return false
+    pendingCount--
+    if (!response) {
+      if (!pendingCount) handleFailure(page)
       return false
     }
-    latest++ // what the other tries bring is the same
-    open = 0
-    const { rows: fresh, hasMore } = toPage(answer, size())
-    page = number
-    rows.value = reactive([...rowsBefore(number), ...fresh]) as Row[]
-    if (keepsAdded) fresh.forEach((row) => loaded.add(toRaw(row)))
-    state.value = hasMore ? 'more' : 'ended'
+    generation++ // ignores the other attempts at the same page
+    pendingCount = 0
+    const { rows: newRows, hasMore } = toPage(response, pageSize())
+    lastLoadedPage = page
+    rows.value = reactive([...getRowsBefore(page), ...newRows]) as Row[]
+    if (keepAddedRows) newRows.forEach((row) => loadedRows.add(toRaw(row)))
+    state.value = hasMore ? 'hasMore' : 'finished'
     return true
   }
 
-  async function answerTo(number: number) {
+  async function fetchPage(page: number) {
     try {
       return await withErrorListener(
-        () => load(number, size()),
-        (reason) => {
-          failure.value = reason
+        () => load(page, pageSize()),
+        (requestError) => {
+          error.value = requestError
         },
       )
-    } catch (error) {
-      if (import.meta.env.DEV) console.error(error)
+    } catch (exception) {
+      if (import.meta.env.DEV) console.error(exception)
     }
   }
 
-  function fail(number: number) {
-    if (number > page || !rows.value.length) {
+  function handleFailure(page: number) {
+    if (page > lastLoadedPage || !rows.value.length) {
       state.value = 'failed'
       return
     }
-    if (state.value === 'loading') state.value = 'more'
-    toastError(failure.value ?? {}, '刷新失败，请稍后重试')
+    // A refresh failed. It may have replaced a request for the next page.
+    if (state.value === 'loading') state.value = 'hasMore'
+    toastError(error.value ?? {}, '刷新失败，请稍后重试')
   }
 
-  /** Starts again with nothing shown: the question has changed. */
   function reload() {
     if (rows.value.length) rows.value = []
-    page = 0
+    lastLoadedPage = 0
     state.value = 'loading'
-    return ask(1)
+    return requestPage(1)
   }
 
-  /** Asks for the first page again and keeps the rows until it is here: the same question. */
-  const refresh = () => (rows.value.length ? ask(1) : reload())
+  const refresh = () => (rows.value.length ? requestPage(1) : reload())
 
-  /** Goes on with the page that follows, or with the one that failed. */
-  function next() {
-    if (open || (state.value !== 'more' && state.value !== 'failed')) return
+  function loadNextPage() {
+    if (pendingCount || (state.value !== 'hasMore' && state.value !== 'failed')) return
     state.value = 'loading'
-    ask(page + 1)
+    requestPage(lastLoadedPage + 1)
   }
 
-  /** Asks once more for a page that takes long. Whichever answer comes first counts. */
   function retry() {
-    if (open) attempt(page + 1)
-    else next()
+    if (pendingCount) attemptRequest(lastLoadedPage + 1)
+    else loadNextPage()
   }
 
-  /** Some of the last rows were taken away, and can be loaded again. */
-  function reopen() {
-    if (state.value === 'ended') state.value = 'more'
+  function allowNextPage() {
+    if (state.value === 'finished') state.value = 'hasMore'
   }
 
-  return { state, failure, reload, refresh, next, retry, reopen }
+  return {
+    state,
+    /** Error of the latest request, if it failed. */
+    error,
+    /** Clears the list and loads page 1, after a parameter has changed. Returns whether it succeeded. */
+    reload,
+    /**
+     * Loads page 1 again and keeps the old rows until it has arrived. Shows a toast if that fails. Does
+     * the same as `reload` if the list is empty. Returns whether it succeeded.
+     */
+    refresh,
+    /** Loads the next page, or the one that failed. Does nothing while a request is pending. */
+    loadNextPage,
+    /**
+     * Like `loadNextPage`, but requests a page that is still loading once more. The first successful
+     * response counts.
+     */
+    retry,
+    /**
+     * Lets `loadNextPage` continue after the end of the list. Call it when there are more rows to load after
+     * all, e.g. because you have removed some at the end.
+     */
+    allowNextPage,
+  }
 }

@@ -1,58 +1,59 @@
 import { expect, test } from 'vitest'
 import { ref } from 'vue'
-import { useRemoval } from './useRowRemoval'
+import { useRowRemoval } from './useRowRemoval'
 
 interface Row {
   id: string
 }
 
-/** A server with so many rows, and the list that shows them page by page. */
+/** A list with pages of three rows, and a server that has `length` rows. */
 function openList(length: number) {
-  let stored: Row[] = Array.from({ length }, (_, index) => ({ id: `${index + 1}` }))
-  let isDown = false
+  let serverRows: Row[] = Array.from({ length }, (_, index) => ({ id: `${index + 1}` }))
+  let isOffline = false
   const rows = ref<Row[]>([])
-  const { load, remove } = useRemoval(rows, async (page, size) =>
-    isDown ? undefined : stored.slice((page - 1) * size, page * size),
+  const { load, removeRow } = useRowRemoval(rows, async (page, size) =>
+    isOffline ? undefined : serverRows.slice((page - 1) * size, page * size),
   )
   return {
     ids: () => rows.value.map(({ id }) => id).join(' '),
-    break: (is: boolean) => {
-      isDown = is
+    setOffline(value: boolean) {
+      isOffline = value
     },
-    async show(page: number) {
-      const found = await load(page, 3)
-      if (!found || Array.isArray(found)) return
-      rows.value = [...(page > 1 ? rows.value : []), ...found.rows]
-      return found.hasMore
+    /** Loads a page into the list. Returns `hasMore`. */
+    async loadPage(pageNumber: number) {
+      const page = await load(pageNumber, 3)
+      if (!page || Array.isArray(page)) return
+      rows.value = [...(pageNumber > 1 ? rows.value : []), ...page.rows]
+      return page.hasMore
     },
-    remove(id: string) {
-      stored = stored.filter((row) => row.id !== id)
-      remove(id)
+    deleteRow(id: string) {
+      serverRows = serverRows.filter((row) => row.id !== id)
+      removeRow(id)
     },
   }
 }
 
-test('no row is passed over when others were deleted, also after a failure', async () => {
+test('no row is skipped after others were deleted, even if the next page fails once', async () => {
   const list = openList(8)
-  await list.show(1)
-  list.remove('1')
-  list.remove('3')
-  list.break(true)
-  await list.show(2)
-  list.break(false)
-  expect(await list.show(2)).toBe(true)
+  await list.loadPage(1)
+  list.deleteRow('1')
+  list.deleteRow('3')
+  list.setOffline(true)
+  await list.loadPage(2)
+  list.setOffline(false)
+  expect(await list.loadPage(2)).toBe(true)
   expect(list.ids()).toBe('2 4 5 6 7 8')
-  expect(await list.show(3)).toBe(false)
+  expect(await list.loadPage(3)).toBe(false)
   expect(list.ids()).toBe('2 4 5 6 7 8')
 })
 
 test('a row that is deleted while the list reloads does not come back', async () => {
   const list = openList(4)
-  await list.show(1)
-  const reload = list.show(1)
-  list.remove('2')
+  await list.loadPage(1)
+  const reload = list.loadPage(1)
+  list.deleteRow('2')
   await reload
   expect(list.ids()).toBe('1 3')
-  await list.show(2)
+  await list.loadPage(2)
   expect(list.ids()).toBe('1 3 4')
 })

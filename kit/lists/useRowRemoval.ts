@@ -1,32 +1,46 @@
 import type { Ref } from 'vue'
 import { toPage, type PageLoader } from './usePaging'
 
-/** A paged list from which rows are deleted, on the server too: the others move up into pages before. */
-export function useRemoval<Row extends { id: string }>(rows: Ref<Row[]>, ask: PageLoader<Row>) {
-  const removed = new Set<string>()
+/**
+ * Removes rows from a paged list after they were deleted on the server. There the following rows move up
+ * into earlier pages, so the next page is loaded together with the one before it.
+ *
+ * @param loadPage loads a page from the server
+ */
+export function useRowRemoval<Row extends { id: string }>(
+  rows: Ref<Row[]>,
+  loadPage: PageLoader<Row>,
+) {
+  const removedIds = new Set<string>()
+  /** Whether rows were removed since the last page was loaded. */
   let hasGap = false
 
-  function remove(id: string) {
-    removed.add(id)
+  function removeRow(id: string) {
+    removedIds.add(id)
     hasGap = true
     rows.value = rows.value.filter((row) => row.id !== id)
   }
 
-  /** Brings those that moved up along with the page that follows. */
-  const load: PageLoader<Row> = async (number, size) => {
-    const fillsGap = hasGap && number > 1
+  const load: PageLoader<Row> = async (pageNumber, pageSize) => {
+    const fillsGap = hasGap && pageNumber > 1
     hasGap = false
-    const before = fillsGap ? await ask(number - 1, size) : []
-    const answer = await ask(number, size)
-    if (!before || !answer) {
+    const previousPage = fillsGap ? await loadPage(pageNumber - 1, pageSize) : []
+    const page = await loadPage(pageNumber, pageSize)
+    if (!previousPage || !page) {
       hasGap ||= fillsGap
       return
     }
-    const { rows: fresh, hasMore } = toPage(answer, size)
-    const known = new Set([...removed, ...(number > 1 ? rows.value.map(({ id }) => id) : [])])
-    const all = [...toPage(before, size).rows, ...fresh]
-    return { rows: all.filter(({ id }) => !known.has(id)), hasMore }
+    const { rows: newRows, hasMore } = toPage(page, pageSize)
+    const shownIds = pageNumber > 1 ? rows.value.map(({ id }) => id) : []
+    const excludedIds = new Set([...removedIds, ...shownIds])
+    const candidates = [...toPage(previousPage, pageSize).rows, ...newRows]
+    return { rows: candidates.filter(({ id }) => !excludedIds.has(id)), hasMore }
   }
 
-  return { load, remove }
+  return {
+    /** Page loader for the list, to use instead of `loadPage`. */
+    load,
+    /** Removes a row from the list. Call it when the server has deleted it. */
+    removeRow,
+  }
 }

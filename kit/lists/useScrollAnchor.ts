@@ -1,50 +1,66 @@
 import { onBeforeUpdate, onUpdated, type Ref } from 'vue'
 
-interface SteadyRowOptions {
-  /** The rows in the document, beginning with the first. */
-  drawn: () => Element[]
-  /** The visible area on the screen, and how many pixels of the rows lie before it. */
-  sight: () => { top: number; bottom: number; from: number } | undefined
+interface ScrollAnchorOptions {
+  /** Returns the rendered rows, from the first to the last. */
+  getRowElements: () => Element[]
+  /**
+   * Returns the top and bottom of the visible area on the screen, and its distance from the start of the
+   * list, all in px. `undefined` while the list or its scroller isn't visible.
+   */
+  getVisibleArea: () => { top: number; bottom: number; start: number } | undefined
   scroller: Ref<HTMLElement | undefined>
-  /** The first row stands lowest. */
-  upwards: boolean
+  /** The first row is at the bottom. */
+  reversed: boolean
 }
 
 /**
- * Keeps the row that is being read where it is, whatever changes before it. Some browsers do it by
- * themselves, but only as long as that row stays in the document.
+ * Keeps the first visible row in its position when something before it changes its height. Not all
+ * browsers do this by themselves ("scroll anchoring").
  */
-export function useSteadyRow({ drawn, sight, scroller, upwards }: SteadyRowOptions) {
-  let held: { row: Element; place: number } | undefined
-  const placeOf = ({ top, bottom }: DOMRect, seen: { top: number; bottom: number }) =>
-    upwards ? seen.bottom - bottom : top - seen.top
+export function useScrollAnchor({
+  getRowElements,
+  getVisibleArea,
+  scroller,
+  reversed,
+}: ScrollAnchorOptions) {
+  let anchor: { row: Element; offset: number } | undefined
 
-  /** Remembers the row and its place; at the beginning of the list there is none to keep. */
-  function hold() {
-    held = undefined
-    const rows = drawn()
-    const seen = rows.length ? sight() : undefined // to look costs a layout
-    if (!seen || seen.from < 1) return false // places are no whole pixels
+  /** Returns the distance of a row from the start of the visible area. */
+  const offsetOf = (row: DOMRect, area: { top: number; bottom: number }) =>
+    reversed ? area.bottom - row.bottom : row.top - area.top
+
+  function saveAnchor() {
+    anchor = undefined
+    const rows = getRowElements()
+    const area = rows.length ? getVisibleArea() : undefined // reading positions costs a layout
+    if (!area || area.start < 1) return false // not 0, as positions can be fractions of a pixel
     for (const row of rows) {
       const box = row.getBoundingClientRect()
-      const place = placeOf(box, seen)
-      if (place + box.height <= 0) continue
-      held = { row, place }
+      const offset = offsetOf(box, area)
+      if (offset + box.height <= 0) continue
+      anchor = { row, offset }
       return true
     }
     return false
   }
 
-  /** Puts the row back in its place. */
-  function steady() {
-    const seen = held?.row.isConnected && sight()
-    if (!seen || !held) return
-    const moved = placeOf(held.row.getBoundingClientRect(), seen) - held.place
-    if (moved) scroller.value!.scrollTop += upwards ? -moved : moved
+  function restoreAnchor() {
+    const area = anchor?.row.isConnected && getVisibleArea()
+    if (!area || !anchor) return
+    const shift = offsetOf(anchor.row.getBoundingClientRect(), area) - anchor.offset
+    if (shift) scroller.value!.scrollTop += reversed ? -shift : shift
   }
 
-  onBeforeUpdate(hold)
-  onUpdated(steady)
+  onBeforeUpdate(saveAnchor)
+  onUpdated(restoreAnchor)
 
-  return { hold, steady }
+  return {
+    /**
+     * Remembers the first visible row and its position. Returns `false` if there is none to keep, e.g. at
+     * the start of the list.
+     */
+    saveAnchor,
+    /** Scrolls the remembered row back to its position. */
+    restoreAnchor,
+  }
 }

@@ -1,114 +1,159 @@
 import { computed, ref, toRaw, watch, type Ref } from 'vue'
-import { frameOf } from '../scrolling/useScroller'
-import { keyOf } from './rowKey'
-import { useSteadyRow } from './useScrollAnchor'
+import { getVisibleBounds } from '../scrolling/useScroller'
+import { getRowKey } from './getRowKey'
+import { useScrollAnchor } from './useScrollAnchor'
 
-interface RowWindowOptions<Row> {
+interface VirtualRowsOptions<Row> {
   rows: Ref<Row[]>
-  /** The element around the drawn rows and the two spacers that stand for the others. */
-  body: Ref<HTMLElement | null>
+  /** Contains the rendered rows between two spacers, which are as high as the rows that they replace. */
+  container: Ref<HTMLElement | null>
   scroller: Ref<HTMLElement | undefined>
-  /** The first row stands lowest. */
-  upwards: boolean
+  /** The first row is at the bottom. */
+  reversed: boolean
 }
 
-/** Rows that are drawn before anything could be measured. */
-const AT_FIRST = 3
+/** Number of rows that are rendered before the height of any row is known. */
+const INITIAL_ROWS = 3
+
+/** Milliseconds before the rows around the visible area are rendered, too. */
+const SURROUNDINGS_DELAY = 50
 
 /**
- * Keeps only the rows near the visible area in the document. They may be of any height and change
- * it: they are measured as they stand, just before others take their place.
+ * Renders only the rows of a list that are near the visible area. Rows can have any height and change it:
+ * they are measured each time before others replace them.
  */
-export function useRowWindow<Row extends object>(options: RowWindowOptions<Row>) {
-  const { rows, body, scroller, upwards } = options
-  const plain = computed(() => rows.value.map((row) => toRaw(row)))
+export function useVirtualRows<Row extends object>({
+  rows,
+  container,
+  scroller,
+  reversed,
+}: VirtualRowsOptions<Row>) {
+  const rawRows = computed(() => rows.value.map((row) => toRaw(row)))
   const heights = new WeakMap<Row, number>()
-  const typical = ref(0)
-  const range = ref({ first: 0, end: AT_FIRST })
+  /** Assumed for rows that were never rendered. 0 before the first measurement. */
+  const averageHeight = ref(0)
+  const range = ref({ start: 0, end: INITIAL_ROWS })
 
-  const heightOf = (row: Row) => heights.get(row) ?? typical.value
-  const heightOfAll = (some: Row[]) => some.reduce((sum, row) => sum + heightOf(row), 0)
-  const before = computed(() => heightOfAll(plain.value.slice(0, range.value.first)))
-  const after = computed(() => heightOfAll(plain.value.slice(range.value.end)))
+  const heightOf = (row: Row) => heights.get(row) ?? averageHeight.value
+  const totalHeightOf = (someRows: Row[]) => someRows.reduce((sum, row) => sum + heightOf(row), 0)
+  const heightBefore = computed(() => totalHeightOf(rawRows.value.slice(0, range.value.start)))
+  const heightAfter = computed(() => totalHeightOf(rawRows.value.slice(range.value.end)))
 
-  const shown = computed(() => {
-    const { first, end } = range.value
+  const renderedRows = computed(() => {
+    const { start, end } = range.value
     return rows.value
-      .slice(first, end)
-      .map((row, n) => ({ row, index: first + n, key: keyOf(row) }))
+      .slice(start, end)
+      .map((row, position) => ({ row, index: start + position, key: getRowKey(row) }))
   })
 
-  const drawn = () => Array.from(body.value?.querySelectorAll(':scope > [role=listitem]') ?? [])
+  const getRowElements = () =>
+    Array.from(container.value?.querySelectorAll(':scope > [role=listitem]') ?? [])
 
-  /** The visible area: on the screen, and in px from the beginning of the first row. */
-  function sight() {
-    const box = body.value?.getBoundingClientRect()
+  function getVisibleArea() {
+    const box = container.value?.getBoundingClientRect()
     if (!scroller.value || !box?.width) return
-    const { top, bottom } = frameOf(scroller.value)
+    const { top, bottom } = getVisibleBounds(scroller.value)
     if (bottom <= top) return
-    const from = upwards ? box.bottom - bottom : top - box.top
-    return { top, bottom, from, to: from + bottom - top, length: box.height }
+    const start = reversed ? box.bottom - bottom : top - box.top
+    return { top, bottom, start, end: start + bottom - top, listHeight: box.height }
   }
 
-  function measure() {
-    const found = drawn().map((element) => element.getBoundingClientRect().height)
-    shown.value.forEach(({ row }, n) => heights.set(toRaw(row), found[n]!))
-    if (!typical.value && found.length) typical.value = found.reduce((a, b) => a + b) / found.length
-  }
-
-  /** Number of the row that stands `way` px from the beginning, looked for from the drawn ones. */
-  function rowAt(way: number) {
-    const all = plain.value
-    let number = Math.min(range.value.first, all.length)
-    let start = before.value
-    while (number > 0 && (start > way || number === all.length)) start -= heightOf(all[--number]!)
-    while (number < all.length - 1 && start + heightOf(all[number]!) <= way) {
-      start += heightOf(all[number++]!)
+  function measureRows() {
+    const measured = getRowElements().map((element) => element.getBoundingClientRect().height)
+    renderedRows.value.forEach(({ row }, position) => heights.set(toRaw(row), measured[position]!))
+    if (!averageHeight.value && measured.length) {
+      averageHeight.value = measured.reduce((sum, height) => sum + height) / measured.length
     }
-    return number
   }
 
-  let later: ReturnType<typeof setTimeout> | undefined
   /**
-   * Draws a screen more on either side, a few rows at a time. After a leap what is seen comes first
-   * and the rest a moment later, so that no frame has much to do.
+   * Returns the index of the row at a distance from the start of the list, in px. The search starts at the
+   * rendered rows, as it rarely ends far from them.
    */
-  function follow() {
-    hold()
-    const seen = sight()
-    if (!seen) return
-    const isFirst = !typical.value
-    measure()
-    const screen = seen.to - seen.from
-    const around = (margin: number) => ({
-      first: rowAt(seen.from - margin),
-      end: rowAt(seen.to + margin) + 1,
-    })
-    const isDrawn = ({ first, end }: typeof range.value) =>
-      first >= range.value.first && end <= range.value.end
+  function findIndexAt(distance: number) {
+    const allRows = rawRows.value
+    let index = Math.min(range.value.start, allRows.length)
+    let rowStart = heightBefore.value
+    while (index > 0 && (rowStart > distance || index === allRows.length)) {
+      index--
+      rowStart -= heightOf(allRows[index]!)
+    }
+    while (index < allRows.length - 1 && rowStart + heightOf(allRows[index]!) <= distance) {
+      rowStart += heightOf(allRows[index]!)
+      index++
+    }
+    return index
+  }
 
-    if (isDrawn(around(screen * 0.75))) return
-    const isCovered = isDrawn(around(0))
-    if (isCovered && !isFirst) {
-      if (!later) range.value = around(screen)
+  let surroundingsTimer: ReturnType<typeof setTimeout> | undefined
+
+  /**
+   * Renders the visible rows and those within a screen of them. After a jump the visible ones come first
+   * and the others a moment later, so that no frame takes long.
+   */
+  function updateRange() {
+    saveAnchor()
+    const area = getVisibleArea()
+    if (!area) return
+    const isFirstMeasurement = !averageHeight.value
+    measureRows()
+    const screenHeight = area.end - area.start
+    const rangeWithin = (margin: number) => ({
+      start: findIndexAt(area.start - margin),
+      end: findIndexAt(area.end + margin) + 1,
+    })
+    const isRendered = ({ start, end }: typeof range.value) =>
+      start >= range.value.start && end <= range.value.end
+
+    if (isRendered(rangeWithin(screenHeight * 0.75))) return
+    const areVisibleRowsRendered = isRendered(rangeWithin(0))
+    if (areVisibleRowsRendered && !isFirstMeasurement) {
+      if (!surroundingsTimer) range.value = rangeWithin(screenHeight)
       return
     }
-    if (!isCovered) range.value = around(0)
-    later ??= setTimeout(() => {
-      later = undefined
-      follow()
-    }, 50)
+    if (!areVisibleRowsRendered) range.value = rangeWithin(0)
+    surroundingsTimer ??= setTimeout(() => {
+      surroundingsTimer = undefined
+      updateRange()
+    }, SURROUNDINGS_DELAY)
   }
 
-  const { hold, steady } = useSteadyRow({ drawn, sight, scroller, upwards })
-
-  // The rows that are read stay among the drawn ones, however many come or go before them.
-  watch(plain, (now, was) => {
-    const { first, end } = range.value
-    const kept = hold() && was.slice(first, end).find((row) => now.includes(row))
-    const way = kept ? now.indexOf(kept) - was.indexOf(kept) : 0
-    if (way) range.value = { first: Math.max(first + way, 0), end: end + way }
+  const { saveAnchor, restoreAnchor } = useScrollAnchor({
+    getRowElements,
+    getVisibleArea,
+    scroller,
+    reversed,
   })
 
-  return { range, shown, before, after, sight, follow, hold, steady }
+  // Keeps the visible rows rendered when rows before them are added or removed.
+  watch(rawRows, (newRows, oldRows) => {
+    if (!saveAnchor()) return
+    const { start, end } = range.value
+    const remainingRow = oldRows.slice(start, end).find((row) => newRows.includes(row))
+    if (!remainingRow) return
+    const shift = newRows.indexOf(remainingRow) - oldRows.indexOf(remainingRow)
+    if (shift) range.value = { start: Math.max(start + shift, 0), end: end + shift }
+  })
+
+  return {
+    /** Indexes of the first rendered row (`start`) and of the one after the last (`end`). */
+    range,
+    /** Rows to render, each with its index in the list and a `key`. */
+    renderedRows,
+    /** Height of the spacer before the rendered rows, in px. */
+    heightBefore,
+    /** Height of the spacer after the rendered rows, in px. */
+    heightAfter,
+    /**
+     * Returns where the visible area is: on the screen (`top`, `bottom`) and as distances from the start
+     * of the list (`start`, `end`). Also returns `listHeight`. All in px; `undefined` while the list or its
+     * scroller isn't visible.
+     */
+    getVisibleArea,
+    /** Renders the rows near the visible area. Call it when something was scrolled or rendered. */
+    updateRange,
+    /** See `useScrollAnchor`. */
+    saveAnchor,
+    restoreAnchor,
+  }
 }

@@ -6,31 +6,31 @@ import PagedList from '../lists/PagedList.vue'
 import LoadState from './LoadState.vue'
 import { useLoad } from './useLoad'
 
-/** What people read where a list should stand whose request fails like that. */
-async function read(failure: HttpError, isPaged: boolean) {
-  const fail = () => Promise.reject(failure)
+/** Returns the text that is shown instead of a list if its request fails with `error`. */
+async function getErrorText(error: HttpError, isPaged: boolean) {
+  const fail = () => Promise.reject(error)
   const http = createHttp({ timeout: 1000, interceptors: [fail] })
-  async function list() {
-    await undefined // such as for a key
+  async function getList() {
+    await undefined // like an interceptor that waits for a key
     return http.get<{ list: object[] }>('/list')
   }
   const app = createApp({
     setup() {
-      if (isPaged) return () => h(PagedList, { load: createPageLoader(list) })
+      if (isPaged) return () => h(PagedList, { load: createPageLoader(getList) })
       const { state } = useLoad(async () => {
-        const goOn = keepErrorListener()
-        await undefined // such as for who reads
-        return goOn(() => listOf(list()))
+        const continueLoad = keepErrorListener()
+        await undefined // like a page that waits for the user
+        return continueLoad(() => listOf(getList()))
       })
       return () => h(LoadState, { state: state.value })
     },
   })
   const root = document.createElement('div')
   app.mount(root)
-  await new Promise((later) => setTimeout(later))
-  const said = root.querySelector('p')?.textContent
+  await new Promise((resolve) => setTimeout(resolve))
+  const text = root.querySelector('p')?.textContent
   app.unmount()
-  return said
+  return text
 }
 
 test.each<[string, HttpError]>([
@@ -38,7 +38,7 @@ test.each<[string, HttpError]>([
   ['加载失败，请稍后重试', { status: 500 }],
   ['加载失败，请稍后重试', { response: { status: 502, data: '' } }],
   ['加载失败，请检查网络', { message: 'No answer from the server' }],
-])('"%s" stands where %o kept something from loading', async (said, failure) => {
-  expect(await read(failure, true)).toBe(said)
-  expect(await read(failure, false)).toBe(said)
+])('"%s" is shown if a request fails with %o', async (text, error) => {
+  expect(await getErrorText(error, true)).toBe(text)
+  expect(await getErrorText(error, false)).toBe(text)
 })

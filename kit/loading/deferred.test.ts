@@ -1,39 +1,39 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
 
-let isOpen: boolean
-vi.mock('../http', () => ({ hasPendingRequests: () => isOpen }))
+let hasPending: boolean
+vi.mock('../http', () => ({ hasPendingRequests: () => hasPending }))
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'requestAnimationFrame'] })
   vi.resetModules()
-  isOpen = true
+  hasPending = true
 })
 
-test('pictures come once nothing is asked any more and the texts are drawn', async () => {
+test('images load when there are no pending requests and the text has been rendered', async () => {
   const { deferUrl } = await import('./deferred')
   await vi.advanceTimersByTimeAsync(500)
   expect(deferUrl('a')).toBeUndefined()
-  isOpen = false
+  hasPending = false
   await vi.advanceTimersByTimeAsync(200)
   expect(deferUrl('a')).toBe('a')
 })
 
-test('pictures wait for no server that hangs', async () => {
+test('images load after a while even if a request hangs', async () => {
   const { deferUrl } = await import('./deferred')
   await vi.advanceTimersByTimeAsync(2000)
   expect(deferUrl('a')).toBe('a')
 })
 
-test('what a tap opens comes right after the texts, and later if the network was gone', async () => {
-  const { deferredComponent } = await import('./deferred')
+test('a deferred component loads after the text, and again if the network was gone', async () => {
+  const { defineDeferredComponent } = await import('./deferred')
   const Sheet = defineComponent(() => () => h('p', 'open'))
   const load = vi.fn(async () => Sheet).mockRejectedValueOnce(new Error('no network'))
   const page = document.createElement('div')
-  createApp(deferredComponent(load)).mount(page)
+  createApp(defineDeferredComponent(load)).mount(page)
   await vi.advanceTimersByTimeAsync(500)
   expect(load).not.toHaveBeenCalled()
-  isOpen = false
+  hasPending = false
   await vi.advanceTimersByTimeAsync(200)
   expect(load).toHaveBeenCalledOnce()
   await vi.advanceTimersByTimeAsync(10_000)

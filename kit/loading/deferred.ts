@@ -7,45 +7,60 @@ import {
 } from 'vue'
 import { hasPendingRequests } from '../http'
 
-/** Milliseconds that pictures wait at most: a server may hang, and a hidden window draws no frames. */
-const PATIENCE = 1500
-/** Frames without an open question, after which the texts of the first screen are drawn. */
-const QUIET = 3
+/**
+ * Milliseconds after which images load in any case: requests may hang, and hidden windows render no frames.
+ */
+const MAX_DELAY = 1500
+/** Number of frames without pending requests after which the first screen counts as rendered. */
+const IDLE_FRAMES = 3
 
-/** Whether the window's first texts are drawn. What nobody sees yet may wait for it. */
+/** Whether the text of the first screen has been rendered. What users don't see at once can wait for it. */
 export const isTextRendered = shallowRef(false)
-const end = setTimeout(draw, PATIENCE)
-function draw() {
-  clearTimeout(end)
+const timer = setTimeout(setTextRendered, MAX_DELAY)
+function setTextRendered() {
+  clearTimeout(timer)
   isTextRendered.value = true
 }
 
-function follow(quiet: number) {
+function checkNextFrame(idleFrames: number) {
   if (isTextRendered.value) return
-  if (quiet > QUIET) return draw()
-  requestAnimationFrame(() => setTimeout(() => follow(hasPendingRequests() ? 0 : quiet + 1)))
+  if (idleFrames > IDLE_FRAMES) {
+    setTextRendered()
+    return
+  }
+  requestAnimationFrame(() =>
+    setTimeout(() => checkNextFrame(hasPendingRequests() ? 0 : idleFrames + 1)),
+  )
 }
-follow(0)
+checkNextFrame(0)
 
 /**
- * The address of a picture, but not before the window's first texts are drawn: to read a dozen drawings
- * takes a slow phone as long as to draw the whole page. `textFirst` puts it around every picture's.
+ * Returns the URL of an image, or `undefined` until the text of the first screen has been rendered. On slow
+ * phones, decoding a dozen images takes as long as rendering the whole page. The build adds this function
+ * to the `src` of all images in templates.
  */
-export const deferUrl = (address?: string) => (isTextRendered.value ? address : undefined)
+export const deferUrl = (url?: string) => (isTextRendered.value ? url : undefined)
 
-const textsDrawn = new Promise<void>((done) => {
-  watch(isTextRendered, (are) => are && done(), { immediate: true })
+const textRendered = new Promise<void>((resolve) => {
+  watch(isTextRendered, (isRendered) => isRendered && resolve(), { immediate: true })
 })
 
-/** Milliseconds until code that didn't arrive is asked for again. */
-const ANOTHER_TRY = 5000
+/** Milliseconds after which a component that failed to load is loaded again. */
+const RETRY_DELAY = 5000
 
 /**
- * A part that the first texts don't wait for. Its code comes right after them, also that of what only a
- * tap opens: by then the network may have gone.
+ * Defines an async component that isn't needed for the first screen. Its code loads when the component is
+ * first rendered, but not before the text of the first screen.
+ *
+ * Render a sheet or dialog also while it is closed, without `v-if`. Then its code has loaded before the
+ * user opens it, when the network may be gone.
+ *
+ * @example
+ * const ShareSheet = defineDeferredComponent(() => import('./ShareSheet.vue'))
+ * // <ShareSheet v-model:show="isSharing" />
  */
-export const deferredComponent = <Part extends Component>(load: AsyncComponentLoader<Part>) =>
+export const defineDeferredComponent = <Part extends Component>(load: AsyncComponentLoader<Part>) =>
   defineAsyncComponent({
-    loader: () => textsDrawn.then(load),
-    onError: (_error, retry) => setTimeout(retry, ANOTHER_TRY),
+    loader: () => textRendered.then(load),
+    onError: (_error, retry) => setTimeout(retry, RETRY_DELAY),
   })

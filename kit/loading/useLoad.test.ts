@@ -2,86 +2,86 @@ import { expect, test } from 'vitest'
 import { createApp, effectScope, h } from 'vue'
 import { provideRetryPolicy, useLoad } from './useLoad'
 
-/** A server whose answers come when the test wants them. */
-function start<Data>() {
-  const answers: { give: (data?: Data | null) => void; fail: () => void }[] = []
-  const ask = () =>
-    new Promise<Data | null | undefined>((give, fail) => answers.push({ give, fail }))
-  return { answers, ...effectScope().run(() => useLoad(ask))! }
+/** Runs `useLoad` with requests that the test resolves or rejects. */
+function startLoad<Data>() {
+  const requests: { resolve: (data?: Data | null) => void; reject: () => void }[] = []
+  const fetchData = () =>
+    new Promise<Data | null | undefined>((resolve, reject) => requests.push({ resolve, reject }))
+  return { requests, ...effectScope().run(() => useLoad(fetchData))! }
 }
-const settled = () => new Promise((later) => setTimeout(later))
+const nextTask = () => new Promise((resolve) => setTimeout(resolve))
 
 test.each([
   [{ id: 1 }, 'ready'],
   [[], 'empty'],
   [null, 'empty'],
   [undefined, 'failed'],
-])('the answer %o leaves the page %s', async (answer, expected) => {
-  const { answers, state } = start()
+])('after the response %o the state is %s', async (response, expected) => {
+  const { requests, state } = startLoad()
   expect(state.value).toBe('loading')
-  answers[0]!.give(answer)
-  await settled()
+  requests[0]!.resolve(response)
+  await nextTask()
   expect(state.value).toBe(expected)
 })
 
-test('another try counts beside the first, and a failure only when no other is under way', async () => {
-  const { answers, data, state, refresh } = start<string>()
+test('the first successful request counts, and an error only if no other request is pending', async () => {
+  const { requests, data, state, refresh } = startLoad<string>()
   refresh()
-  answers[1]!.fail()
-  await settled()
+  requests[1]!.reject()
+  await nextTask()
   expect(state.value).toBe('loading')
-  answers[0]!.give('at last')
-  await settled()
+  requests[0]!.resolve('at last')
+  await nextTask()
   expect([state.value, data.value]).toEqual(['ready', 'at last'])
 
   refresh()
-  answers[2]!.fail()
-  await settled()
+  requests[2]!.reject()
+  await nextTask()
   expect([state.value, data.value]).toEqual(['ready', 'at last'])
 })
 
-test('an answer to the former question is dropped', async () => {
-  const { answers, data, state, reload } = start<string>()
+test('a response to a request from before `reload` is ignored', async () => {
+  const { requests, data, state, reload } = startLoad<string>()
   reload()
-  answers[0]!.give('old')
-  await settled()
+  requests[0]!.resolve('old')
+  await nextTask()
   expect([state.value, data.value]).toEqual(['loading', undefined])
-  answers[1]!.give('new')
-  await settled()
+  requests[1]!.resolve('new')
+  await nextTask()
   expect(data.value).toBe('new')
 })
 
-test('what gets no answer asks again where something above lets it, until that gives it up', async () => {
-  const answers = [{ isNetworkError: true }, { status: 500 }, { isNetworkError: true }, {}]
-  const ask = async () => {
-    const answer = answers.shift()!
-    if (Object.keys(answer).length) throw answer
-    return answer
+test('a request without a response is repeated while the retry policy of a parent allows it', async () => {
+  const responses = [{ isNetworkError: true }, { status: 500 }, { isNetworkError: true }, {}]
+  const fetchData = async () => {
+    const response = responses.shift()!
+    if (Object.keys(response).length) throw response
+    return response
   }
-  let isHopeless = false
+  let canRetry = true
   let load!: ReturnType<typeof useLoad<object>>
-  const Part = {
+  const Child = {
     setup: () => {
-      load = useLoad(ask)
+      load = useLoad(fetchData)
     },
     render: () => '',
   }
   const app = createApp({
     setup() {
-      provideRetryPolicy(() => settled().then(() => !isHopeless))
-      return () => h(Part)
+      provideRetryPolicy(() => nextTask().then(() => canRetry))
+      return () => h(Child)
     },
   })
   app.mount(document.createElement('div'))
-  await settled()
+  await nextTask()
   expect(load.state.value).toBe('loading')
-  await settled()
-  await settled()
-  expect(load.state.value, 'refused').toBe('failed')
+  await nextTask()
+  await nextTask()
+  expect(load.state.value, 'rejected by the server').toBe('failed')
 
-  isHopeless = true
+  canRetry = false
   await load.refresh()
-  expect(load.state.value, 'given up').toBe('failed')
+  expect(load.state.value, 'retry not allowed').toBe('failed')
   await load.refresh()
   expect(load.state.value).toBe('ready')
   app.unmount()

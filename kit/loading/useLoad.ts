@@ -15,7 +15,7 @@ import { withErrorListener, type HttpError } from '../http'
 /** `empty`: the server has no such record, or an empty list. */
 export type LoadStatus = 'loading' | 'ready' | 'empty' | 'failed'
 
-/** The last load error of each component that loads something. */
+/** The last load error of each component that uses `useLoad`. */
 const loadErrors = new WeakMap<ComponentInternalInstance, { latest?: HttpError }>()
 
 /** Returns a function that stores the last load error of the current component. */
@@ -29,7 +29,7 @@ function useErrorStore() {
   }
 }
 
-/** Returns a getter for the last load error of this component, or else of its nearest parent that loads data. */
+/** Returns a getter for the last load error of this component, or of its nearest parent that loads data. */
 export function useLoadError() {
   let component = getCurrentInstance()
   while (component && !loadErrors.has(component)) component = component.parent
@@ -41,8 +41,8 @@ type ShouldRetry = (elapsed: number) => Promise<boolean>
 const SHOULD_RETRY: InjectionKey<ShouldRetry> = Symbol('shouldRetry')
 
 /**
- * Decides for all components inside whether a first load without a response is sent again. They stay in
- * the state `loading` until then.
+ * Decides for all components inside whether a first load without a response is sent again. They stay in the
+ * state `loading` until then.
  *
  * @param shouldRetry gets the milliseconds since the first attempt; may wait before it resolves
  */
@@ -117,6 +117,7 @@ export function useLoad<Data>(fetchData: () => Promise<Data | null | undefined>)
 
   refresh()
   return {
+    /** The loaded data. Valid only while `state` is `ready`: `reload` doesn't clear it. */
     data,
     state,
     /** Loads the same data again. The old data stays visible, also if this fails. */

@@ -1,4 +1,4 @@
-/** Kinds of content, by the content system's numbers. */
+/** Content types of news, as numbered by the server. */
 export const ContentType = {
   ARTICLE: 1,
   IMAGE: 2,
@@ -6,17 +6,20 @@ export const ContentType = {
   AUDIO: 5,
   TOPIC: 6,
   SUBSCRIBE_ARTICLE: 11,
-  /** A snapshot that a media account took. */
+  /** Snapshot by a media account. */
   SUBSCRIBE_TAKE_HAND: 13,
   SUBSCRIBE_VIDEO: 14,
   SUBSCRIBE_AUDIO: 15,
   SUBSCRIBE_LIVE: 17,
   SUBSCRIBE_SHOW_LIVE: 18,
-  /** A block of items within a list. */
+  /** Card that contains several items. */
   STYLE_CARD: 20,
 } as const
 
-/** Ways in which a list shows an item. Editors choose those up to 10, the cells the others. */
+/**
+ * Layouts of news in a list. The server sends codes below 200; the apps use the others for cards and
+ * snapshots.
+ */
 export const ListPattern = {
   NOT_SUPPORT: 0,
   IMAGE_TEXT: 1,
@@ -26,7 +29,7 @@ export const ListPattern = {
   TOPIC: 6,
   VERTICAL_VIDEO: 8,
   LARGE_IMAGE_16_9: 10,
-  /** Its carousel picture alone. */
+  /** Only the image for carousels. */
   custom: 20,
   TYPE_STYLECARD_HORIZONTAL_VIDEO: 202,
   TYPE_STYLECARD_VERTICAL_VIDEO: 203,
@@ -38,13 +41,13 @@ export const ListPattern = {
 } as const
 export type ListPattern = (typeof ListPattern)[keyof typeof ListPattern]
 
-/** Kinds of style cards. */
+/** Types of style cards. The apps don't show those without a comment. */
 export const CardType = {
   /** Ranked flash news. */
   CARD_TYPE_1: 1,
-  /** Videos across. */
+  /** Landscape videos. */
   CARD_TYPE_2: 2,
-  /** Upright videos. */
+  /** Portrait videos. */
   CARD_TYPE_3: 3,
   /** Media accounts to follow. */
   CARD_TYPE_4: 4,
@@ -59,8 +62,8 @@ export const CardType = {
   CARD_TYPE_12: 12,
 } as const
 
-/** How a style card of topics shows them; the content system sends it as text. */
+/** Layout of a style card with topics. A string, unlike the other codes. */
 export const ShowType = { SHOW_TYPE_TOPIC_2: '2' } as const
 
-/** Whether an item's layout is its editor's choice. */
+/** Whether it is an article, image set, video or audio that doesn't come from a media account. */
 export const isBasicContentType = (contentType: number) => contentType < ContentType.TOPIC

@@ -1,42 +1,44 @@
 import { inject, provide, reactive } from 'vue'
 import type { NewsRecord } from './types'
 
-/** How a list wants its cells to look. */
+/** Look of all cells in a news list. */
 interface NewsListContext {
-  /** Room around what a cell shows: a length with its unit, as the next one. */
+  /** Padding of each cell, as a length with a unit. */
   padding?: string
-  /** Corners of the covers. */
+  /** Corner radius of the cover images, as a length with a unit. */
   imageBorderRadius?: string
-  /** Whether a cover beside a headline fills its place; else it is whole, on a blurred copy. */
-  cropsCovers?: boolean
-  /** Whether such a cover stands before the headline. */
-  startsWithCover?: boolean
+  /**
+   * Crops small covers to fill their box. Otherwise the whole image is shown on a blurred copy of itself.
+   */
+  cropCovers?: boolean
+  /** Shows small covers before the headline instead of after it. */
+  coverFirst?: boolean
 }
 
-/** Called by a list before it creates its cells; they follow what is changed in the result. */
+/** Sets the look of all news cells inside the component. Changes to the returned object update them. */
 export function provideNewsListContext(options: NewsListContext) {
   const context = reactive({ ...options })
   provide('newsContext', context)
   return context
 }
 
-/** How the list around a cell wants it to look. */
-export const useNewsContext = () => inject<NewsListContext>('newsContext', {})
+/** Returns the look that the list around a cell has set. */
+export const useNewsListContext = () => inject<NewsListContext>('newsContext', {})
 
-/** Where taps within a cell lead. */
-interface NewsLinks {
-  open: (record: NewsRecord) => void
-  /** Lists what a card shows the first items of. */
+/** What a layout can do when something in it is tapped. */
+interface NewsActions {
+  openItem: (record: NewsRecord) => void
+  /** Opens the whole list of which a card shows the first items. */
   openMore: (card: NewsRecord) => void
 }
 
-/** Called by a cell for its layout. */
-export function provideNewsItem(newsItem: NewsRecord, links: NewsLinks) {
+/** Passes a news item from its cell to the layout. */
+export function provideNewsItem(newsItem: NewsRecord, actions: NewsActions) {
   provide('newsItem', newsItem)
-  provide('newsLinks', links)
+  provide('newsActions', actions)
 }
 
-/** What a layout and its parts show. */
+/** Returns the news item that a layout shows. */
 export const useNewsItem = () => inject<NewsRecord>('newsItem')!
 
-export const useNewsLinks = () => inject<NewsLinks>('newsLinks')!
+export const useNewsActions = () => inject<NewsActions>('newsActions')!

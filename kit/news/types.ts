@@ -1,20 +1,20 @@
-/** An entry of a news list. */
+/** An item of a news list. */
 export interface NewsRecord {
   id: string
   contentType: number
-  /** Above 0 when it is pinned to the head of its channel. */
+  /** Above 0 if it is pinned to the top of its channel. */
   isTop?: number
-  /** 1 when a media account published it. */
+  /** 1 if a media account published it. */
   mediaContent?: number
   mediaLogo?: string
   mediaName?: string
   data: NewsContent
 }
 
-/** What a news list tells of an item's content. */
+/** Content of a news item, as far as lists contain it. */
 export interface NewsContent {
   id: string
-  /** May carry markup, as `shorttitle`, which goes before it. */
+  /** May contain HTML, like `shorttitle`, which is shown instead if there is one. */
   title: string
   shorttitle?: string
   contentType?: number
@@ -24,14 +24,15 @@ export interface NewsContent {
   mCoverImg1_s?: string
   mCoverImg2_s?: string
   mCoverImg3_s?: string
-  /** The picture of a carousel; the title lies over it when `showTitle` says so. */
+  /** Image for carousels. */
   mCarouselImg_s?: string
+  /** Whether carousels show the title over the image. */
   showTitle?: number
-  /** How many pictures a set has. */
+  /** Number of images in an image set. */
   pics?: number
-  /** How many people it moved, in lists of what is hot. */
+  /** Popularity, in hot lists. */
   heatVal?: number | string
-  /** 1 for an article with a video. */
+  /** 1 if an article contains a video. */
   containVideo?: number
   moVideoPath?: string
   /** In milliseconds. */
@@ -45,16 +46,16 @@ export interface NewsContent {
   mediaName?: string
   mediaHeadImg?: string
   isSubScribe?: number
-  /** 1 for an entry that only leads to `url`, or to `otherUrl` if it is a topic. */
+  /** 1 if it opens `url` instead of a page of its own. Topics open `otherUrl`. */
   linkType?: number
   url?: string
   otherUrl?: string
-  /** 1 for a topic with channels. */
+  /** 1 if a topic has channels. */
   ischild?: number
   channelId?: string
   cardType?: number
   showType?: string
   logo?: string
-  /** The entries of a style card. */
+  /** Items of a style card. */
   list?: NewsRecord[]
 }

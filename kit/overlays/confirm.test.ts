@@ -3,29 +3,29 @@ import { setUser } from '../user'
 import { confirm } from './confirm'
 
 vi.mock('../pages/navigation', () => ({
-  currentStep: () => ({ position: 0 }),
+  getCurrentEntry: () => ({ pageIndex: 0 }),
   registerOverlay: () => () => {},
 }))
 
-const button = (name: string) =>
-  [...document.querySelectorAll('button')].find((one) => one.textContent === name)!
+const findButton = (name: string) =>
+  [...document.querySelectorAll('button')].find((button) => button.textContent === name)!
 
 beforeEach(() => setUser({}))
 
 test.each([
   ['logs out', {}],
-  ['makes way for another', { id: 'b' }],
-])('a question about the account of who %s is taken back', async (_, next) => {
+  ['is replaced by another one', { id: 'b' }],
+])('the dialog is cancelled when the user %s', async (_, nextUser) => {
   setUser({ id: 'a' })
-  const answer = confirm('手机号138****0002已绑定到其他账号，是否合并当前账号')
-  setUser(next)
-  expect(await answer).toBe(false)
+  const isConfirmed = confirm('手机号138****0002已绑定到其他账号，是否合并当前账号')
+  setUser(nextUser)
+  expect(await isConfirmed).toBe(false)
 })
 
-test('who only then logs in can still answer', async () => {
-  const answer = confirm('是否删除?')
+test('a guest who logs in can still confirm', async () => {
+  const isConfirmed = confirm('是否删除?')
   setUser({ id: 'a' })
-  await new Promise((later) => setTimeout(later, 50))
-  button('确认').click()
-  expect(await answer).toBe(true)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  findButton('确认').click()
+  expect(await isConfirmed).toBe(true)
 })

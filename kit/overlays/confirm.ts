@@ -4,7 +4,7 @@ import 'vant/es/dialog/index.css'
 import 'vant/es/loading/index.css'
 import { closeDialog, showConfirmDialog, type DialogOptions } from 'vant'
 import { watch } from 'vue'
-import { currentStep, registerOverlay } from '../pages/navigation'
+import { getCurrentEntry, registerOverlay } from '../pages/navigation'
 import { user } from '../user'
 
 interface ConfirmOptions {
@@ -19,8 +19,8 @@ interface ConfirmOptions {
 }
 
 /**
- * Asks the user to confirm something. Returns `false` if they cancel or go back, if the page is left, or
- * if the logged-in user changes.
+ * Asks the user to confirm something. Returns `false` if they cancel or go back, if the page is left,
+ * or if the logged-in user changes.
  */
 export const confirm = (
   message: string,
@@ -33,15 +33,15 @@ export const confirm = (
   }: ConfirmOptions = {},
 ) =>
   new Promise<boolean>((resolve) => {
-    const settle = (isConfirmed: boolean) => () => {
+    function settle(isConfirmed: boolean) {
       window.removeEventListener('popstate', cancelIfPageLeft)
       unwatch()
       removeOverlay()
       resolve(isConfirmed)
     }
-    const cancel = () => {
+    function cancel() {
       closeDialog()
-      settle(false)()
+      settle(false)
     }
     const removeOverlay = registerOverlay(cancel)
     const userId = user.value.id
@@ -52,9 +52,9 @@ export const confirm = (
         if (!isValid) cancel()
       },
     )
-    const { position } = currentStep()
+    const { pageIndex } = getCurrentEntry()
     function cancelIfPageLeft() {
-      if (currentStep().position !== position) cancel()
+      if (getCurrentEntry().pageIndex !== pageIndex) cancel()
     }
     window.addEventListener('popstate', cancelIfPageLeft)
     const options: DialogOptions & { zIndex: number } = {
@@ -67,5 +67,8 @@ export const confirm = (
       cancelButtonText: cancelText,
       showCancelButton: !!cancelText,
     }
-    showConfirmDialog(options).then(settle(true), settle(false))
+    showConfirmDialog(options).then(
+      () => settle(true),
+      () => settle(false),
+    )
   })

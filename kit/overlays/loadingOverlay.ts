@@ -1,34 +1,41 @@
 import './loadingOverlay.css'
-import { currentStep } from '../pages/navigation'
+import { getCurrentEntry } from '../pages/navigation'
 
-/** Says in the middle of the screen what is being done, until its caller removes it. */
-export function showLoading(text: string) {
-  const cover = document.createElement('div')
-  cover.className = 'busy'
-  cover.innerHTML = '<p role="status"><i class="spinner"></i><span></span></p>'
-  cover.querySelector('span')!.textContent = text
-  document.body.append(cover)
-  return cover
+/**
+ * Shows a spinner with a message in the middle of the screen. Remove the returned element to hide it.
+ */
+export function showLoading(message: string) {
+  const overlay = document.createElement('div')
+  overlay.className = 'loading-overlay'
+  overlay.innerHTML = '<p role="status"><i class="spinner"></i><span></span></p>'
+  overlay.querySelector('span')!.textContent = message
+  document.body.append(overlay)
+  return overlay
 }
 
 /**
- * Covers everything and says what is being done until `work` has come to an end: nothing can be
- * changed or asked for twice meanwhile. Who goes back leaves that behind with the page.
+ * Runs `task` while a loading message covers the screen and blocks all input, so that nothing is
+ * changed or sent twice. The message also disappears when the user goes back; the task then continues.
+ *
+ * @returns the result of `task`; rejects if it does
  */
 export async function withLoading<Result>(
-  text: string,
-  work: () => Promise<Result>,
+  message: string,
+  task: () => Promise<Result>,
 ): Promise<Result> {
-  const cover = showLoading(text)
-  cover.classList.add('busy-cover')
-  const { position } = currentStep()
-  const follow = () => currentStep().position === position || cover.remove()
-  window.addEventListener('popstate', follow)
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur() // keys press it, too
+  const overlay = showLoading(message)
+  overlay.classList.add('loading-overlay-blocking')
+  const { pageIndex } = getCurrentEntry()
+  function hideIfPageLeft() {
+    if (getCurrentEntry().pageIndex !== pageIndex) overlay.remove()
+  }
+  window.addEventListener('popstate', hideIfPageLeft)
+  // A focused button could still be pressed with the keyboard.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   try {
-    return await work()
+    return await task()
   } finally {
-    window.removeEventListener('popstate', follow)
-    cover.remove()
+    window.removeEventListener('popstate', hideIfPageLeft)
+    overlay.remove()
   }
 }

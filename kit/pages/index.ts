@@ -9,140 +9,162 @@ import {
 import LoadState from '../loading/LoadState.vue'
 import {
   startNavigation,
-  currentStep,
+  getCurrentEntry,
   replacePage,
   goInHistory,
   pushPage,
   syncHistory,
 } from './navigation'
-import { readRoute, type Route } from './route'
+import { readCurrentEntry } from './pageHistory'
+import { parseRoute, type Route } from './route'
 
 export * from './pageHooks'
 
-/** A page that stands on the stack: shown, or covered by those above it. */
+/** An open page: the visible one, or one below it. */
 export interface StackedPage {
-  /** The same as long as the page stands, whatever becomes of its query. */
+  /** Stays the same when the query changes. */
   key: string
-  /** Place among the window's pages, from 0. */
-  position: number
-  /** The first of its steps: others open something over it. */
-  step: number
-  /** The page's own; what is opened above it leaves it alone. */
+  /** Index of the page in this window, from 0. */
+  pageIndex: number
+  /** Index of the page's first history entry. Overlays add further ones. */
+  entryIndex: number
   route: Route
   component: Component
 }
 
 interface PagesOptions {
   /**
-   * The app's page files, found by pattern: every file under `pages/` is a route. A component in
-   * place of its loader is part of the first script.
+   * Page components by file path, from `import.meta.glob`. The path is also the page's route. A
+   * component instead of a loader becomes part of the first script.
    */
   pages: Record<string, AsyncComponentLoader | Component>
-  /** Route of the page that opens when the address names none. */
+  /** Route of the page that opens if the URL names none. */
   home: string
-  /** Stands around what is shown in place of a page, with a title bar that leads back. */
-  frame?: Component
-  /** For a frame that stands beside other pages: its steps don't enter the browser's history. */
-  ownHistory?: boolean
+  /**
+   * Wraps what is shown instead of a page: while it loads, after an error and for unknown routes.
+   * Should have a back button, e.g. `PageFrame`.
+   */
+  placeholderFrame?: Component
+  /** For an app in an iframe beside other pages: keeps its pages out of the browser's history. */
+  hasOwnHistory?: boolean
 }
 
 const stack = shallowRef<StackedPage[]>([])
-const bare: Component = (_props, { slots }) => slots.default?.()
-let pageFrame: Component = bare
+const NoFrame: Component = (_props, { slots }) => slots.default?.()
+let pageFrame: Component = NoFrame
 
-/** What a page is found by: its file or its path, in any case and with a last slash or without. */
-const nameOf = (place: string) => place.replace(/^\.|\.vue$|\/$/g, '').toLowerCase()
+/** Returns the same text for the file and the route of a page. Ignores case and a trailing slash. */
+const toPageName = (path: string) => path.replace(/^\.|\.vue$|\/$/g, '').toLowerCase()
 
-/** Only a fresh start is sure to help, whatever failed. */
-const Failed = () => h(LoadState, { state: 'failed', onRetry: () => location.reload() })
+/** Retries by reloading the app, because the reason of the error is unknown. */
+const LoadError = () => h(LoadState, { state: 'failed', onRetry: () => location.reload() })
 
-/** Stands in for a page that could not be loaded or set up. */
-export const FailedPage = () => h(pageFrame, Failed)
+/** Shown instead of a page that can't be loaded or set up. */
+export const FailedPage = () => h(pageFrame, LoadError)
 
-/** A large part of a page, whose code is fetched when it is first shown. */
-export const lazyComponent = <Part extends Component>(loader: AsyncComponentLoader<Part>) =>
+/**
+ * Defines a large part of a page whose code is loaded when it is first rendered, with a loading and an
+ * error state.
+ */
+export const defineLazyComponent = <Part extends Component>(loader: AsyncComponentLoader<Part>) =>
   defineAsyncComponent({
     loader,
     delay: 200,
     timeout: 60_000,
     loadingComponent: () => h(LoadState, { state: 'loading' }),
-    errorComponent: Failed,
+    errorComponent: LoadError,
   })
 
-/** Nobody knows its shape yet. */
-const AwaitedPage = () =>
+/** Shows a spinner, as there is no skeleton that fits every page. */
+const LoadingPage = () =>
   h(pageFrame, () => h('i', { class: 'spinner', style: 'margin: 35vh auto', role: 'status' }))
 
-const pageOf = (page: AsyncComponentLoader | Component) =>
+const toPageComponent = (page: AsyncComponentLoader | Component) =>
   typeof page === 'function'
     ? defineAsyncComponent({
         loader: page as AsyncComponentLoader,
         delay: 200,
         timeout: 60_000,
-        loadingComponent: AwaitedPage,
+        loadingComponent: LoadingPage,
         errorComponent: FailedPage,
       })
     : page
 
-const MissingPage = () =>
+const NotFoundPage = () =>
   h(pageFrame, () =>
     h(LoadState, {
       state: 'empty',
       emptyText: '页面不存在',
-      action: '回到首页',
-      onAct: () => redirectTo('/'),
+      actionText: '回到首页',
+      onAction: () => redirectTo('/'),
     }),
   )
 
 /**
- * Keeps every page that was opened: one below the top stays alive with its data and scroll, and a
- * route can stand twice with different queries. `PageStack` shows them.
+ * Starts the navigation between an app's pages, which `PageStack` renders. Pages below the visible one
+ * stay mounted with their data and scroll position. The same route can be open several times with
+ * different queries.
  */
-export function createPages({ pages, home, frame = bare, ownHistory = false }: PagesOptions) {
-  pageFrame = frame
-  const files = new Map(Object.entries(pages).map(([file, page]) => [nameOf(file), page]))
+export function createPages({
+  pages,
+  home,
+  placeholderFrame = NoFrame,
+  hasOwnHistory = false,
+}: PagesOptions) {
+  pageFrame = placeholderFrame
+  const pagesByName = new Map(Object.entries(pages).map(([file, page]) => [toPageName(file), page]))
   const components = new Map<string, Component>()
-  function componentOf(path: string) {
-    const name = nameOf(path) || nameOf(home)
-    const page = files.get(name)
-    const component = components.get(name) ?? (page ? pageOf(page) : MissingPage)
+
+  function getPageComponent(path: string) {
+    const name = toPageName(path) || toPageName(home)
+    const page = pagesByName.get(name)
+    const component = components.get(name) ?? (page ? toPageComponent(page) : NotFoundPage)
     components.set(name, component)
     return component
   }
 
-  startNavigation(() => {
-    const { number, position, overlays, opened, route: full } = currentStep()
-    const route = readRoute(full)
-    const key = `${position} ${opened} ${route.path}`
-    const top = stack.value.find((page) => page.key === key) ?? {
+  function showCurrentPage() {
+    const { index, pageIndex, overlayCount, replacedAt, route: fullPath } = getCurrentEntry()
+    const route = parseRoute(fullPath)
+    const key = `${pageIndex} ${replacedAt} ${route.path}`
+    const currentPage = stack.value.find((page) => page.key === key) ?? {
       key,
-      position,
-      step: number - overlays,
+      pageIndex,
+      entryIndex: index - overlayCount,
       route: shallowReactive(route),
-      component: componentOf(route.path),
+      component: getPageComponent(route.path),
     }
-    // Who watches its route hears of changes only, not of coming back.
-    if (top.route.full !== full) Object.assign(top.route, route)
-    stack.value = [...stack.value.filter((page) => page.position < position), top]
-  }, ownHistory)
+    // Assigning an equal route would trigger its watchers when the user comes back to the page.
+    if (currentPage.route.fullPath !== fullPath) Object.assign(currentPage.route, route)
+    const pagesBelow = stack.value.filter((page) => page.pageIndex < pageIndex)
+    stack.value = [...pagesBelow, currentPage]
+  }
+
+  startNavigation(showCurrentPage, hasOwnHistory)
 }
 
+/** Returns the open pages as a ref. The last one is visible. */
 export const usePageStack = () => stack
 
-/** How many pages stand in this window, those included that a reload has yet to rebuild. */
-export const pageDepth = () => Number(history.state?.position ?? 0) + 1
+/**
+ * Returns the number of open pages in this window. After a reload, it includes the pages below the
+ * current one, which are mounted only when the user goes back.
+ */
+export const getPageDepth = () => (readCurrentEntry()?.pageIndex ?? 0) + 1
 
-/** Opens a page on top of the one that is shown. */
+/** Opens a page on top of the current one. */
 export const navigateTo = pushPage
 
-/** Opens a page in place of the one that is shown. */
+/** Replaces the current page with another one. */
 export const redirectTo = (url: string) => replacePage(url, Date.now())
 
-/** Goes back, at most to the window's first page; from there it leaves the app. */
+/** Goes back `delta` pages, but not beyond the first one. On the first page, it leaves the app. */
 export async function navigateBack(delta = 1) {
-  await syncHistory() // what closed just now takes a step of its own
-  const { number, position, overlays } = currentStep()
-  const pages = Math.min(delta, Math.max(position, 1))
-  const last = stack.value.find((page) => page.position === position - pages + 1)
-  goInHistory((last?.step ?? number - overlays - pages + 1) - 1 - number)
+  await syncHistory() // an overlay that has just closed may still have a history entry
+  const { index, pageIndex, overlayCount } = getCurrentEntry()
+  const pageCount = Math.min(delta, Math.max(pageIndex, 1))
+  const lowestPage = stack.value.find((page) => page.pageIndex === pageIndex - pageCount + 1)
+  // After a reload, pages below aren't mounted. They are assumed to have one entry each.
+  const entryIndex = lowestPage?.entryIndex ?? index - overlayCount - pageCount + 1
+  goInHistory(entryIndex - 1 - index)
 }

@@ -1,148 +1,180 @@
-import { browserSteps, ownSteps, type Step, type Steps } from './historySteps'
-import { readRoute } from './route'
+import {
+  createBrowserHistory,
+  createMemoryHistory,
+  readCurrentEntry,
+  type HistoryEntry,
+  type PageHistory,
+} from './pageHistory'
+import { parseRoute } from './route'
 
-/** Something that lies over a page: a dialog, a sheet, a picker, a picture viewer. */
+/** Something that covers a page and closes with the back button: a dialog, sheet, picker or gallery. */
 interface Overlay {
-  /** Place of its page. */
-  position: number
+  /** Index of the page that it belongs to. */
+  pageIndex: number
   close: () => void
-  /** It takes the whole screen: whatever opens then lies beneath it. */
-  isWhole: boolean
+  /** Closes when another overlay opens, which it would cover. */
+  isFullScreen: boolean
 }
 
-let steps: Steps
-let current: Step = { route: '/', number: 0, position: 0, overlays: 0 }
+let pageHistory: PageHistory
+let currentEntry: HistoryEntry = { route: '/', index: 0, pageIndex: 0, overlayCount: 0 }
 let overlays: Overlay[] = []
-let arrived = () => {}
-let hasMoved = () => {}
-let isColumn = false
+let onPageChange = () => {}
+let onBrowserNavigated = () => {}
+let isInSideFrame = false
 
-export const currentStep = () => current
+export const getCurrentEntry = () => currentEntry
 
-/** Whether this is a frame that stands beside other pages. */
-export const isSideFrame = () => isColumn
+/** Whether this window is an iframe beside other pages of the app. */
+export const isSideFrame = () => isInSideFrame
 
-const addressed = () => readRoute(location.hash.slice(1)).full
+const getRouteFromUrl = () => parseRoute(location.hash.slice(1)).fullPath
 
 /**
- * Begins where the window stands, after a reload too.
+ * Starts the navigation with the page of the URL. After a reload, the user can still go back to earlier
+ * pages.
  *
- * @param show runs whenever another page may have to be shown
+ * @param onChange called at once, and whenever another page may have to be shown
  */
-export function startNavigation(show: () => void, inFrame: boolean) {
-  arrived = show
-  isColumn = inFrame
-  steps = (inFrame ? ownSteps : browserSteps)(moved)
-  const first = { ...current, route: addressed(), beginsTab: history.length === 1 }
-  current = (!inFrame && history.state) || first
-  steps.replace(current)
-  show()
+export function startNavigation(onChange: () => void, inSideFrame: boolean) {
+  onPageChange = onChange
+  isInSideFrame = inSideFrame
+  const createHistory = inSideFrame ? createMemoryHistory : createBrowserHistory
+  pageHistory = createHistory(handleNavigation)
+  const firstEntry = {
+    ...currentEntry,
+    route: getRouteFromUrl(),
+    isTabStart: history.length === 1,
+  }
+  currentEntry = (!inSideFrame && readCurrentEntry()) || firstEntry
+  pageHistory.replace(currentEntry)
+  onChange()
   syncHistory()
 }
 
-/** The browser went back or forward, or to an address that was typed or that a link names. */
-function moved() {
-  current = history.state ?? follow(addressed())
-  const closed = isOurWay ? [] : overlaysHere().slice(current.overlays)
-  overlays = overlays.filter((one) => one.position <= current.position && !closed.includes(one))
-  closed.forEach(({ close }) => close())
-  hasMoved()
-  arrived()
+/** Runs after the user went back or forward, typed a URL or followed a link. */
+function handleNavigation() {
+  currentEntry = readCurrentEntry() ?? adoptEntry(getRouteFromUrl())
+  const closedOverlays = isRemovingEntries ? [] : getPageOverlays().slice(currentEntry.overlayCount)
+  overlays = overlays.filter(
+    (overlay) => overlay.pageIndex <= currentEntry.pageIndex && !closedOverlays.includes(overlay),
+  )
+  closedOverlays.forEach(({ close }) => close())
+  onBrowserNavigated()
+  onPageChange()
   syncHistory()
 }
 
-/** Makes a step of ours of one that the browser made. */
-function follow(route: string) {
-  const { number, position } = current
-  const isHere = route === current.route
-  const step = isHere ? current : { route, number: number + 1, position: position + 1, overlays: 0 }
-  steps.replace(step)
-  return step
+/** Adds our state to a history entry that the browser has created for a typed URL or a link. */
+function adoptEntry(route: string) {
+  const { index, pageIndex } = currentEntry
+  const isSameRoute = route === currentEntry.route
+  const entry = isSameRoute
+    ? currentEntry
+    : { route, index: index + 1, pageIndex: pageIndex + 1, overlayCount: 0 }
+  pageHistory.replace(entry)
+  return entry
 }
 
-const overlaysHere = () => overlays.filter(({ position }) => position === current.position)
+const getPageOverlays = () =>
+  overlays.filter(({ pageIndex }) => pageIndex === currentEntry.pageIndex)
 
-let settling: Promise<void> | undefined
+let pendingSync: Promise<void> | undefined
 
-/** Brings the history in line with what lies over the page. */
+/**
+ * Adds or removes history entries until the current page has one for each open overlay, so that the
+ * back button closes the overlays one by one. Returns a promise if there is something to change.
+ */
 export function syncHistory() {
-  if (overlaysHere().length === current.overlays) return
-  settling ??= reconcile().finally(() => {
-    settling = undefined
+  if (getPageOverlays().length === currentEntry.overlayCount) return
+  pendingSync ??= updateEntries().finally(() => {
+    pendingSync = undefined
   })
-  return settling
+  return pendingSync
 }
 
-async function reconcile() {
-  await undefined // what closes may make room for another
+async function updateEntries() {
+  await undefined // an overlay that closes may be replaced by another one right away
   for (;;) {
-    const surplus = current.overlays - overlaysHere().length
+    const surplus = currentEntry.overlayCount - getPageOverlays().length
     if (!surplus) return
-    if (surplus < 0) push({ ...current, overlays: current.overlays + 1 })
-    else if (!(await goBack(surplus))) return // it goes on when the browser has moved
+    if (surplus < 0) {
+      pushEntry({ ...currentEntry, overlayCount: currentEntry.overlayCount + 1 })
+    } else if (!(await removeEntries(surplus))) {
+      return // `handleNavigation` continues as soon as the browser has gone back
+    }
   }
 }
 
-/** Whether the browser goes back for what has closed; what opens meanwhile stays open. */
-let isOurWay = false
+/**
+ * True while the entries of closed overlays are removed, so that going back closes no other overlay.
+ */
+let isRemovingEntries = false
 
-/** Tells whether the browser has moved yet. */
-async function goBack(way: number) {
-  isOurWay = true
-  const isThere = await new Promise<boolean>((done) => {
-    hasMoved = () => done(true)
-    setTimeout(done, 1000, false) // a lost event must not hold up the way to other pages
-    steps.go(-way)
+/** Goes back `count` entries. Returns `false` if the browser hasn't done so after a second. */
+async function removeEntries(count: number) {
+  isRemovingEntries = true
+  const hasNavigated = await new Promise<boolean>((resolve) => {
+    onBrowserNavigated = () => resolve(true)
+    setTimeout(resolve, 1000, false) // other pages must open even if the event is lost
+    pageHistory.go(-count)
   })
-  isOurWay = false
-  return isThere
+  isRemovingEntries = false
+  return hasNavigated
 }
 
-function push(step: Step) {
-  current = { ...step, number: current.number + 1 }
-  steps.push(current)
+function pushEntry(entry: Omit<HistoryEntry, 'index'>) {
+  currentEntry = { ...entry, index: currentEntry.index + 1 }
+  pageHistory.push(currentEntry)
 }
 
-/** Opens a page on top of the one that is shown. What lies over that one stays there. */
-export async function pushPage(address: string) {
+/** Opens a page on top of the current one, whose overlays stay open below it. */
+export async function pushPage(url: string) {
   await syncHistory()
-  const route = readRoute(address).full
-  if (route === current.route) return // a second tap
-  push({ route, number: 0, position: current.position + 1, overlays: 0 })
-  arrived()
+  const route = parseRoute(url).fullPath
+  if (route === currentEntry.route) return // second tap of a double tap
+  pushEntry({ route, pageIndex: currentEntry.pageIndex + 1, overlayCount: 0 })
+  onPageChange()
 }
-
-/** Changes where the page stands; with `opened` another page takes its place. */
-export async function replacePage(address: string, opened = current.opened) {
-  overlaysHere().forEach(({ close }) => close())
-  await syncHistory()
-  current = { ...current, route: readRoute(address).full, opened }
-  steps.replace(current)
-  arrived()
-}
-
-export const goInHistory = (way: number) => steps.go(way)
 
 /**
- * To be called when something opens over the page: the phone's back, or Escape, then closes it, and
- * the page stays. What `isWhole` would hide whatever opens next, and closes for it. Gives what is to
- * be called once it has closed.
+ * Changes the URL of the current page and closes its overlays. The page stays mounted if only the query
+ * differs.
+ *
+ * @param replacedAt pass the current time to mount a new page in any case
  */
-export function registerOverlay(close: () => void, isWhole = false) {
-  const hiding = overlaysHere().filter((one) => one.isWhole)
-  hiding.forEach((one) => one.close())
-  const overlay = { position: current.position, close, isWhole }
-  overlays.push(overlay)
+export async function replacePage(url: string, replacedAt = currentEntry.replacedAt) {
+  getPageOverlays().forEach(({ close }) => close())
+  await syncHistory()
+  currentEntry = { ...currentEntry, route: parseRoute(url).fullPath, replacedAt }
+  pageHistory.replace(currentEntry)
+  onPageChange()
+}
+
+export const goInHistory = (delta: number) => pageHistory.go(delta)
+
+/**
+ * Lets the back button and Escape close an overlay instead of leaving the page. Call it when the
+ * overlay opens.
+ *
+ * @param isFullScreen closes the overlay when another one opens, which it would cover
+ * @returns function to call when the overlay has closed
+ */
+export function registerOverlay(close: () => void, isFullScreen = false) {
+  const fullScreenOverlays = getPageOverlays().filter((overlay) => overlay.isFullScreen)
+  fullScreenOverlays.forEach((overlay) => overlay.close())
+  const newOverlay = { pageIndex: currentEntry.pageIndex, close, isFullScreen }
+  overlays.push(newOverlay)
   syncHistory()
   return () => {
-    overlays = overlays.filter((one) => one !== overlay)
+    overlays = overlays.filter((overlay) => overlay !== newOverlay)
     syncHistory()
   }
 }
 
 document.addEventListener('keydown', (event) => {
-  const overlay = event.key === 'Escape' && overlaysHere().pop()
-  if (!overlay) return
-  event.preventDefault() // whoever shows the page doesn't go back for it, too
-  overlay.close()
+  const topOverlay = event.key === 'Escape' && getPageOverlays().pop()
+  if (!topOverlay) return
+  event.preventDefault() // a window around this page may use Escape to go back
+  topOverlay.close()
 })

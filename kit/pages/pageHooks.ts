@@ -10,136 +10,163 @@ import {
   type ShallowRef,
 } from 'vue'
 import { replacePage, registerOverlay } from './navigation'
-import { readRoute, writeQuery, type Route } from './route'
+import { parseRoute, stringifyQuery, type Route } from './route'
 
 interface Page {
   route: Route
-  /** What scrolls when the page does. */
+  /** Root element of the page, which scrolls. */
   element: Readonly<ShallowRef<HTMLElement | null>>
-  /** Whether the reader sees it: it is the top one, and the app is in front. */
+  /** Whether the user sees the page: no other page is on top of it, and the app is visible. */
   isVisible: Readonly<ShallowRef<boolean>>
-  /** What pulling the page down does. */
-  onRefresh: ShallowRef<(() => unknown) | undefined>
+  /** Set by `onPullDownRefresh`. */
+  refreshHandler: ShallowRef<(() => unknown) | undefined>
 }
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
-/** Whether the app is in front: no other window or app covers it. */
+/** Whether this window is visible, and not behind another window or app. */
 export const isAppVisible = shallowRef(!document.hidden)
 
-function look({ type }: Event) {
+function updateVisibility({ type }: Event) {
   isAppVisible.value = type !== 'pagehide' && !document.hidden
 }
-document.addEventListener('visibilitychange', look)
-// Older web views that leave for another address and come back say nothing else.
-window.addEventListener('pagehide', look)
-window.addEventListener('pageshow', look)
-// iOS shows that a button is pressed only on a page that listens for touches.
+document.addEventListener('visibilitychange', updateVisibility)
+// Older web views send only these events when the user leaves for another site and comes back.
+window.addEventListener('pagehide', updateVisibility)
+window.addEventListener('pageshow', updateVisibility)
+// iOS applies `:active` styles only if the document has a touch listener.
 document.addEventListener('touchstart', () => {}, { passive: true })
 
-/** The page that a component stands on; one outside all pages has the app's own visibility. */
+/**
+ * Returns the page that contains the component. Outside all pages, it has an empty route, no element,
+ * and is visible as long as the app is.
+ */
 export const usePage = () =>
   inject(pageKey, {
-    route: readRoute(''),
+    route: parseRoute(''),
     element: shallowRef(null),
     isVisible: isAppVisible,
-    onRefresh: shallowRef(),
+    refreshHandler: shallowRef(),
   })
 
-/** What the page was opened with: a text for each name, empty when it is missing. */
+/**
+ * Returns a getter for the query parameters of the page. It returns '' if a parameter is missing.
+ *
+ * @example
+ * const query = usePageQuery()
+ * const id = query('id')
+ */
 export function usePageQuery() {
   const { route } = usePage()
   return (name: string) => route.query[name] ?? ''
 }
 
-/** Gives the page's route with other values in its query. */
-export function usePageRoute() {
+/**
+ * Returns a function that builds the route of the page with changed query parameters.
+ *
+ * @example
+ * const buildPageRoute = useRouteBuilder()
+ * updateRoute(buildPageRoute({ tab: 'hot' }))
+ */
+export function useRouteBuilder() {
   const { route } = usePage()
-  return (change: Route['query'] = {}) => {
-    const query = writeQuery({ ...route.query, ...change })
-    return query ? `${route.path}?${query}` : route.path
+  return (changes: Route['query'] = {}) => {
+    const queryString = stringifyQuery({ ...route.query, ...changes })
+    return queryString ? `${route.path}?${queryString}` : route.path
   }
 }
 
-/** Changes the query of the page that is shown; the page stays as it is. */
-export const replaceRoute = (route: string) => replacePage(route)
+/** Changes the query of the current page without mounting it again. `redirectTo` opens another page. */
+export const updateRoute = (route: string) => replacePage(route)
 
 /**
- * Lets the phone's back, or Escape, close what lies over the page while it is open. What `isWhole`
- * takes the whole screen, and makes way for whatever else opens.
+ * While `isOpen` is true, the back button and Escape close the overlay instead of leaving the page.
+ *
+ * @param isFullScreen closes the overlay when another one opens, which it would cover
+ *
+ * @example
+ * const isMenuOpen = ref(false)
+ * closeOnBack(isMenuOpen)
  */
-export function closeOnBack(open: Ref<boolean | undefined>, isWhole = false) {
-  let closed: (() => void) | undefined
-  const follow = (is?: boolean) => {
-    closed?.()
-    closed = is
-      ? registerOverlay(() => {
-          open.value = false
-        }, isWhole)
-      : undefined
+export function closeOnBack(isOpen: Ref<boolean | undefined>, isFullScreen = false) {
+  let removeOverlay: (() => void) | undefined
+  function close() {
+    isOpen.value = false
   }
-  watch(open, follow, { immediate: true, flush: 'sync' })
-  onScopeDispose(follow)
+  function update(isNowOpen?: boolean) {
+    removeOverlay?.()
+    removeOverlay = isNowOpen ? registerOverlay(close, isFullScreen) : undefined
+  }
+  watch(isOpen, update, { immediate: true, flush: 'sync' })
+  onScopeDispose(update)
 }
 
-/** Runs as soon as the app is in front, and each time it comes back there. */
-export function onAppShow(run: () => void) {
-  watch(isAppVisible, (shown) => shown && run(), { immediate: true })
+/** Calls `callback` now, if the app is visible, and each time it becomes visible again. */
+export function onAppShow(callback: () => void) {
+  watch(isAppVisible, (isVisible) => isVisible && callback(), { immediate: true })
 }
 
-/** Runs each time the app goes to the background. */
-export function onAppHide(run: () => void) {
-  watch(isAppVisible, (shown) => shown || run())
+/** Calls `callback` each time another window or app covers this one. */
+export function onAppHide(callback: () => void) {
+  watch(isAppVisible, (isVisible) => isVisible || callback())
 }
 
-/** Runs when the page is first shown, and each time it is found again: after a page above or another app. */
-export function onPageShow(run: () => void) {
+/**
+ * Calls `callback` when the component is mounted in a visible page, and each time the page becomes
+ * visible again.
+ */
+export function onPageShow(callback: () => void) {
   const { isVisible } = usePage()
-  onMounted(() => watch(isVisible, (is) => is && run(), { immediate: true }))
+  onMounted(() =>
+    watch(isVisible, (isNowVisible) => isNowVisible && callback(), { immediate: true }),
+  )
 }
 
-/** Runs each time the page is covered or the app goes to the background; not when the page ends. */
-export function onPageHide(run: () => void) {
+/** Calls `callback` each time the page is covered, but not when it closes. */
+export function onPageHide(callback: () => void) {
   const { isVisible } = usePage()
-  onMounted(() => watch(isVisible, (is) => is || run()))
+  onMounted(() => watch(isVisible, (isNowVisible) => isNowVisible || callback()))
 }
 
-function onScroll(run: (page: HTMLElement) => void) {
+function onScroll(callback: (page: HTMLElement) => void) {
   const { element } = usePage()
   onMounted(() => {
     const page = element.value
     if (!page) return
-    const tell = () => run(page)
-    page.addEventListener('scroll', tell, { passive: true })
-    onUnmounted(() => page.removeEventListener('scroll', tell))
+    const listener = () => callback(page)
+    page.addEventListener('scroll', listener, { passive: true })
+    onUnmounted(() => page.removeEventListener('scroll', listener))
   })
 }
 
-/** Follows the page's scrolling, with the pixels above the window. */
-export const onPageScroll = (run: (top: number) => void) => onScroll((page) => run(page.scrollTop))
+/** Calls `callback` with the scroll position in px each time the page scrolls. */
+export const onPageScroll = (callback: (scrollTop: number) => void) =>
+  onScroll((page) => callback(page.scrollTop))
 
 /**
- * Runs while the reader scrolls within `distance` pixels of the page's end; not again before what
- * it returned is settled.
+ * Calls `callback` when the user scrolls and the end of the page is at most `distance` px away. Doesn't call
+ * it again before the promise that it returned has settled.
  */
-export function onReachBottom(run: () => unknown, distance = 50) {
-  let busy = false
+export function onReachBottom(callback: () => unknown, distance = 50) {
+  let isPending = false
   onScroll(async ({ scrollTop, clientHeight, scrollHeight }) => {
-    if (busy || scrollTop + clientHeight + distance < scrollHeight) return
-    busy = true
+    if (isPending || scrollTop + clientHeight + distance < scrollHeight) return
+    isPending = true
     try {
-      await run()
+      await callback()
     } finally {
-      busy = false
+      isPending = false
     }
   })
 }
 
-/** Lets a finger pull the page down to refresh it, which lasts until what `run` returned is settled. */
-export function onPullDownRefresh(run: () => unknown) {
-  const { onRefresh } = usePage()
-  onRefresh.value = run
+/**
+ * Lets the user pull down the page to refresh it. Shows a spinner until the returned promise settles.
+ */
+export function onPullDownRefresh(callback: () => unknown) {
+  const { refreshHandler } = usePage()
+  refreshHandler.value = callback
   onUnmounted(() => {
-    if (onRefresh.value === run) onRefresh.value = undefined
+    if (refreshHandler.value === callback) refreshHandler.value = undefined
   })
 }

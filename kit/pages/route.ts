@@ -1,8 +1,10 @@
-/** Where a page was opened, as the address behind "#" says. */
+/** Where a page was opened, from the URL after `#`. */
 export interface Route {
-  full: string
+  /** Path and query as they are in the URL. */
+  fullPath: string
+  /** Decoded. */
   path: string
-  /** Decoded: a second decoding would break "%". */
+  /** Decoded: don't decode the values again, or a `%` in them causes an error. */
   query: Record<string, string>
 }
 
@@ -10,28 +12,29 @@ function decode(text: string) {
   try {
     return decodeURIComponent(text.replace(/\+/g, '%20'))
   } catch {
-    return text // it was never encoded
+    return text // it wasn't encoded
   }
 }
 
-/** Splits at the first mark alone: an address in the query may hold others. */
-function splitAt(mark: string, text: string): [before: string, after: string] {
-  const place = text.indexOf(mark)
-  return place < 0 ? [text, ''] : [text.slice(0, place), text.slice(place + 1)]
+/** Splits a text at the first separator only: a URL in the query may contain others. */
+function splitOnce(text: string, separator: string): [before: string, after: string] {
+  const index = text.indexOf(separator)
+  return index < 0 ? [text, ''] : [text.slice(0, index), text.slice(index + 1)]
 }
 
-export function readRoute(address: string): Route {
-  const full = address.replace(/^\/*/, '/')
-  const [path, query] = splitAt('?', full)
-  const pairs = query.split('&').filter(Boolean)
+export function parseRoute(url: string): Route {
+  const fullPath = url.replace(/^\/*/, '/')
+  const [path, queryString] = splitOnce(fullPath, '?')
+  const pairs = queryString.split('&').filter(Boolean)
   return {
-    full,
+    fullPath,
     path: decode(path),
-    query: Object.fromEntries(pairs.map((pair) => splitAt('=', pair).map(decode))),
+    query: Object.fromEntries(pairs.map((pair) => splitOnce(pair, '=').map(decode))),
   }
 }
 
-export const writeQuery = (query: Record<string, string | number | undefined>) =>
+/** Returns the encoded query string, without `?`. Leaves out `undefined` and `null`. */
+export const stringifyQuery = (query: Record<string, string | number | undefined>) =>
   Object.entries(query)
     .filter((pair): pair is [string, string | number] => pair[1] != null)
     .map((pair) => pair.map(encodeURIComponent).join('='))

@@ -1,19 +1,21 @@
 import { watchEffect } from 'vue'
-import { callNative } from '../host/call'
+import { callNative } from '../host/callNative'
 import { usePage } from './pageHooks'
 
-const DARK = 1
-const LIGHT = 2
+const DARK_TEXT = 1
+const WHITE_TEXT = 2
 
-const draw = (statusBarStyle: number) =>
+const setStatusBarStyle = (statusBarStyle: number) =>
   callNative({ actionName: 'preferredStatusBarStyle', parameters: { statusBarStyle } })
 
-/** Has the phone draw its clock light while the page shows a dark head under it. */
+/**
+ * Makes the text of the phone's status bar white while the page is visible and `isDark` returns true.
+ */
 export function useLightStatusBar(isDark = () => true) {
   const { isVisible } = usePage()
   watchEffect((onCleanup) => {
     if (!isVisible.value || !isDark()) return
-    draw(LIGHT)
-    onCleanup(() => draw(DARK))
+    setStatusBarStyle(WHITE_TEXT)
+    onCleanup(() => setStatusBarStyle(DARK_TEXT))
   })
 }

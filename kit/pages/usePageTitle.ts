@@ -2,7 +2,7 @@ import { toValue, watchEffect, type MaybeRefOrGetter } from 'vue'
 import { toPlainText } from '../html/markup'
 import { usePage } from './pageHooks'
 
-/** Names the window after the page while the page is the one on show. */
+/** Sets the title of the window while the page is visible. HTML tags in `title` are removed. */
 export function usePageTitle(title: MaybeRefOrGetter<string>) {
   const { isVisible } = usePage()
   watchEffect(() => {

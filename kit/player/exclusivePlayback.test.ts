@@ -1,21 +1,22 @@
 import { expect, test, vi } from 'vitest'
-import { silencedBy } from './exclusivePlayback'
+import { registerPlayer } from './exclusivePlayback'
 
-function add(state: Partial<HTMLMediaElement>) {
+/** Adds a video with a registered player to the page. */
+function addPlayer(state: Partial<HTMLMediaElement>) {
   const media = document.createElement('video')
   for (const [name, value] of Object.entries(state)) Object.defineProperty(media, name, { value })
   const pause = vi.fn()
-  silencedBy(media, pause)
+  registerPlayer(media, pause)
   document.body.append(media)
   return { media, pause }
 }
 
-test('who starts silences the others, also one that still waits for its film', () => {
-  const playing = add({ paused: false })
-  const waiting = add({ paused: true })
-  const mute = add({ paused: false, muted: true })
-  const started = add({ paused: false })
+test('a player that starts pauses the others, also one that still waits for its source', () => {
+  const playing = addPlayer({ paused: false })
+  const waiting = addPlayer({ paused: true })
+  const muted = addPlayer({ paused: false, muted: true })
+  const started = addPlayer({ paused: false })
   started.media.dispatchEvent(new Event('play'))
-  const calls = [playing, waiting, mute, started].map(({ pause }) => pause.mock.calls.length)
-  expect(calls).toEqual([1, 1, 0, 0])
+  const callCounts = [playing, waiting, muted, started].map(({ pause }) => pause.mock.calls.length)
+  expect(callCounts).toEqual([1, 1, 0, 0])
 })

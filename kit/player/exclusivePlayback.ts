@@ -1,50 +1,63 @@
-/** Players with a state of their own, by the element that plays for them. */
+/** Name of the channel and text of the messages between frames and windows. */
+const PAUSE_MESSAGE = 'silence'
+
+/** Pause functions of registered players, by their media element. */
 const players = new Map<EventTarget, () => void>()
 
-/** Has a player hear of it, as of the viewer's own pause, when another one starts. */
-export function silencedBy(media: HTMLMediaElement, pause: () => void) {
+/**
+ * Registers a player that has a state of its own.
+ *
+ * @param pause called instead of `media.pause()` when something else starts to play with sound. Also
+ * called while the player waits for its source.
+ * @returns function that removes the player
+ */
+export function registerPlayer(media: HTMLMediaElement, pause: () => void) {
   players.set(media, pause)
   return () => {
     players.delete(media)
   }
 }
 
-function silence(heard?: EventTarget | null) {
+/** Pauses everything on this page that has sound, except one element. */
+function pauseAllExcept(playingMedia?: EventTarget | null) {
   for (const media of document.querySelectorAll<HTMLMediaElement>('video, audio')) {
-    if (media === heard || media.muted) continue
-    const pause = players.get(media) ?? (() => media.pause())
-    pause() // also one that still waits for what it is to play
+    if (media === playingMedia || media.muted) continue
+    const pause = players.get(media)
+    if (pause) pause()
+    else media.pause()
   }
 }
 
-const SILENCE = 'silence'
+/** Reaches the other windows of the host app. Old iPhones don't support it. */
+const otherWindows = 'BroadcastChannel' in window ? new BroadcastChannel(PAUSE_MESSAGE) : undefined
 
-/** One player is heard at a time, those in the markup of articles and in frames among them. */
-function silenceOthers({ target }: Event) {
+/**
+ * Makes sure that only one video or audio is heard at a time, including those in articles, in frames and
+ * in other windows. Runs when an element starts to play or is unmuted.
+ */
+function pauseOthers({ target }: Event) {
   const { muted, paused } = target as HTMLMediaElement
   if (muted || paused) return
-  silence(target)
-  const frames = Array.from({ length: window.length }, (_, at) => window[at]!)
-  for (const frame of [window.parent, ...frames]) {
-    if (frame !== window) frame.postMessage(SILENCE, '*')
+  pauseAllExcept(target)
+  const childFrames = Array.from({ length: window.length }, (_, index) => window[index]!)
+  for (const frame of [window.parent, ...childFrames]) {
+    if (frame !== window) frame.postMessage(PAUSE_MESSAGE, '*')
   }
-  windows?.postMessage(SILENCE)
+  otherWindows?.postMessage(PAUSE_MESSAGE)
+}
+
+for (const eventName of ['play', 'volumechange']) {
+  document.addEventListener(eventName, pauseOthers, true) // these events don't bubble
 }
 
 window.addEventListener('message', ({ data, origin }) => {
-  if (data === SILENCE && origin === window.origin) silence()
+  if (data === PAUSE_MESSAGE && origin === window.origin) pauseAllExcept()
 })
 
-/** The phone's other windows. Older iPhones don't reach them. */
-const windows = 'BroadcastChannel' in window ? new BroadcastChannel(SILENCE) : undefined
-const silenceAll = () => silence()
+const pauseAll = () => pauseAllExcept()
 
 /**
- * For windows in which sound plays on while they are covered: films elsewhere silence it. The others don't
- * listen, since browsers keep no page for the way back that does.
+ * Pauses this page's sound when something starts to play in another window. Call it only on pages that
+ * play in the background: browsers don't keep a page with such a listener in the back/forward cache.
  */
-export const hearWindows = () => windows?.addEventListener('message', silenceAll)
-
-for (const name of ['play', 'volumechange']) {
-  document.addEventListener(name, silenceOthers, true) // they don't bubble
-}
+export const pauseForOtherWindows = () => otherWindows?.addEventListener('message', pauseAll)

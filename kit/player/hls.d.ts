@@ -1,4 +1,4 @@
-/** The same library without what our streams never need. */
+/** A smaller build of hls.js, without subtitles, alternative audio tracks and DRM. */
 declare module 'hls.js/light' {
   export { default } from 'hls.js'
 }

@@ -1,18 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick, shallowRef } from 'vue'
 import { pageKey } from '../pages/pageHooks'
-import { readRoute } from '../pages/route'
+import { parseRoute } from '../pages/route'
 import { usePlayer, type Playable, type Player, type PlayerOptions } from './usePlayer'
 
-/** What runs when the latest address can't be played. */
-let breakOff: () => void
+/** Reports an error of the source that was opened last. */
+let failSource: () => void
 
-vi.mock('./source', () => ({
-  async prepare({ address, onFail }: { address: string; onFail: () => void }) {
-    if (address === 'slow') await new Promise((done) => setTimeout(done, 1000))
-    breakOff = onFail
+vi.mock('./prepareSource', () => ({
+  async prepareSource({ url, onError }: { url: string; onError: () => void }) {
+    if (url === 'slow') await new Promise((resolve) => setTimeout(resolve, 1000))
+    failSource = onError
     return (media: { src: string }) => {
-      media.src = address
+      media.src = url
       return () => {}
     }
   },
@@ -22,8 +22,8 @@ beforeEach(() => {
   vi.useFakeTimers()
 })
 
-/** A player whose element does only what the test has it do. */
-async function start(playable: Partial<Playable> = {}, options: PlayerOptions = {}) {
+/** Opens a player with a fake media element, whose events the test sends. */
+async function openPlayer(playable: Partial<Playable> = {}, options: PlayerOptions = {}) {
   const media = {
     src: '',
     paused: true,
@@ -40,7 +40,7 @@ async function start(playable: Partial<Playable> = {}, options: PlayerOptions = 
     }),
   }
   let player!: Player
-  const shown = shallowRef(true)
+  const isPageVisible = shallowRef(true)
   createApp({
     setup() {
       player = usePlayer(shallowRef(media as unknown as HTMLMediaElement), options)
@@ -48,191 +48,198 @@ async function start(playable: Partial<Playable> = {}, options: PlayerOptions = 
     },
   })
     .provide(pageKey, {
-      route: readRoute(''),
+      route: parseRoute(''),
       element: shallowRef(null),
-      onRefresh: shallowRef(),
-      isVisible: shown,
+      refreshHandler: shallowRef(),
+      isVisible: isPageVisible,
     })
     .mount(document.createElement('div'))
 
-  const see = (seconds: number) => {
+  const playTo = (seconds: number) => {
     media.currentTime = seconds
-    player.events.timeupdate()
+    player.listeners.timeupdate()
   }
-  const stop = async (wait = 1300) => {
+  /** Pauses the element without a call of the player, as the phone does. */
+  const pauseByPhone = async () => {
     media.paused = true
-    player.events.pause()
-    await vi.advanceTimersByTimeAsync(wait)
+    player.listeners.pause()
+    await vi.advanceTimersByTimeAsync(1300)
   }
   await player.open({ source: 'a', ...playable })
-  return { media, player, see, stop, shown }
+  return { media, player, playTo, pauseByPhone, isPageVisible }
 }
 
-test('it counts as playing when something was really seen', async () => {
-  const { player, see } = await start()
-  player.events.play()
+test('the status is playing as soon as the position has moved', async () => {
+  const { player, playTo } = await openPlayer()
+  player.listeners.play()
   expect(player.status.value).toBe('starting')
-  see(0)
+  playTo(0)
   expect(player.status.value).toBe('starting')
-  see(0.2)
+  playTo(0.2)
   expect(player.status.value).toBe('playing')
 })
 
-test('a stall shows until there is something to go on with', async () => {
-  const { media, player, see } = await start()
-  see(1)
+test('the status is stalled until enough is loaded to play on', async () => {
+  const { media, player, playTo } = await openPlayer()
+  playTo(1)
   media.readyState = 2
-  player.events.waiting()
-  see(1.2) // some tell the time once more
+  player.listeners.waiting()
+  playTo(1.2) // some browsers send one more `timeupdate`
   expect(player.status.value).toBe('stalled')
   media.readyState = 3
-  see(1.3)
+  playTo(1.3)
   expect(player.status.value).toBe('playing')
 })
 
-test('a browser that refuses to play by itself leaves it to a tap', async () => {
-  const { media, player } = await start({ autoplay: false })
+test('if the browser refuses to play without a tap, the player waits for one', async () => {
+  const { media, player } = await openPlayer({ autoplay: false })
   media.play.mockRejectedValueOnce(Object.assign(new Error(), { name: 'NotAllowedError' }))
   await player.open({ source: 'b' })
   await vi.advanceTimersByTimeAsync(0)
-  expect([player.status.value, player.isOn.value]).toEqual(['ready', false])
+  expect([player.status.value, player.canPause.value]).toEqual(['ready', false])
 })
 
-test('a pause by the phone stays one, and so does playing on after it', async () => {
-  const { media, player, see, stop } = await start()
-  see(1)
+test('the phone can pause and resume the player', async () => {
+  const { media, player, playTo, pauseByPhone } = await openPlayer()
+  playTo(1)
   media.play.mockClear()
-  await stop()
-  expect([player.status.value, player.isOn.value]).toEqual(['paused', false])
+  await pauseByPhone()
+  expect([player.status.value, player.canPause.value]).toEqual(['paused', false])
   expect(media.play).not.toHaveBeenCalled()
 
-  media.paused = false // by the same button of the headset
-  player.events.play()
-  see(2)
+  media.paused = false // with the button of the headset
+  player.listeners.play()
+  playTo(2)
   expect(player.status.value).toBe('playing')
 })
 
-test('who insists goes on after a pause that nobody asked for, five times a minute', async () => {
-  const { media, player, see, stop, shown } = await start({}, { insists: true, background: true })
-  see(1)
+test('autoResume resumes after a pause by the phone, but at most five times a minute', async () => {
+  const { media, player, playTo, pauseByPhone, isPageVisible } = await openPlayer(
+    {},
+    { autoResume: true, playInBackground: true },
+  )
+  playTo(1)
   media.play.mockClear()
-  for (let at = 0; at < 7; at++) await stop()
+  for (let count = 0; count < 7; count++) await pauseByPhone()
   expect(media.play).toHaveBeenCalledTimes(5)
-  expect([player.status.value, player.isOn.value]).toEqual(['stalled', true])
+  expect([player.status.value, player.canPause.value]).toEqual(['stalled', true])
   await vi.advanceTimersByTimeAsync(60_000)
-  await stop()
+  await pauseByPhone()
   expect(media.play).toHaveBeenCalledTimes(6)
 
-  shown.value = false // so it is known to be the phone's
+  isPageVisible.value = false // now a pause comes from the lock screen, for example
   await vi.advanceTimersByTimeAsync(60_000)
-  await stop()
+  await pauseByPhone()
   expect(player.status.value).toBe('paused')
 })
 
-test("the viewer's pause and the end stay as they are", async () => {
-  const { media, player, see, stop } = await start()
-  see(1)
+test('the player does not resume after a pause by the user or after the end', async () => {
+  const { media, player, playTo, pauseByPhone } = await openPlayer()
+  playTo(1)
   media.play.mockClear()
   player.pause()
-  await stop()
+  await pauseByPhone()
   expect(player.status.value).toBe('paused')
 
   player.play()
-  see(60)
+  playTo(60)
   media.play.mockClear()
   media.ended = true
-  await stop()
-  player.events.ended()
+  await pauseByPhone()
+  player.listeners.ended()
   expect(player.status.value).toBe('ended')
   expect(media.play).not.toHaveBeenCalled()
 })
 
-test('of overlapping calls the last one plays, however late the others are ready', async () => {
-  const { media, player } = await start()
+test('of overlapping calls of open the last one plays, even if another is ready later', async () => {
+  const { media, player } = await openPlayer()
   media.play.mockClear()
-  const both = Promise.all([player.open({ source: 'slow' }), player.open({ source: 'c' })])
+  const calls = Promise.all([player.open({ source: 'slow' }), player.open({ source: 'c' })])
   await vi.advanceTimersByTimeAsync(1000)
-  await both
+  await calls
   expect(media.play).toHaveBeenCalledOnce()
-  expect([media.src, player.current.value?.source]).toEqual(['c', 'c'])
+  expect([media.src, player.currentMedia.value?.source]).toEqual(['c', 'c'])
 })
 
-test('what was closed before it was ready is not even loaded', async () => {
-  const { media, player } = await start()
+test('a source that is closed before it is ready is never loaded', async () => {
+  const { media, player } = await openPlayer()
   player.open({ source: 'slow' })
   player.close()
   await vi.advanceTimersByTimeAsync(1000)
   expect([media.src, player.status.value]).toEqual(['a', 'empty'])
 })
 
-test('a pause right after a start holds, though the browser tells of the start later', async () => {
-  const { media, player, stop } = await start({ autoplay: false })
+test('a pause right after play counts, although the play event arrives later', async () => {
+  const { media, player, pauseByPhone } = await openPlayer({ autoplay: false })
   player.play()
   player.pause()
   media.play.mockClear()
-  player.events.play()
-  await stop()
+  player.listeners.play()
+  await pauseByPhone()
   expect(media.play).not.toHaveBeenCalled()
   expect(player.status.value).toBe('ready')
 })
 
 test.each([
-  ['a film', false],
+  ['a video', false],
   ['sound', true],
-])('%s that is opened while its page is covered waits there', async (_what, isAudio) => {
-  const { media, player, see, shown } = await start({ isAudio }, { background: isAudio })
-  see(1)
-  shown.value = false
+])('%s that is opened on a hidden page starts when the page is shown', async (_, isAudio) => {
+  const { media, player, playTo, isPageVisible } = await openPlayer(
+    { isAudio },
+    { playInBackground: isAudio },
+  )
+  playTo(1)
+  isPageVisible.value = false
   await nextTick()
   media.play.mockClear()
   await player.open({ source: 'b', isAudio })
   expect(media.play).not.toHaveBeenCalled()
 
-  shown.value = true
+  isPageVisible.value = true
   await nextTick()
   expect(media.play).toHaveBeenCalledOnce()
 })
 
 test.each([
   ['sound plays on', 0, 'playing', 'playing'],
-  ['a film waits', 640, 'paused', 'stalled'],
-])('behind another app %s', async (_what, videoWidth, hidden, found) => {
-  const { media, player, see, shown } = await start({}, { background: true })
+  ['a video pauses and resumes', 640, 'paused', 'stalled'],
+])('with playInBackground, %s', async (_, videoWidth, statusWhileHidden, statusAfterwards) => {
+  const { media, player, playTo, isPageVisible } = await openPlayer({}, { playInBackground: true })
   Object.assign(media, { videoWidth })
-  see(1)
-  shown.value = false
+  playTo(1)
+  isPageVisible.value = false
   await nextTick()
-  expect(player.status.value).toBe(hidden)
-  shown.value = true
+  expect(player.status.value).toBe(statusWhileHidden)
+  isPageVisible.value = true
   await nextTick()
-  expect(player.status.value).toBe(found)
+  expect(player.status.value).toBe(statusAfterwards)
 })
 
-test('after a failure another try goes on where it broke off', async () => {
-  const { media, player, see } = await start({ startAt: 3 })
-  player.events.loadedmetadata()
-  see(20)
-  breakOff()
+test('play after an error continues at the same position', async () => {
+  const { media, player, playTo } = await openPlayer({ startAt: 3 })
+  player.listeners.loadedmetadata()
+  playTo(20)
+  failSource()
   expect([player.status.value, media.paused]).toEqual(['failed', true])
   await player.play()
   media.currentTime = 0
-  player.events.loadedmetadata()
+  player.listeners.loadedmetadata()
   expect(media.currentTime).toBe(20)
 })
 
-test('a stream that was mended on the way plays on from there', async () => {
-  const { media, player, see } = await start({ startAt: 3 })
-  player.events.loadedmetadata()
-  see(20)
-  media.paused = true // browsers tell nobody
-  player.events.loadedmetadata()
+test('a stream that is reset to recover from an error plays on at the same position', async () => {
+  const { media, player, playTo } = await openPlayer({ startAt: 3 })
+  player.listeners.loadedmetadata()
+  playTo(20)
+  media.paused = true // browsers send no event for it
+  player.listeners.loadedmetadata()
   expect([media.paused, media.currentTime]).toEqual([false, 20])
 })
 
-test('a channel that has ended is asked for anew', async () => {
-  const { media, player, see } = await start({ isLive: true })
-  see(1)
-  player.events.ended()
+test('play loads a live stream again after it has ended', async () => {
+  const { media, player, playTo } = await openPlayer({ isLive: true })
+  playTo(1)
+  player.listeners.ended()
   media.src = ''
   await player.play()
   expect(media.src).toBe('a')
@@ -241,8 +248,8 @@ test('a channel that has ended is asked for anew', async () => {
 test.each([
   [3, 3],
   [90, 59],
-])('left at %i seconds it goes on at %i', async (startAt, expected) => {
-  const { media, player } = await start({ startAt })
-  player.events.loadedmetadata()
+])('startAt %i starts a recording of 60 s at %i', async (startAt, expected) => {
+  const { media, player } = await openPlayer({ startAt })
+  player.listeners.loadedmetadata()
   expect(media.currentTime).toBe(expected)
 })

@@ -1,258 +1,298 @@
 import { computed, onBeforeUnmount, ref, watch, type Ref } from 'vue'
 import { onPageHide, onPageShow, usePage } from '../pages/pageHooks'
-import { hearWindows, silencedBy } from './exclusivePlayback'
-import { prepare } from './source'
+import { pauseForOtherWindows, registerPlayer } from './exclusivePlayback'
+import { prepareSource } from './prepareSource'
 
 export type PlayerStatus =
-  /** Nothing to play. */
+  /** Nothing is open. */
   | 'empty'
-  /** Waits for a tap. */
+  /** Waits until the user starts it. */
   | 'ready'
-  /** Play has begun, but nothing was seen or heard yet. */
+  /** Loads before anything was seen or heard. */
   | 'starting'
   | 'playing'
-  /** It plays on as soon as it can. */
+  /** Loads more after playback has started, and then continues. */
   | 'stalled'
-  /** By the viewer or the phone, or because another player was started. */
+  /** Paused by the user, the phone, the page or another player. */
   | 'paused'
   | 'ended'
   | 'failed'
 
 export interface Playable {
+  /** URL of a stream or file. */
   source: string
-  /** Live streams have no length, whatever the browser says. */
+  /** A live stream has no duration, whatever the browser says. */
   isLive?: boolean
-  /** To be heard: its picture, if it has one, isn't shown. */
+  /** There is only sound, or the video in it isn't shown. */
   isAudio?: boolean
-  /** Starts by itself, unless the browser refuses. */
+  /** Starts without a tap, unless the browser refuses. `true` by default. */
   autoplay?: boolean
-  /** Seconds at which it goes on; at most one before the end. */
+  /** Position to start at, in seconds, but at the latest a second before the end. */
   startAt?: number
-  /** In seconds, where it is known before the recording is here. */
-  length?: number
-  /** So often it is asked for again, a second apart, before it counts as failed. */
-  tries?: number
+  /** Duration in seconds, used until the recording is loaded. */
+  duration?: number
+  /**
+   * How often loading is retried, a second apart, before it fails. By default, only live streams are
+   * retried, and not on iPhones.
+   */
+  maxRetries?: number
 }
 
 export interface PlayerOptions {
-  /** What has no picture plays on while its page is covered, another app open or the phone locked. */
-  background?: boolean
-  /** While it is in sight, it goes on by itself after a pause that neither viewer nor page asked it for. */
-  insists?: boolean
+  /**
+   * Keeps playing sound while the page is covered, another app is open or the phone is locked. Videos
+   * pause.
+   */
+  playInBackground?: boolean
+  /**
+   * While the page is visible, resumes after a pause by the phone or its buttons, at most five times a
+   * minute. Pauses by the page or by another player last.
+   */
+  autoResume?: boolean
 }
 
-/** Seconds by which the time moves on when something is really played. */
-const MOVED = 0.05
+/** Playback counts as started when the position has moved by so many seconds. */
+const MIN_PROGRESS = 0.05
 
-/** The first state of an element in which it has something to go on with: `HAVE_FUTURE_DATA`. */
-const SUPPLIED = 3
+/** `readyState` of a media element that can play on: `HTMLMediaElement.HAVE_FUTURE_DATA`. */
+const HAVE_FUTURE_DATA = 3
 
-/** Attempts to go on by itself, in so many milliseconds, and those between two of them. */
-const ATTEMPTS = 5
-const WINDOW = 60_000
-const PAUSE = 1200
-const DELAY = 250
+/** Limits of `autoResume`, so that it doesn't fight the phone for ever. Times in ms. */
+const MAX_RESUMES = 5
+const RESUME_PERIOD = 60_000
+const MIN_RESUME_INTERVAL = 1200
+const RESUME_DELAY = 250
 
 /**
- * Plays films, live streams and sound in an element, which takes `events`. Pauses of the phone's own, by a
- * headset, a call or the lock screen, count as the viewer's; stalls don't. It stops when its page is left
- * and waits while the page is covered. One player is heard at a time.
+ * Plays videos, live streams and sound in a media element. It pauses while its page is covered, and only
+ * one player has sound at a time. A pause by a headset, a phone call or the lock screen lasts, like one by
+ * the user, unless `autoResume` is set.
+ *
+ * @example
+ * const video = useTemplateRef('video')
+ * const { status, listeners, open, toggle } = usePlayer(video)
+ * onMounted(() => open({ source: 'https://example.com/1.m3u8', isLive: true }))
+ * // <video ref="video" v-on="listeners" />
  */
 export function usePlayer(
   media: Readonly<Ref<HTMLMediaElement | null>>,
-  { background = false, insists = false }: PlayerOptions = {},
+  { playInBackground = false, autoResume = false }: PlayerOptions = {},
 ) {
   const status = ref<PlayerStatus>('empty')
-  /** In seconds. */
-  const elapsed = ref(0)
-  const total = ref(0)
+  const currentTime = ref(0)
+  const duration = ref(0)
   const isMuted = ref(false)
   const speed = ref(1)
-  const current = ref<Playable>()
-  const hasPicture = ref(false)
-  /** The picture is higher than wide. */
-  const isTall = ref(false)
+  const currentMedia = ref<Playable>()
+  const hasVideo = ref(false)
+  const isPortrait = ref(false)
 
-  /** Whether it should play, whatever the element does. */
-  let isWanted = false
-  /** Whether it should as soon as its page is found again. */
-  let isHeldBack = false
+  /** Whether it is supposed to play, even if it still loads. */
+  let shouldPlay = false
+  /** Whether it was paused because its page is hidden, and plays when the page is shown again. */
+  let shouldPlayOnShow = false
+  /** Whether anything was seen or heard since `open`. */
   let hasStarted = false
-  let startedFrom = 0
-  let resumeAt = 0
-  let turn = 0
-  let letGo = () => {}
+  /** Position from which the progress of playback is measured, in seconds. */
+  let progressStart = 0
+  /** Position to jump to as soon as the duration is known. */
+  let pendingStartTime = 0
+  /** Changes with each `open` and `close`; whatever is left of earlier ones is ignored. */
+  let generation = 0
+  let detachSource = () => {}
 
   const { isVisible } = usePage()
-  const isSound = () => current.value?.isAudio || (hasStarted && !hasPicture.value)
+  const isSoundOnly = () => currentMedia.value?.isAudio || (hasStarted && !hasVideo.value)
 
-  function show(now: PlayerStatus) {
-    status.value = now
+  function setStatus(newStatus: PlayerStatus) {
+    status.value = newStatus
   }
-  const expect = () => show(hasStarted ? 'stalled' : 'starting')
+  const showBuffering = () => setStatus(hasStarted ? 'stalled' : 'starting')
+  const showPaused = () => setStatus(hasStarted ? 'paused' : 'ready')
 
-  /** Puts another address in place. Of several calls the last one wins. */
   async function open(playable: Playable) {
     close()
-    const mine = turn
+    const ownGeneration = generation
     if (!media.value) return
-    const { source, isLive = false, autoplay = true, startAt = 0, length = 0, tries } = playable
-    current.value = playable
-    total.value = isLive ? 0 : length
-    resumeAt = isLive ? 0 : startAt
-    show('ready')
-    if (autoplay) expectPlay()
-    const onFail = () => mine === turn && fail()
-    const attach = await prepare({ address: source, isLive, tries, onFail }).catch(onFail)
-    if (!attach || mine !== turn || !media.value) return
-    letGo = attach(media.value)
-    start()
+    const { source, isLive = false, autoplay = true, startAt = 0, maxRetries } = playable
+    currentMedia.value = playable
+    duration.value = isLive ? 0 : (playable.duration ?? 0)
+    pendingStartTime = isLive ? 0 : startAt
+    setStatus('ready')
+    if (autoplay) requestPlay()
+    const onError = () => {
+      if (ownGeneration === generation) fail()
+    }
+    const attachSource = await prepareSource({ url: source, isLive, maxRetries, onError }).catch(
+      onError,
+    )
+    if (!attachSource || ownGeneration !== generation || !media.value) return
+    detachSource = attachSource(media.value)
+    playMedia()
   }
 
-  /** Ends playing and forgets the address. */
   function close() {
-    turn++
-    isWanted = isHeldBack = hasStarted = hasPicture.value = false
-    clearTimeout(attempt)
-    letGo()
-    letGo = () => {}
-    current.value = undefined
-    elapsed.value = total.value = startedFrom = 0
-    show('empty')
+    generation++
+    shouldPlay = false
+    shouldPlayOnShow = false
+    hasStarted = false
+    hasVideo.value = false
+    clearTimeout(resumeTimer)
+    detachSource()
+    detachSource = () => {}
+    currentMedia.value = undefined
+    currentTime.value = 0
+    duration.value = 0
+    progressStart = 0
+    setStatus('empty')
   }
 
-  /** What plays on unseen doesn't begin there: its page may have been left before it was ready. */
-  function expectPlay() {
+  /** Nothing starts on a hidden page, not even sound: the user may have left before it was ready. */
+  function requestPlay() {
     if (!isVisible.value) {
-      isHeldBack = true
+      shouldPlayOnShow = true
       return
     }
-    isWanted = true
-    expect()
+    shouldPlay = true
+    showBuffering()
   }
 
-  /** A browser that refuses to play by itself tells nobody but the caller. */
-  function start() {
-    if (!isWanted) return
-    const mine = turn
+  function playMedia() {
+    if (!shouldPlay) return
+    const ownGeneration = generation
     media.value?.play().catch(({ name }: Error) => {
-      if (mine !== turn || name !== 'NotAllowedError') return
-      isWanted = false
-      show(hasStarted ? 'paused' : 'ready')
+      // The browser allows playback only after a tap. There is no event for that.
+      if (ownGeneration !== generation || name !== 'NotAllowedError') return
+      shouldPlay = false
+      showPaused()
     })
   }
 
   function play() {
-    if (!current.value) return
-    const { isLive, startAt } = current.value
+    if (!currentMedia.value) return
+    const { isLive, startAt } = currentMedia.value
     if (status.value === 'failed' || (status.value === 'ended' && isLive)) {
-      return open({ ...current.value, autoplay: true, startAt: elapsed.value || startAt })
+      const position = currentTime.value || startAt
+      return open({ ...currentMedia.value, autoplay: true, startAt: position })
     }
     if (status.value === 'ended') seek(0)
-    expectPlay()
-    start()
+    requestPlay()
+    playMedia()
   }
 
-  /** As the viewer does it: nothing goes on by itself afterwards. */
   function pause() {
-    isHeldBack = false
-    stop()
+    shouldPlayOnShow = false
+    pauseMedia()
   }
 
-  function stop() {
-    if (!isWanted) return
-    isWanted = false
-    clearTimeout(attempt)
+  function pauseMedia() {
+    if (!shouldPlay) return
+    shouldPlay = false
+    clearTimeout(resumeTimer)
     media.value?.pause()
-    show(hasStarted ? 'paused' : 'ready')
+    showPaused()
   }
 
-  /** Who can't see that it stops for something else finds it as it was. */
-  function wait() {
-    isHeldBack ||= isWanted && !isVisible.value
-    stop()
+  /**
+   * Pauses for another reason than the user. On a hidden page, playback resumes when the page is shown.
+   */
+  function suspend() {
+    shouldPlayOnShow ||= shouldPlay && !isVisible.value
+    pauseMedia()
   }
 
   function seek(seconds: number) {
-    if (!media.value || current.value?.isLive) return
-    media.value.currentTime = startedFrom = elapsed.value = seconds
-    if (status.value === 'ended') show('paused')
+    if (!media.value || currentMedia.value?.isLive) return
+    currentTime.value = seconds
+    progressStart = seconds
+    media.value.currentTime = seconds
+    if (status.value === 'ended') setStatus('paused')
   }
 
   function fail() {
-    stop() // what is here already would play on
-    show('failed')
+    pauseMedia() // otherwise the part that is loaded would play on
+    setStatus('failed')
   }
 
-  let attempt: number | undefined
-  let windowStart = -Infinity
-  let attempts = 0
-  let lastAttempt = -Infinity
-  /** Doesn't insist for ever. */
-  function goOn() {
+  let resumeTimer: number | undefined
+  let periodStart = -Infinity
+  let resumesInPeriod = 0
+  let lastResume = -Infinity
+
+  /** Resumes after a pause by the phone, unless that has happened too often. */
+  function resumeLater() {
     const now = performance.now()
-    if (now - windowStart > WINDOW) {
-      windowStart = now
-      attempts = 0
+    if (now - periodStart > RESUME_PERIOD) {
+      periodStart = now
+      resumesInPeriod = 0
     }
-    if (attempts === ATTEMPTS || now - lastAttempt < PAUSE) return
-    attempts++
-    lastAttempt = now
-    clearTimeout(attempt)
-    attempt = window.setTimeout(start, DELAY)
+    if (resumesInPeriod === MAX_RESUMES || now - lastResume < MIN_RESUME_INTERVAL) return
+    resumesInPeriod++
+    lastResume = now
+    clearTimeout(resumeTimer)
+    resumeTimer = window.setTimeout(playMedia, RESUME_DELAY)
   }
 
-  const events = {
+  const listeners = {
     play() {
-      startedFrom = media.value?.currentTime ?? 0
-      if (isWanted || media.value?.paused) return
-      isWanted = true // the phone's own controls can start it, too
-      expect()
+      progressStart = media.value?.currentTime ?? 0
+      if (shouldPlay || media.value?.paused) return
+      // It was started with the phone's own controls.
+      shouldPlay = true
+      showBuffering()
     },
-    playing: () => isWanted && hasStarted && show('playing'),
+    playing() {
+      if (shouldPlay && hasStarted) setStatus('playing')
+    },
     waiting() {
-      if (isWanted && !media.value?.ended) expect()
+      if (shouldPlay && !media.value?.ended) showBuffering()
     },
     pause() {
-      // At the end browsers say so before they tell that it has ended.
-      if (!isWanted || !media.value?.paused || media.value.ended) return
-      if (!insists || !isVisible.value) return pause()
-      expect()
-      goOn()
+      // At the end, browsers send `pause` before `ended`.
+      if (!shouldPlay || !media.value?.paused || media.value.ended) return
+      if (!autoResume || !isVisible.value) {
+        pause()
+        return
+      }
+      showBuffering()
+      resumeLater()
     },
     ended() {
-      isWanted = false
-      elapsed.value = total.value
-      show('ended')
+      shouldPlay = false
+      currentTime.value = duration.value
+      setStatus('ended')
     },
     loadedmetadata() {
       if (!media.value) return
       media.value.playbackRate = speed.value
-      const last = media.value.duration - 1
-      if (resumeAt > 0) seek(last > 0 ? Math.min(resumeAt, last) : resumeAt)
-      resumeAt = 0
-      if (media.value.paused) start() // a stream that was mended begins anew
+      const latestStart = media.value.duration - 1
+      if (pendingStartTime > 0) {
+        seek(latestStart > 0 ? Math.min(pendingStartTime, latestStart) : pendingStartTime)
+      }
+      pendingStartTime = 0
+      if (media.value.paused) playMedia() // the element was reset to recover from an error
     },
-    /** What broke off is asked for again. */
-    emptied: () => isWanted && expect(),
-    /** Nothing was played on the way to where it begins. */
-    seeking: () => {
-      startedFrom = media.value?.currentTime ?? 0
+    emptied() {
+      // The source is loaded again after an error.
+      if (shouldPlay) showBuffering()
+    },
+    seeking() {
+      progressStart = media.value?.currentTime ?? 0
     },
     durationchange() {
-      const { duration = NaN } = media.value ?? {}
-      if (isFinite(duration) && !current.value?.isLive) total.value = duration
+      const mediaDuration = media.value?.duration ?? NaN
+      if (isFinite(mediaDuration) && !currentMedia.value?.isLive) duration.value = mediaDuration
     },
     timeupdate() {
       const element = media.value
-      if (!element || !current.value) return // the last ones come when the page has been left
-      elapsed.value = element.currentTime
-      if (element.paused || Math.abs(element.currentTime - startedFrom) < MOVED) return
+      if (!element || !currentMedia.value) return // the last events arrive after `close`
+      currentTime.value = element.currentTime
+      if (element.paused || Math.abs(element.currentTime - progressStart) < MIN_PROGRESS) return
       hasStarted = true
       const { videoWidth = 0, videoHeight = 0 } = element as HTMLVideoElement
-      hasPicture.value = !!videoWidth
-      isTall.value = videoHeight > videoWidth
-      if (isWanted && element.readyState >= SUPPLIED) show('playing')
+      hasVideo.value = !!videoWidth
+      isPortrait.value = videoHeight > videoWidth
+      if (shouldPlay && element.readyState >= HAVE_FUTURE_DATA) setStatus('playing')
     },
   }
 
@@ -262,39 +302,61 @@ export function usePlayer(
     media.value.playbackRate = speed.value
   })
 
-  watch(media, (element, _former, onCleanup) => element && onCleanup(silencedBy(element, wait)), {
-    flush: 'post',
-    immediate: true,
-  })
-  if (background) hearWindows()
+  watch(
+    media,
+    (element, _previous, onCleanup) => {
+      if (element) onCleanup(registerPlayer(element, suspend))
+    },
+    { flush: 'post', immediate: true },
+  )
+  if (playInBackground) pauseForOtherWindows()
   onBeforeUnmount(close)
 
   onPageHide(() => {
-    if (!background || !isSound()) wait()
+    if (!playInBackground || !isSoundOnly()) suspend()
   })
   onPageShow(() => {
-    if (isHeldBack) play()
-    isHeldBack = false
+    if (shouldPlayOnShow) play()
+    shouldPlayOnShow = false
   })
 
   return {
     status,
-    elapsed,
-    total,
+    /** Position in seconds. */
+    currentTime,
+    /** In seconds; 0 for live streams and while it is unknown. */
+    duration,
+    /** Can be set. */
     isMuted,
+    /** Playback rate, 1 by default. Can be set. */
     speed,
-    current,
-    hasPicture,
-    isTall,
-    events,
+    /** What was opened last, or `undefined` after `close`. */
+    currentMedia,
+    /** Whether there is a video to see. `false` before playback has started. */
+    hasVideo,
+    /** Whether the video is higher than it is wide. */
+    isPortrait,
+    /** Event listeners that the media element needs: `v-on="listeners"`. */
+    listeners,
+    /** Opens a source instead of the current one. If several calls overlap, the last one counts. */
     open,
+    /** Stops playback and releases the source. */
     close,
+    /**
+     * Starts or resumes playback. After an error it loads the source again and continues where it
+     * stopped.
+     */
     play,
     pause,
+    /** Jumps to a position in seconds. Does nothing for live streams. */
     seek,
-    /** Whether the buttons offer a pause. */
-    isOn: computed(() => ['starting', 'playing', 'stalled'].includes(status.value)),
-    toggle: () => (isWanted ? pause() : play()),
+    /**
+     * Whether a button should offer to pause, because it plays or loads. Otherwise it should offer to
+     * play.
+     */
+    canPause: computed(() => ['starting', 'playing', 'stalled'].includes(status.value)),
+    /** Plays or pauses. */
+    toggle: () => (shouldPlay ? pause() : play()),
   }
 }
 

@@ -1,30 +1,43 @@
 import { inject, onBeforeUnmount, onMounted, provide, ref, type Ref } from 'vue'
-import { scrollerOf } from './useScroller'
+import { findScroller } from './useScroller'
 
-const NEAR = Symbol('near')
+const IS_NEAR = Symbol('isNearViewport')
 
-/** Spares what stands inside from finding out: it is only drawn when it is near. */
-export const provideNearness = () => provide(NEAR, true)
+/**
+ * Makes `useNearViewport` return `true` at once in all components inside, so that they don't observe their
+ * own position. For components whose content is near the viewport as soon as it is rendered.
+ */
+export const provideNearViewport = () => provide(IS_NEAR, true)
 
-/** Turns true, for good, when an element is at most a screen, or another `distance`, away from being seen. */
-export function useNearness(element: Ref<HTMLElement | null>, distance = '100%') {
-  const near = ref(inject(NEAR, false) || !('IntersectionObserver' in window))
-  if (near.value) return near
+/**
+ * Returns a ref that becomes `true`, and stays so, when the element comes near the viewport. For content
+ * that is loaded just before the user sees it.
+ *
+ * @param distance maximum distance from the viewport, in px or %. By default `100%`, the viewport's own
+ * height.
+ *
+ * @example
+ * const isNear = useNearViewport(useTemplateRef('root'))
+ * // <div ref="root"><Comments v-if="isNear" /></div>
+ */
+export function useNearViewport(element: Ref<HTMLElement | null>, distance = '100%') {
+  const isNear = ref(inject(IS_NEAR, false) || !('IntersectionObserver' in window))
+  if (isNear.value) return isNear
 
   let observer: IntersectionObserver | undefined
   onMounted(() => {
-    const scroller = scrollerOf(element.value!)
+    const scroller = findScroller(element.value!)
     observer = new IntersectionObserver(
       (entries) => {
         if (!entries.some((entry) => entry.isIntersecting)) return
-        near.value = true
+        isNear.value = true
         observer?.disconnect()
       },
-      // A margin around the window does not reach into a box that scrolls by itself.
+      // A margin around the viewport doesn't apply inside an element that scrolls by itself.
       { root: scroller === document.documentElement ? null : scroller, rootMargin: distance },
     )
     observer.observe(element.value!)
   })
   onBeforeUnmount(() => observer?.disconnect())
-  return near
+  return isNear
 }

@@ -2,129 +2,121 @@ import {
   inject,
   onBeforeUnmount,
   onMounted,
-  onScopeDispose,
   provide,
   shallowRef,
-  watch,
   type InjectionKey,
   type Ref,
 } from 'vue'
 
-/** What scrolls around an element: the nearest box that can, else the window's document. */
-export function scrollerOf(element: HTMLElement) {
-  for (let box = element.parentElement; box && box !== document.body; box = box.parentElement) {
-    if (/auto|scroll/.test(getComputedStyle(box).overflowY)) return box
+/**
+ * Returns the nearest parent that scrolls vertically: an element with its own scrollbar, or else the
+ * document.
+ */
+export function findScroller(element: HTMLElement) {
+  for (
+    let parent = element.parentElement;
+    parent && parent !== document.body;
+    parent = parent.parentElement
+  ) {
+    if (/auto|scroll/.test(getComputedStyle(parent).overflowY)) return parent
   }
   return document.documentElement
 }
 
-/** From where to where on the screen its content is seen. */
-export function frameOf(scroller: HTMLElement) {
+/** Returns the top and bottom of the visible part of a scroller, in px from the top of the viewport. */
+export function getVisibleBounds(scroller: HTMLElement) {
   const { top, bottom } = scroller.getBoundingClientRect()
-  const height = window.innerHeight
-  if (scroller === document.documentElement) return { top: 0, bottom: height }
-  return { top: Math.max(top, 0), bottom: Math.min(bottom, height) }
+  const viewportHeight = window.innerHeight
+  if (scroller === document.documentElement) return { top: 0, bottom: viewportHeight }
+  return { top: Math.max(top, 0), bottom: Math.min(bottom, viewportHeight) }
 }
 
-/** Runs when one of some elements changes its size, is hidden or shown. */
-export function useResize(elements: Ref<HTMLElement | null>[], run: () => void) {
-  if (!('ResizeObserver' in window)) {
-    const timer = setInterval(run, 200) // old web views tell nothing, so they are asked
-    onScopeDispose(() => clearInterval(timer))
-    return
-  }
-  const observer = new ResizeObserver(run)
-  onScopeDispose(() => observer.disconnect())
-  watch(elements, (present) => {
-    observer.disconnect()
-    for (const element of present) if (element) observer.observe(element)
-  })
-}
+const IS_RESTORED_OUTSIDE: InjectionKey<boolean> = Symbol('isRestoredOutside')
 
-/** Brings something in a row that scrolls sideways to the middle. */
-export function showInMiddle(
-  row: HTMLElement,
-  item?: HTMLElement | null,
-  behavior?: ScrollBehavior,
-) {
-  if (!item) return
-  row.scrollTo({ left: item.offsetLeft - (row.clientWidth - item.offsetWidth) / 2, behavior })
-}
-
-const PART: InjectionKey<boolean> = Symbol('part')
-
-/** Has the lists within one leave it to that to remember where the scroller they share was. */
-export const placeParts = () => provide(PART, true)
+/**
+ * For a list that contains other lists in the same scroller: it restores the scroll position of all of
+ * them, so that the inner ones don't.
+ */
+export const provideScrollRestoration = () => provide(IS_RESTORED_OUTSIDE, true)
 
 interface ScrollerOptions {
+  /** Root element of the list. */
   root: Ref<HTMLElement | null>
-  /** Something around the root scrolls, not the root itself. */
+  /** Whether a parent of the root scrolls, not the root itself. */
   embedded: boolean
-  /** Its beginning is at the bottom. */
-  upwards: boolean
-  /** Runs when the reader scrolls the root. */
-  moved: () => void
+  /** Whether the list starts at the bottom, like a chat. */
+  reversed: boolean
+  /** Called after the list has been scrolled or has moved in the viewport, unless it is hidden. */
+  onScroll: () => void
 }
 
 /**
- * The scroller that a list lives in. A list that shares it with others, or leaves the document for
- * a while, comes back to where it was.
+ * Handles the scrolling of a list. Restores its scroll position when it was hidden, e.g. in another tab,
+ * and is shown again.
  */
-export function useScroller({ root, embedded, upwards, moved }: ScrollerOptions) {
+export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOptions) {
   const scroller = shallowRef<HTMLElement>()
-  const isPart = embedded && inject(PART, false)
-  let place: number | undefined
-  let hidden = false
+  const isRestoredOutside = embedded && inject(IS_RESTORED_OUTSIDE, false)
+  let lastPosition: number | undefined
+  let isHidden = false
 
-  const isSeen = () => !!root.value?.offsetWidth
+  const isVisible = () => !!root.value?.offsetWidth
 
-  /** Shows the beginning, below what sticks above it: a `scroll-margin-top` leaves room for that. */
-  function showStart() {
-    const box = scroller.value!
-    place = undefined
+  function scrollToStart() {
+    const element = scroller.value!
+    lastPosition = undefined
     if (!embedded) {
-      box.scrollTop = upwards ? box.scrollHeight : 0 // web views disagree on where 0 is upwards
-      // A pixel that is left by rounding would have new rows come in out of sight.
-      if (box.scrollTop <= 1) box.scrollTop = 0
+      // In a reversed list, web views disagree on whether `scrollTop` is 0 at the start.
+      element.scrollTop = reversed ? element.scrollHeight : 0
+      // After rounding it may be 1. Then new rows would be added outside the visible area.
+      if (element.scrollTop <= 1) element.scrollTop = 0
       return
     }
-    if (!isSeen()) return
+    if (!isVisible()) return
     const { scrollMarginTop } = getComputedStyle(root.value!)
-    const top = frameOf(box).top + (parseFloat(scrollMarginTop) || 0)
-    box.scrollTop -= Math.max(top - root.value!.getBoundingClientRect().top, 0)
+    const top = getVisibleBounds(element).top + (parseFloat(scrollMarginTop) || 0)
+    element.scrollTop -= Math.max(top - root.value!.getBoundingClientRect().top, 0)
   }
 
-  function scrolled() {
-    if (hidden || !isSeen()) return
-    place = scroller.value!.scrollTop
-    moved()
-  }
-
-  /**
-   * Notices that the root was hidden, or is shown again: then where it was left. Tells whether another
-   * list sees to that.
-   */
-  function comeBack() {
-    const back = hidden && isSeen()
-    hidden = !isSeen()
-    if (!back || isPart) return back
-    if (place === undefined) showStart()
-    else scroller.value!.scrollTop = place
+  function restorePosition() {
+    const isShownAgain = isHidden && isVisible()
+    isHidden = !isVisible()
+    if (!isShownAgain || isRestoredOutside) return isShownAgain
+    if (lastPosition === undefined) scrollToStart()
+    else scroller.value!.scrollTop = lastPosition
     return false
   }
 
-  // Whatever scrolls around the root moves it, too. Such events don't bubble, but pass the document.
-  const hear = ({ target }: Event) => (target as Node).contains(root.value) && scrolled()
+  // Any parent may scroll the list. Scroll events don't bubble, but can be captured at the document.
+  function handleMove({ target }: Event) {
+    const isListMoved = (target as Node).contains(root.value)
+    if (!isListMoved || isHidden || !isVisible()) return
+    lastPosition = scroller.value!.scrollTop
+    onScroll()
+  }
   onMounted(() => {
-    scroller.value = embedded ? scrollerOf(root.value!) : root.value!
-    document.addEventListener('scroll', hear, { passive: true, capture: true })
-    document.addEventListener('transitionend', hear, true) // a sheet has slid into sight with it
-    if (embedded || upwards) showStart() // any other is there, and asking would cost a layout
+    scroller.value = embedded ? findScroller(root.value!) : root.value!
+    document.addEventListener('scroll', handleMove, { passive: true, capture: true })
+    // The list may be in a sheet that slides into the viewport.
+    document.addEventListener('transitionend', handleMove, true)
+    // Other lists are at their start already. Calling it for them would cost a layout.
+    if (embedded || reversed) scrollToStart()
   })
   onBeforeUnmount(() => {
-    document.removeEventListener('scroll', hear, true)
-    document.removeEventListener('transitionend', hear, true)
+    document.removeEventListener('scroll', handleMove, true)
+    document.removeEventListener('transitionend', handleMove, true)
   })
 
-  return { scroller, isSeen, showStart, comeBack }
+  return {
+    /** The element that scrolls, once the list is mounted. */
+    scroller,
+    isVisible,
+    /** Scrolls to the first row. A `scroll-margin-top` of the root leaves room for a sticky header. */
+    scrollToStart,
+    /**
+     * Call it when the root changes its size: if the list was hidden and is visible again, restores its
+     * scroll position. Returns `true` if the list around it does that instead.
+     */
+    restorePosition,
+  }
 }

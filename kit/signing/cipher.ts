@@ -3,40 +3,43 @@ import {
   HostTimeoutError,
   retryIfSilent,
   type QvBridge,
-  type SealedClientSign,
+  type EncryptedClientSign,
 } from '../host'
 import { isInHost } from '../host/env'
 
-/** Key and vector of the client sign, 16 characters each; the host holds the same pair. */
+/** How to decrypt the client sign. The host app encrypts it with the same key. */
 export interface CipherSettings {
+  /** AES key with 16 characters. */
   key: string
+  /** Initialization vector with 16 characters. */
   offset: string
-  /** Told to the host with the request. */
+  /** Sent to the host, which may have another client sign and site id for a module. */
   moduleCode?: string
 }
 
-/** Its tables would hold up the start of every page, in the host or not. */
+/** Loaded only when needed, because the tables of AES take long to set up. */
 const loadAes = () => import('../crypto/aes')
 
-/** Obtains and deciphers the client sign, the secret that signs a site's requests. */
+/** Gets the client sign from the host app: the secret that signs requests to the site's servers. */
 export const ClientSignCipher = {
-  async aesDecryptParams(sealed: string, { key, offset }: CipherSettings): Promise<string> {
+  async aesDecryptParams(encrypted: string, { key, offset }: CipherSettings): Promise<string> {
     if (!key || !offset) throw new Error('缺少加密相关配置')
     const { aesDecrypt } = await loadAes()
-    return aesDecrypt(sealed, key, offset)
+    return aesDecrypt(encrypted, key, offset)
   },
 
+  /** Returns empty strings outside the host app. Rejects if the host has no client sign. */
   async getClientSign(qv: QvBridge, settings: CipherSettings) {
     if (!isInHost()) return { sign: '', subDomain: '' }
     const { moduleCode } = settings
-    loadAes().catch(() => {}) // while the host answers
-    const sealed = await retryIfSilent(() =>
-      promisify<SealedClientSign | undefined>((success) =>
+    loadAes().catch(() => {}) // loads while the host answers
+    const clientSign = await retryIfSilent(() =>
+      promisify<EncryptedClientSign | undefined>((success) =>
         qv.getClientSign({ moduleCode, success }),
       ),
     )
-    if (!sealed?.cs) throw new HostTimeoutError() // it answers, but knows none
-    const { cs, subDomain, siteId } = sealed
+    if (!clientSign?.cs) throw new HostTimeoutError()
+    const { cs, subDomain, siteId } = clientSign
     return { sign: await ClientSignCipher.aesDecryptParams(cs, settings), subDomain, siteId }
   },
 }

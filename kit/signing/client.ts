@@ -14,19 +14,22 @@ import { signParams, type ClientState } from './signParams'
 export interface ClientOptions {
   qv: QvBridge
   clientSign: CipherSettings
-  /** Lets the host show its login when the state is first filled. */
+  /** Whether the host shows its login page to a guest when the state is loaded. */
   goLogin?: boolean
-  /** Whose word on the site's id counts: the sign's may belong to a module alone. */
-  siteFrom?: 'userAgent' | 'clientSign'
-  /** Where the user's id comes from: the bridge unless told otherwise. The page tells by `setUserId`. */
-  userFrom?: 'bridge' | 'userAgent' | 'page'
-  /** Asks for the user again whenever the state is used. */
-  rereadUser?: boolean
+  /**
+   * Which site id is used if the user agent and the client sign have different ones: that of the client
+   * sign may belong to a single module. By default `userAgent`.
+   */
+  siteIdSource?: 'userAgent' | 'clientSign'
+  /** Where the user id comes from. By default the bridge. With `page`, the page calls `setUserId`. */
+  userIdSource?: 'bridge' | 'userAgent' | 'page'
+  /** Asks the host for the user again on each call of `useState`, unless `awaitUser` is `false`. */
+  refreshUser?: boolean
 }
 
-/** What the page knows through the host, and the signing of requests with it. */
+/** Gets the site, the user and the client sign from the host app, and signs requests with them. */
 export class VelmorClient {
-  /** Whether the site is known. */
+  /** Whether the state has loaded, apart from the user. */
   static initStatus = false
   static initOptions: ClientOptions
   static state: ClientState = {
@@ -45,39 +48,46 @@ export class VelmorClient {
   }
 
   /**
-   * Settles when the site is known and the host has had its time to name the user, who may follow
-   * later. Rejects when the host keeps silent; the next call asks it anew.
+   * Loads the state. Waits at most 3 s for the user, whose id may follow later. Rejects if the host doesn't
+   * answer; the next call tries again.
    */
   static async stateInit() {
-    const site = this.loadSite()
-    this.userTime ??= this.readFirstUser()
-    await Promise.all([site, this.userTime])
+    const siteLoaded = this.loadSite()
+    this.userSettled ??= this.readFirstUser()
+    await Promise.all([siteLoaded, this.userSettled])
   }
 
-  /** The state as it is once `stateInit` has settled, or without `awaitUser` once the site is known. */
+  /**
+   * Returns the state after it has loaded. The object is updated when the user changes.
+   *
+   * @param options.awaitUser `false` if the user id isn't needed: then there is no waiting for it
+   */
   static async useState({ awaitUser = true } = {}): Promise<ClientState> {
-    if (awaitUser && this.initOptions.rereadUser) void this.readUser()
+    if (awaitUser && this.initOptions.refreshUser) void this.readUser()
     await (awaitUser ? this.stateInit() : this.loadSite())
     return this.state
   }
 
+  /** Adds the user id, the site id, the time and the signature to the parameters of a request. */
   static async getSignRequestParams(params: object = {}) {
     await this.stateInit()
     return signParams(params, this.state)
   }
 
-  /** To be told wherever the page learns who is logged in: signed requests carry this id. */
+  /** Sets the user id for signed requests. Call it whenever another user logs in or the user logs out. */
   static setUserId(id = '') {
     this.state.userId = id
   }
 
   /**
-   * Asks the host who is logged in; what is signed meanwhile waits for it. Gives nothing when a later
-   * question was answered first: this answer may name who was logged in before.
+   * Asks the host app for the logged-in user. Requests signed in the meantime wait for it, at most 3 s.
+   * Returns `undefined` outside the host, or if a newer call was answered first.
+   *
+   * @param goLogin whether the host shows its login page to a guest
    */
   static readUser(goLogin = false): Promise<BridgeUserInfo | undefined> {
-    const user = this.askUser(goLogin)
-    this.userTime = waitBriefly(user)
+    const user = this.requestUser(goLogin)
+    this.userSettled = waitBriefly(user)
     return user
   }
 
@@ -85,11 +95,12 @@ export class VelmorClient {
     return this.initOptions.qv.isApp()
   }
 
-  /** Has the host show its login. */
+  /** Opens the login page of the host app. */
   static goLogin(params: object = {}) {
     this.initOptions.qv.goLogin(params)
   }
 
+  /** Returns '' for a guest, or if the state can't be loaded. */
   static async getCurrentUserId(): Promise<string> {
     return this.useState().then(
       ({ userId }) => userId,
@@ -101,7 +112,10 @@ export class VelmorClient {
     return Boolean(await this.getCurrentUserId())
   }
 
-  /** Whether a person may go on; in the app, one who is not logged in is sent to the login. */
+  /**
+   * Opens the login page for a guest in the host app. Returns whether the user is logged in. Outside the
+   * host app it returns `allowNonApp`.
+   */
   static async ensureAppLogin({ allowNonApp = true, loginParams = {} } = {}): Promise<boolean> {
     if (!this.isApp()) return allowNonApp
     if (await this.isLoggedIn()) return true
@@ -109,59 +123,63 @@ export class VelmorClient {
     return false
   }
 
-  private static tellSite: () => void
-  private static siteTold = new Promise<void>((told) => {
-    this.tellSite = told
+  private static resolveSite: () => void
+  private static siteResolved = new Promise<void>((resolve) => {
+    this.resolveSite = resolve
   })
 
-  private static tries = 0
+  private static attemptCount = 0
 
-  /** After a silence the next caller asks anew, and whichever question is answered first counts. */
+  /** If the host doesn't answer, the next call tries again. The first answer counts for all attempts. */
   private static loadSite = once(async () => {
     if (this.initStatus) return
-    if (this.tries++) this.userTime = undefined // a host that knew no site may have known no user
-    await withHostTimeout(Promise.race([this.readSite(), this.siteTold]))
+    // A retry reads the user again, too: the host may not have answered that either.
+    if (this.attemptCount > 0) this.userSettled = undefined
+    this.attemptCount++
+    await withHostTimeout(Promise.race([this.readSite(), this.siteResolved]))
   })
 
   private static async readSite() {
-    const { qv, clientSign, siteFrom } = this.initOptions
+    const { qv, clientSign, siteIdSource } = this.initOptions
     if (isInHost()) {
       this.state.statusBarHeight = Number(getUserAgentValue('statusBarHeight')) || 0
       const sign = await ClientSignCipher.getClientSign(qv, clientSign)
       const ids = [getUserAgentValue('currentSiteId'), sign.siteId ?? '']
-      if (siteFrom === 'clientSign') ids.reverse()
+      if (siteIdSource === 'clientSign') ids.reverse()
       this.state.siteId = ids[0] || ids[1]!
       this.state.clientSign = sign
     }
     this.initStatus = true
-    this.tellSite()
+    this.resolveSite()
   }
 
-  /** Over when the host has named the user, or has had three seconds to. */
-  private static userTime?: Promise<unknown>
+  /** Resolves when the host has answered who the user is, or after 3 s. */
+  private static userSettled?: Promise<unknown>
 
   private static async readFirstUser() {
-    const { goLogin, userFrom = 'bridge' } = this.initOptions
-    if (userFrom === 'bridge') await waitBriefly(this.askUser(goLogin))
-    else if (userFrom === 'userAgent' && isInHost()) this.setUserId(getUserAgentValue('userId'))
+    const { goLogin, userIdSource = 'bridge' } = this.initOptions
+    if (userIdSource === 'bridge') await waitBriefly(this.requestUser(goLogin))
+    else if (userIdSource === 'userAgent' && isInHost()) this.setUserId(getUserAgentValue('userId'))
   }
 
-  /** Hears whom the host names, whatever it was asked for. */
-  static onNamed?: (user: BridgeUserInfo) => void
+  /** Called with each user that the host returns, unless a newer call was answered first. */
+  static onUserRead?: (user: BridgeUserInfo) => void
 
-  private static questions = 0
-  private static lastAnswered = 0
+  private static requestCount = 0
+  private static lastAnsweredRequest = 0
 
-  private static async askUser(goLogin = false) {
+  private static async requestUser(goLogin = false) {
     if (!isInHost()) return
-    const question = ++this.questions
+    this.requestCount++
+    const requestNumber = this.requestCount
     const { qv } = this.initOptions
-    const tell = () => promisify<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
-    const user = await (goLogin ? tell() : retryIfSilent(tell)) // a login takes its time
-    if (question < this.lastAnswered) return
-    this.lastAnswered = question
+    const getUserInfo = () =>
+      promisify<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
+    const user = await (goLogin ? getUserInfo() : retryIfSilent(getUserInfo)) // a login may take long
+    if (requestNumber < this.lastAnsweredRequest) return
+    this.lastAnsweredRequest = requestNumber
     this.setUserId(user.info?.id)
-    this.onNamed?.(user)
+    this.onUserRead?.(user)
     return user
   }
 }

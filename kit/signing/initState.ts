@@ -4,25 +4,26 @@ import { VelmorClient, type ClientOptions } from './client'
 import { signParams, type ClientState } from './signParams'
 
 /**
- * Fills the client state. An app mounts when this settles, which it does soon whatever the host
- * does. So what needs the state later reads it then, and requests await `VelmorClient.useState()`.
+ * Loads the client state at the start of an app. Resolves after 3 s at the latest, even if the host doesn't
+ * answer or the state can't be loaded, so that the app can be mounted. Requests that need the state await
+ * `VelmorClient.useState()`.
  */
 export async function defineInitState({
   getClientSign,
   ...options
 }: Omit<ClientOptions, 'clientSign'> & { getClientSign: CipherSettings }) {
-  VelmorClient.init({ siteFrom: 'clientSign', ...options, clientSign: getClientSign })
+  VelmorClient.init({ siteIdSource: 'clientSign', ...options, clientSign: getClientSign })
   await waitBriefly(VelmorClient.useState()).catch((error) => console.error(error))
 }
 
-/** A value of the client state by its name, or the whole state. */
+/** Returns the client state as it is now, or one of its fields. */
 export function useInitialState(): ClientState
 export function useInitialState<Name extends keyof ClientState>(name: Name): ClientState[Name]
 export function useInitialState(name?: keyof ClientState) {
   return name ? VelmorClient.state[name] : VelmorClient.state
 }
 
-/** Signs at once, with what is known of the client state. */
+/** Signs parameters without waiting for the host: with the client state as it is now. */
 export const ClientSign = {
   getSignRequestParams: (params: object = {}) => signParams(params, VelmorClient.state),
 }

@@ -1,13 +1,13 @@
-import { digest } from '../crypto/md5'
+import { hashValues } from '../crypto/md5'
 
-/** What only the host knows. */
+/** Data about the site and the user that requests need. It comes from the host app. */
 export interface ClientState {
   siteId: string
-  /** Empty when nobody is logged in. */
+  /** '' for a guest. */
   userId: string
-  /** In pixels. */
+  /** In px. */
   statusBarHeight: number
-  /** The secret that signs requests, and the base address of the site's servers. */
+  /** `sign` is the secret that signs requests, `subDomain` the base URL of the site's servers. */
   clientSign: { sign: string; subDomain: string; siteId?: string }
 }
 
@@ -16,7 +16,7 @@ export type SignedParams = Record<string, unknown> & {
   signature?: string
 }
 
-/** The parameters with what the servers ask of every request. Where there is no secret, unsigned. */
+/** Adds the parameters that the servers expect in every request. Without a secret there is no signature. */
 export function signParams(params: object, { userId, siteId, clientSign }: ClientState) {
   const signed: SignedParams = {
     ...params,
@@ -24,6 +24,6 @@ export function signParams(params: object, { userId, siteId, clientSign }: Clien
     ...(siteId && { siteId }),
     currentTimeMillis: Date.now(),
   }
-  if (clientSign.sign) signed.signature = digest([...Object.values(signed), clientSign.sign])
+  if (clientSign.sign) signed.signature = hashValues([...Object.values(signed), clientSign.sign])
   return signed
 }

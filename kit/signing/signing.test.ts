@@ -9,44 +9,44 @@ const SIGN = '钥匙-secret'
 const NOW = 1_798_761_600_000
 const settings = { key: KEY, offset: OFFSET }
 
-function seal(text: string) {
+function encrypt(text: string) {
   const cipher = createCipheriv('aes-128-cbc', KEY, OFFSET)
   return cipher.update(text, 'utf8', 'base64') + cipher.final('base64')
 }
 
 const md5 = (text: string) => createHash('md5').update(text).digest('hex')
 
-type Ask<Answer> = { success: (answer: Answer) => void }
+type CallbackOptions<Answer> = { success: (answer: Answer) => void }
 
-/** A host whose answers a test can change. */
-function playHost() {
+/** Tests can change `user` and `sign`, the answers of this host. */
+function createMockHost() {
   const host = {
     user: { info: { id: 'u1' } } as BridgeUserInfo,
-    sign: { cs: seal(SIGN), subDomain: 'https://medran.velmor.example', siteId: SITE },
+    sign: { cs: encrypt(SIGN), subDomain: 'https://medran.velmor.example', siteId: SITE },
     isApp: vi.fn(() => true),
     goLogin: vi.fn(),
-    getUserInfo: vi.fn(({ success }: Ask<BridgeUserInfo>) => success(host.user)),
-    getClientSign: vi.fn(({ success }: Ask<typeof host.sign>) => success(host.sign)),
+    getUserInfo: vi.fn(({ success }: CallbackOptions<BridgeUserInfo>) => success(host.user)),
+    getClientSign: vi.fn(({ success }: CallbackOptions<typeof host.sign>) => success(host.sign)),
   }
   return { host, qv: host as unknown as QvBridge }
 }
 
-const userAgent = (tokens: string) =>
+const mockUserAgent = (tokens: string) =>
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(`Mozilla/5.0 ${tokens}`)
 
-/** A page has one client state, so each test gets a fresh page. */
-const load = () => import('./index')
+/** Imports the modules again for each test, because they keep the client state. */
+const importSigning = () => import('./index')
 
 beforeEach(() => {
   vi.resetModules()
   vi.useFakeTimers({ now: NOW })
-  userAgent(`MediaConvergenceVelmor/6 currentSiteId/${SITE} statusBarHeight/44 userId/u0`)
+  mockUserAgent(`MediaConvergenceVelmor/6 currentSiteId/${SITE} statusBarHeight/44 userId/u0`)
 })
 afterEach(() => vi.useRealTimers())
 
-test('two first uses share one question to the host and give what only the host knows', async () => {
-  const { VelmorClient } = await load()
-  const { host, qv } = playHost()
+test('two calls at the same time ask the host only once, and return its data', async () => {
+  const { VelmorClient } = await importSigning()
+  const { host, qv } = createMockHost()
   VelmorClient.init({ qv, clientSign: { ...settings, moduleCode: 'live' } })
   const [state, signed] = await Promise.all([
     VelmorClient.useState(),
@@ -74,10 +74,10 @@ test('two first uses share one question to the host and give what only the host 
   expect(host.getClientSign).toHaveBeenCalledWith(expect.objectContaining({ moduleCode: 'live' }))
 })
 
-test('outside the host nothing is asked and nothing signed', async () => {
-  userAgent('Chrome/64')
-  const { VelmorClient, ClientSign, defineInitState, useInitialState } = await load()
-  const { host, qv } = playHost()
+test('outside the host app, nothing is signed and no bridge call is made', async () => {
+  mockUserAgent('Chrome/64')
+  const { VelmorClient, ClientSign, defineInitState, useInitialState } = await importSigning()
+  const { host, qv } = createMockHost()
   await defineInitState({ qv, getClientSign: settings })
   const expected = { siteId: 'mine', currentTimeMillis: NOW }
 
@@ -90,22 +90,22 @@ test('outside the host nothing is asked and nothing signed', async () => {
 
 test.each([
   ['once, through the bridge', {}, ['u1', 'u1'], 1],
-  ['at each use', { rereadUser: true }, ['u1', 'u2'], 2],
-  ['from the user agent', { userFrom: 'userAgent' as const }, ['u0', 'u0'], 0],
-  ['nowhere before the page tells', { userFrom: 'page' as const }, ['', ''], 0],
-])('the user is read %s', async (_, options, users, questions) => {
-  const { VelmorClient } = await load()
-  const { host, qv } = playHost()
+  ['on each use', { refreshUser: true }, ['u1', 'u2'], 2],
+  ['from the user agent', { userIdSource: 'userAgent' as const }, ['u0', 'u0'], 0],
+  ['only when the page sets it', { userIdSource: 'page' as const }, ['', ''], 0],
+])('the user id is read %s', async (_, options, userIds, callCount) => {
+  const { VelmorClient } = await importSigning()
+  const { host, qv } = createMockHost()
   VelmorClient.init({ qv, clientSign: settings, ...options })
   const first = await VelmorClient.getCurrentUserId()
   host.user = { info: { id: 'u2' } }
-  expect([first, await VelmorClient.getCurrentUserId()]).toEqual(users)
-  expect(host.getUserInfo).toHaveBeenCalledTimes(questions)
+  expect([first, await VelmorClient.getCurrentUserId()]).toEqual(userIds)
+  expect(host.getUserInfo).toHaveBeenCalledTimes(callCount)
 })
 
-test('after a switch of accounts requests carry the new user', async () => {
-  const { VelmorClient, ClientSign } = await load()
-  VelmorClient.init({ qv: playHost().qv, clientSign: settings })
+test('after another user has logged in, requests are signed with the new user id', async () => {
+  const { VelmorClient, ClientSign } = await importSigning()
+  VelmorClient.init({ qv: createMockHost().qv, clientSign: settings })
   await VelmorClient.useState()
   VelmorClient.setUserId('u2')
   expect(await VelmorClient.getSignRequestParams({ userId: 'u1' })).toMatchObject({ userId: 'u2' })
@@ -113,61 +113,61 @@ test('after a switch of accounts requests carry the new user', async () => {
   expect(ClientSign.getSignRequestParams()).not.toHaveProperty('userId')
 })
 
-/** A host that loses the first questions of each kind. */
-function playForgetful(lost: number) {
-  const { host, qv } = playHost()
-  for (let times = 0; times < lost; times++) {
+/** A host that doesn't answer the first calls of each kind. */
+function createSilentHost(ignoredCalls: number) {
+  const { host, qv } = createMockHost()
+  for (let call = 0; call < ignoredCalls; call++) {
     host.getUserInfo.mockReturnValueOnce()
     host.getClientSign.mockReturnValueOnce()
   }
   return qv
 }
 
-const complete = { siteId: SITE, userId: 'u1', signature: expect.any(String) }
+const signedParams = { siteId: SITE, userId: 'u1', signature: expect.any(String) }
 
-test('a question that the host loses is asked again', async () => {
-  const { VelmorClient, defineInitState } = await load()
-  const started = defineInitState({ qv: playForgetful(1), getClientSign: settings })
-  const call = VelmorClient.getSignRequestParams()
+test('a bridge call without an answer is repeated', async () => {
+  const { VelmorClient, defineInitState } = await importSigning()
+  const started = defineInitState({ qv: createSilentHost(1), getClientSign: settings })
+  const params = VelmorClient.getSignRequestParams()
   await vi.advanceTimersByTimeAsync(3000)
   await started
-  expect(await call).toMatchObject(complete)
+  expect(await params).toMatchObject(signedParams)
 })
 
-test('a host that keeps silent: the page shows, the call fails, and another try goes through', async () => {
-  const { VelmorClient, defineInitState } = await load()
-  const started = defineInitState({ qv: playForgetful(2), getClientSign: settings })
-  const call = VelmorClient.getSignRequestParams().catch((error) => error)
+test('if the host does not answer, the app starts, the request fails and the next one succeeds', async () => {
+  const { VelmorClient, defineInitState } = await importSigning()
+  const started = defineInitState({ qv: createSilentHost(2), getClientSign: settings })
+  const params = VelmorClient.getSignRequestParams().catch((error) => error)
   await vi.advanceTimersByTimeAsync(3000)
   await started
   await vi.advanceTimersByTimeAsync(7000)
-  expect(await call).toMatchObject({ message: 'The host does not answer' })
-  expect(await VelmorClient.getSignRequestParams()).toMatchObject(complete)
+  expect(await params).toMatchObject({ message: 'The host does not answer' })
+  expect(await VelmorClient.getSignRequestParams()).toMatchObject(signedParams)
 })
 
-test('an answer that comes late counts for those who have asked anew', async () => {
-  const { VelmorClient } = await load()
-  const { host, qv } = playHost()
+test('a late answer counts for a newer call, too', async () => {
+  const { VelmorClient } = await importSigning()
+  const { host, qv } = createMockHost()
   host.getClientSign.mockReturnValue()
   VelmorClient.init({ qv, clientSign: settings })
   VelmorClient.useState().catch(() => {})
   await vi.advanceTimersByTimeAsync(10_000)
-  const again = VelmorClient.useState()
+  const secondState = VelmorClient.useState()
   host.getClientSign.mock.calls[0]![0].success(host.sign)
-  expect((await again).clientSign.sign).toBe(SIGN)
+  expect((await secondState).clientSign.sign).toBe(SIGN)
 })
 
-test('a host that never names the user holds signed calls up once, and others not at all', async () => {
-  const { VelmorClient } = await load()
-  const { host, qv } = playHost()
+test('if the host does not return the user, only the first signed request waits for it', async () => {
+  const { VelmorClient } = await importSigning()
+  const { host, qv } = createMockHost()
   host.getUserInfo.mockReturnValue()
   VelmorClient.init({ qv, clientSign: settings })
   await VelmorClient.useState({ awaitUser: false })
 
-  const signed = VelmorClient.getSignRequestParams()
+  const params = VelmorClient.getSignRequestParams()
   await vi.advanceTimersByTimeAsync(3000)
-  expect(await signed).toMatchObject({ signature: expect.any(String) })
-  expect(await signed).not.toHaveProperty('userId')
+  expect(await params).toMatchObject({ signature: expect.any(String) })
+  expect(await params).not.toHaveProperty('userId')
   await VelmorClient.getSignRequestParams()
 
   host.getUserInfo.mock.lastCall![0].success({ info: { id: 'late' } })
@@ -175,19 +175,19 @@ test('a host that never names the user holds signed calls up once, and others no
   expect(await VelmorClient.getSignRequestParams()).toMatchObject({ userId: 'late' })
 })
 
-test('a module that the host gives a site id of its own signs with that', async () => {
-  const { VelmorClient, defineInitState, useInitialState } = await load()
-  const { host, qv } = playHost()
-  host.sign.siteId = 'of the module'
+test('the site id of the client sign is used if the host has a separate one for the module', async () => {
+  const { VelmorClient, defineInitState, useInitialState } = await importSigning()
+  const { host, qv } = createMockHost()
+  host.sign.siteId = 'module site'
   await defineInitState({ qv, getClientSign: { ...settings, moduleCode: 'live' } })
-  expect(useInitialState('siteId')).toBe('of the module')
-  expect(await VelmorClient.getSignRequestParams()).toMatchObject({ siteId: 'of the module' })
+  expect(useInitialState('siteId')).toBe('module site')
+  expect(await VelmorClient.getSignRequestParams()).toMatchObject({ siteId: 'module site' })
 })
 
-test('an unusable sign fails the request, not the page, and is asked for again', async () => {
+test('if the client sign can not be decrypted, the app starts, and the next request tries again', async () => {
   const error = vi.spyOn(console, 'error').mockReturnValue()
-  const { VelmorClient, defineInitState } = await load()
-  const { host, qv } = playHost()
+  const { VelmorClient, defineInitState } = await importSigning()
+  const { host, qv } = createMockHost()
   await defineInitState({ qv, getClientSign: { key: '', offset: OFFSET } })
   expect(error).toHaveBeenCalledOnce()
   await expect(VelmorClient.getSignRequestParams()).rejects.toThrow('缺少加密相关配置')
@@ -205,17 +205,20 @@ test.each([
   [true, '', {}, false, 1],
   [false, '', {}, true, 0],
   [false, '', { allowNonApp: false }, false, 0],
-])('in the app %s, user "%s", %j: goes on %s', async (isApp, id, options, goesOn, logins) => {
-  const { VelmorClient } = await load()
-  const { host, qv } = playHost()
-  host.isApp.mockReturnValue(isApp)
-  host.user = id ? { info: { id } } : {}
-  VelmorClient.init({ qv, clientSign: settings })
-  expect(await VelmorClient.ensureAppLogin(options)).toBe(goesOn)
-  expect(host.goLogin).toHaveBeenCalledTimes(logins)
-})
+])(
+  'ensureAppLogin: in the app %s, user id "%s", options %j: returns %s',
+  async (isApp, id, options, result, loginCount) => {
+    const { VelmorClient } = await importSigning()
+    const { host, qv } = createMockHost()
+    host.isApp.mockReturnValue(isApp)
+    host.user = id ? { info: { id } } : {}
+    VelmorClient.init({ qv, clientSign: settings })
+    expect(await VelmorClient.ensureAppLogin(options)).toBe(result)
+    expect(host.goLogin).toHaveBeenCalledTimes(loginCount)
+  },
+)
 
-test('the service has no instances', async () => {
-  const { VelmorClient } = await load()
+test('`VelmorClient` can not be instantiated', async () => {
+  const { VelmorClient } = await importSigning()
   expect(() => new VelmorClient()).toThrow('VelmorClient 类不允许实例化')
 })

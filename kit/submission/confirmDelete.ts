@@ -4,20 +4,22 @@ import { toast } from '../ui/toast'
 import { deliver, type Delivery } from './deliver'
 
 /**
- * Deletes something of the reader's own, if they are sure; tells whether it is gone.
+ * Deletes a post or comment after the user has confirmed it. If that fails, the dialog stays open for a
+ * retry.
  *
- * @param id tells it from all else
+ * @param id id of the post or comment
+ * @returns whether it was deleted
  */
 export function confirmDelete(
-  question: string,
+  message: string,
   id: string,
   { title, ...delivery }: Delivery<unknown> & { title?: string },
 ) {
-  async function work() {
+  async function deleteRecord() {
     const [, error] = (await deliver(`delete ${id}`, delivery))!
     if (error) toastError(error)
     else toast('删除成功')
     return !error
   }
-  return confirm(question, { title, onConfirm: work })
+  return confirm(message, { title, onConfirm: deleteRecord })
 }

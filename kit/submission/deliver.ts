@@ -2,35 +2,40 @@ import type { ListResponse } from '../api/responses'
 import { isOutcomeUnknown, type HttpError, type ResultPair } from '../http'
 import { parseDate, type Time } from '../utils/format'
 
-/** The server's response; `{}` if it was lost but the request turned out to have arrived. */
+/** Like `ResultPair`. The response is `{}` if it was lost, but the request turned out to have arrived. */
 export type DeliveryResult<Data> = ResultPair<Partial<Data>>
 
 export interface Delivery<Data> {
   /**
-   * Sends the request. Must not throw: return `errorResult(message)` for an error that the page finds
-   * itself, and `undefined` if there is nothing to send any more.
+   * Sends the request. Must not throw. Return `errorResult(message)` for an error that the page finds
+   * itself, and `undefined` to cancel without a message.
    */
   send: () => Promise<ResultPair<Data> | undefined>
   /**
-   * Asks the server whether an earlier attempt arrived. Called when its response was lost and before a
-   * retry. `undefined` means that this is unknown. Leave it out if the server can't be asked.
+   * Asks the server whether an earlier attempt arrived. Called when its response was lost, and again
+   * before a retry. `undefined` means that this is unknown; then nothing is sent again. Leave the
+   * callback out if the server can't be asked.
    *
    * @param since time of the first attempt
    */
   wasReceived?: (since: number) => Promise<boolean | undefined>
 }
 
-/** Returns the result of a request that the page itself rejects, e.g. because of invalid input. */
+/**
+ * Returns the result of a request that the page didn't send because it found an error itself, e.g. invalid
+ * input. Like a rejection by the server, it has a `status`, so it isn't taken for a lost response.
+ */
 export const errorResult = (msg: string): [undefined, HttpError] => [undefined, { status: '', msg }]
 
-/** Times of the first attempts of all requests whose response was lost, by their keys. */
+/** Times of the first attempts of requests whose response was lost, by the `key` of `deliver`. */
 const firstAttempts = new Map<unknown, number>()
 
 /**
- * Sends a request. If the response to an earlier attempt was lost, `wasReceived` is asked first, so that the
- * server doesn't get it twice. Without `wasReceived`, a retry may create a duplicate.
+ * Sends a request. If the response to an earlier attempt was lost, calls `wasReceived` first, so that the
+ * server doesn't get the request twice. Without `wasReceived`, a retry may create a duplicate.
  *
- * @param key identifies the request, e.g. by a comment's post and text
+ * @param key recognises a retry: the same for each attempt, e.g. made of a comment's user, post and text
+ * @returns `undefined` if `send` returned it
  */
 export async function deliver<Data>(
   key: unknown,
@@ -41,14 +46,14 @@ export async function deliver<Data>(
     return result
   }
 
-  const earlier = firstAttempts.get(key)
-  if (earlier && wasReceived) {
-    const isReceived = await wasReceived(earlier)
+  const firstAttempt = firstAttempts.get(key)
+  if (firstAttempt && wasReceived) {
+    const isReceived = await wasReceived(firstAttempt)
     if (isReceived === undefined) return [undefined, {}]
     if (isReceived) return succeed()
   }
 
-  const since = earlier ?? Date.now()
+  const since = firstAttempt ?? Date.now()
   const result = await send()
   if (result?.[0]) return succeed(result)
   if (!isOutcomeUnknown(result?.[1])) return result
@@ -59,7 +64,7 @@ export async function deliver<Data>(
 /** Milliseconds by which the clocks of phones and servers may differ. */
 const CLOCK_TOLERANCE = 2 * 60_000
 
-/** The creation time has one of these names, depending on the API. */
+/** A record's creation time has one of these names, depending on the API. */
 interface CreationTime {
   createTime?: Time
   createtime?: Time
@@ -70,10 +75,13 @@ const creationDateOf = ({ createTime, createtime, submitTime }: CreationTime) =>
   parseDate(createTime ?? createtime ?? submitTime)
 
 /**
- * Returns whether the user's own list, newest first, has a row that was created after `since` and matches.
- * `undefined` if that is unknown because a request failed. Use it to implement `wasReceived`.
+ * Implements `wasReceived` with a list that the new record appears in.
  *
- * @param matches may send a request for details that the row lacks; `undefined` if that fails
+ * @param list the page with the newest rows
+ * @param matches compares a row with what was sent. It may load details that the row lacks, and returns
+ * `undefined` if that fails.
+ * @param since time of the first attempt; older rows are ignored
+ * @returns whether there is such a row; `undefined` if a request failed
  */
 export async function hasRecentRow<Row extends object>(
   list: Promise<ResultPair<ListResponse<Row>>>,

@@ -1,149 +1,158 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { toast } from '../ui/toast'
-import * as readers from '../user'
+import { setUser } from '../user'
 import { useOptimisticToggle, type ToggleOptions } from './useOptimisticToggle'
 
 vi.mock('../ui/toast', () => ({ toast: vi.fn() }))
 
-const LOST: [undefined, object] = [undefined, new Error('No answer from the server')]
-type Told = { praiseCount?: number }
+const LOST_RESPONSE: [undefined, object] = [undefined, new Error('No response from the server')]
+type LikeResponse = { likeCount?: number }
 
-let id = 0
+let postId = 0
 beforeEach(() => {
-  readers.setUser({ id: 'a' })
+  setUser({ id: 'a' })
   vi.useFakeTimers({ toFake: ['performance'] })
-  id++
+  postId++
 })
-/** Long enough for a tap of its own. */
-const later = () => vi.advanceTimersByTime(1000)
+/** Waits until the next tap no longer counts as the second half of a double tap. */
+const waitForNextTap = () => vi.advanceTimersByTime(1000)
 
-function praise(given: Partial<ToggleOptions<Told>> = {}) {
-  const post = reactive({ isPraise: false, praiseCount: 7 })
-  const send = vi.fn<ToggleOptions<Told>['save']>(async () => [{}, undefined])
-  const mark = useOptimisticToggle<Told>({
-    key: () => `praise ${id}`,
-    isOn: () => post.isPraise,
-    count: () => post.praiseCount,
-    updateRecord: (isPraise, count, told) =>
-      Object.assign(post, { isPraise, praiseCount: told?.praiseCount ?? count }),
-    save: send,
-    ...given,
+/** Creates a like button with its own record of the current post. */
+function createLikeButton(options: Partial<ToggleOptions<LikeResponse>> = {}) {
+  const post = reactive({ isLiked: false, likeCount: 7 })
+  const save = vi.fn<ToggleOptions<LikeResponse>['save']>(async () => [{}, undefined])
+  const button = useOptimisticToggle<LikeResponse>({
+    key: () => `like ${postId}`,
+    isOn: () => post.isLiked,
+    count: () => post.likeCount,
+    updateRecord: (isLiked, count, response) =>
+      Object.assign(post, { isLiked, likeCount: response?.likeCount ?? count }),
+    save,
+    ...options,
   })
-  return { ...mark, post, send }
+  return { ...button, post, save }
 }
 
-test('a double tap is one praise; a tap of its own takes it back, also while the first is on its way', async () => {
-  const { toggle, isOn, count: number, post, send } = praise()
-  const first = toggle()
+test('a double tap likes once; a separate tap takes the like back, also while the first is being saved', async () => {
+  const { toggle, isOn, count, post, save } = createLikeButton()
+  const firstTap = toggle()
   await toggle()
-  await first
-  expect(send.mock.calls).toEqual([[true]])
-  expect(post).toEqual({ isPraise: true, praiseCount: 8 })
+  await firstTap
+  expect(save.mock.calls).toEqual([[true]])
+  expect(post).toEqual({ isLiked: true, likeCount: 8 })
 
-  later()
-  let answer!: (told: [Told, undefined]) => void
-  send.mockReturnValueOnce(
-    new Promise((told) => {
-      answer = told
+  waitForNextTap()
+  let respond!: (result: [LikeResponse, undefined]) => void
+  save.mockReturnValueOnce(
+    new Promise((resolve) => {
+      respond = resolve
     }),
   )
-  const back = toggle()
-  await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2))
-  later()
+  const unlike = toggle()
+  await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2))
+  waitForNextTap()
   await toggle()
-  expect([isOn.value, number.value], 'shows what is wanted').toEqual([true, 8])
-  answer([{}, undefined])
-  await back
-  expect(send.mock.calls.slice(1)).toEqual([[false], [true]])
-  expect(post).toEqual({ isPraise: true, praiseCount: 8 })
+  expect([isOn.value, count.value], 'shows the latest choice').toEqual([true, 8])
+  respond([{}, undefined])
+  await unlike
+  expect(save.mock.calls.slice(1)).toEqual([[false], [true]])
+  expect(post).toEqual({ isLiked: true, likeCount: 8 })
 })
 
-test('what the server refuses is undone; the count is what it tells', async () => {
-  const { toggle, post, send } = praise()
-  send.mockResolvedValueOnce([undefined, { status: 500, msg: '内容已下线' }])
+test('a change that the server rejects is undone; the count comes from the response', async () => {
+  const { toggle, post, save } = createLikeButton()
+  save.mockResolvedValueOnce([undefined, { status: 500, msg: '内容已下线' }])
   await toggle()
   expect(toast).toHaveBeenCalledWith('内容已下线')
-  expect(post).toEqual({ isPraise: false, praiseCount: 7 })
-  later()
-  send.mockResolvedValueOnce([{ praiseCount: 30 }, undefined])
+  expect(post).toEqual({ isLiked: false, likeCount: 7 })
+  waitForNextTap()
+  save.mockResolvedValueOnce([{ likeCount: 30 }, undefined])
   await toggle()
-  expect(post).toEqual({ isPraise: true, praiseCount: 30 })
+  expect(post).toEqual({ isLiked: true, likeCount: 30 })
 })
 
 test.each([
-  [true, { isPraise: true, praiseCount: 8 }],
-  [undefined, { isPraise: false, praiseCount: 7 }],
-])('a lost answer is looked up: %s', async (known, then) => {
-  const { toggle, post, send } = praise({ fetchState: async () => known })
-  send.mockResolvedValue(LOST)
+  [true, { isLiked: true, likeCount: 8 }],
+  [undefined, { isLiked: false, likeCount: 7 }],
+])('after a lost response the state is loaded: %s', async (state, expectedPost) => {
+  const { toggle, post, save } = createLikeButton({ fetchState: async () => state })
+  save.mockResolvedValue(LOST_RESPONSE)
   await toggle()
-  expect(send).toHaveBeenCalledOnce()
-  expect(post).toEqual(then)
+  expect(save).toHaveBeenCalledOnce()
+  expect(post).toEqual(expectedPost)
 })
 
-test('what may have been done is looked up before it is sent again: that might take it back', async () => {
-  const look = vi.fn<() => Promise<boolean | undefined>>(async () => undefined)
-  const { toggle, post, send } = praise({ fetchState: look })
-  send.mockResolvedValue(LOST)
+test('after a lost response the state is checked before a retry, which could undo the change', async () => {
+  const fetchState = vi.fn<() => Promise<boolean | undefined>>(async () => undefined)
+  const { toggle, post, save } = createLikeButton({ fetchState })
+  save.mockResolvedValue(LOST_RESPONSE)
   await toggle()
-  look.mockResolvedValue(true)
-  later()
+  fetchState.mockResolvedValue(true)
+  waitForNextTap()
   await toggle()
-  expect(send).toHaveBeenCalledOnce()
-  expect(post).toEqual({ isPraise: true, praiseCount: 8 })
+  expect(save).toHaveBeenCalledOnce()
+  expect(post).toEqual({ isLiked: true, likeCount: 8 })
 })
 
 test.each([
-  ['had never praised it', false, [[true]], 8],
-  ['had praised it before', true, [], 7],
-])('the tap of a guest who logs in and %s goes on', async (_, before, sent, count) => {
-  readers.setUser({})
-  const enter = async () => readers.setUser({ id: 'b' }) ?? true
-  const { toggle, post, send } = praise({ requireAccess: enter, fetchState: async () => before })
+  ['has not liked the post before', false, [[true]], 8],
+  ['has liked the post before', true, [], 7],
+])('a guest who taps, logs in and %s ends up liking it', async (_, wasLiked, saved, likeCount) => {
+  setUser({})
+  const logIn = async () => setUser({ id: 'b' }) ?? true
+  const { toggle, post, save } = createLikeButton({
+    requireAccess: logIn,
+    fetchState: async () => wasLiked,
+  })
   await toggle()
-  expect(send.mock.calls).toEqual(sent)
-  expect(post).toEqual({ isPraise: true, praiseCount: count })
+  expect(save.mock.calls).toEqual(saved)
+  expect(post).toEqual({ isLiked: true, likeCount })
 })
 
-test('a record that was loaded anew meanwhile is told, too', async () => {
-  const former = praise()
-  const sent = former.toggle()
-  const fresh = praise()
-  await sent
-  expect(fresh.post).toEqual({ isPraise: true, praiseCount: 8 })
+test('a record that was loaded while the change was being saved is updated, too', async () => {
+  const oldButton = createLikeButton()
+  const saved = oldButton.toggle()
+  const newButton = createLikeButton()
+  await saved
+  expect(newButton.post).toEqual({ isLiked: true, likeCount: 8 })
 })
 
-test('the news is what came of the tap, also where its card has given way to another', async () => {
-  const news = (does: boolean) => (does ? '点赞成功' : '取消点赞成功')
-  const { toggle } = praise({ updateRecord: () => {}, successMessage: news })
+test('the success message matches the tap, also if the record was not updated', async () => {
+  const successMessage = (isLiked: boolean) => (isLiked ? '点赞成功' : '取消点赞成功')
+  const { toggle } = createLikeButton({ updateRecord: () => {}, successMessage })
   await toggle()
   expect(toast).toHaveBeenLastCalledWith('点赞成功')
 })
 
-test('cards of the same post count alike, also where one store tells which are praised', async () => {
-  const praised = reactive(new Set<number>())
-  const card = () => {
-    const post = reactive({ praiseCount: 7 })
-    const note: ToggleOptions<Told>['updateRecord'] = (_does, count) => {
-      post.praiseCount = count
-      praised.add(id)
+test('buttons for the same post show the same count, also if they share the list of liked posts', async () => {
+  const likedPosts = reactive(new Set<number>())
+  const createCard = () => {
+    const post = reactive({ likeCount: 7 })
+    const updateRecord: ToggleOptions<LikeResponse>['updateRecord'] = (_isLiked, count) => {
+      post.likeCount = count
+      likedPosts.add(postId)
     }
-    return {
-      ...praise({ isOn: () => praised.has(id), count: () => post.praiseCount, updateRecord: note }),
-      post,
-    }
+    const button = createLikeButton({
+      isOn: () => likedPosts.has(postId),
+      count: () => post.likeCount,
+      updateRecord,
+    })
+    return { ...button, post }
   }
-  const [one, other] = [card(), card()]
-  await one.toggle()
-  expect([one.count.value, other.count.value]).toEqual([8, 8])
-  expect([one.post.praiseCount, other.post.praiseCount]).toEqual([8, 8])
+  const [first, second] = [createCard(), createCard()]
+  await first.toggle()
+  expect([first.count.value, second.count.value]).toEqual([8, 8])
+  expect([first.post.likeCount, second.post.likeCount]).toEqual([8, 8])
 })
 
-test('records that are loaded anew need not be told: all that show the same agree, for this reader', async () => {
-  const [list, page] = [praise({ updateRecord: undefined }), praise({ updateRecord: undefined })]
-  await list.toggle()
-  expect([page.isOn.value, page.count.value]).toEqual([true, 8])
-  readers.setUser({ id: 'c' })
-  expect(page.isOn.value).toBe(false)
+test('without `updateRecord`, all buttons for the same post agree until another user logs in', async () => {
+  const [listButton, pageButton] = [
+    createLikeButton({ updateRecord: undefined }),
+    createLikeButton({ updateRecord: undefined }),
+  ]
+  await listButton.toggle()
+  expect([pageButton.isOn.value, pageButton.count.value]).toEqual([true, 8])
+  setUser({ id: 'c' })
+  expect(pageButton.isOn.value).toBe(false)
 })

@@ -13,35 +13,39 @@ export interface ToggleOptions<Data> {
   key: () => string
   /** Whether it is on, according to the loaded record. */
   isOn: () => boolean
-  /** How many users have it on, according to the same record. */
+  /** Number of users who have it on, according to the same record. */
   count?: () => number | string | undefined
   /** Saves the new state. */
   save: (isOn: boolean) => Promise<ResultPair<Data>>
   /**
-   * Reads the state from the server: after a login, and when a response was lost. `undefined` if that
-   * fails.
+   * Loads the state from the server: after a guest has logged in, and when a response was lost.
+   * `undefined` if that fails.
    */
   fetchState?: () => Promise<boolean | undefined>
   /**
-   * Writes the new state and count into the record. `response` is missing if it was lost. Without this
-   * callback the state is kept in memory, for records that many pages load separately.
+   * Writes the new state and count into the record. `response` is the response to `save`, if there was
+   * one. Without this callback, the state is kept in memory, for records that many pages load separately.
    */
   updateRecord?: (isOn: boolean, count: number, response?: Data) => unknown
-  /** Confirmation text before it is switched off. */
+  /** Text of a confirmation dialog before it is switched off. */
   confirmOffMessage?: string
+  /** Toast after a success. */
   successMessage?: (isOn: boolean) => string
-  /** Used if the server sends no message. */
+  /** Toast after an error for which the server sent no message. */
   errorMessage?: (isOn: boolean) => string
-  /** Runs before a change and cancels it with a falsy result. By default, asks guests to log in. */
+  /** Runs before a change; a falsy result cancels it. By default, asks guests to log in. */
   requireAccess?: () => Promise<unknown>
 }
 
-// These maps have the user's id in their keys.
+// The keys in these collections start with the user's id.
 
-/** States that users have chosen, until the records have them, too. */
+/**
+ * States that users have chosen. `updateRecord` writes them into the record, after which they are removed
+ * here; without it, they stay.
+ */
 const chosenStates = reactive(new Map<string, boolean>())
 const savingKeys = reactive(new Set<string>())
-/** Result of the last change, with the server's response. */
+/** Last result for each key. It is an object so that watchers also notice a result without a response. */
 const results = shallowReactive(new Map<string, { response?: unknown }>())
 
 /** Milliseconds in which a second tap is ignored: many users tap everything twice. */
@@ -54,7 +58,7 @@ function isDoubleTap(key: string) {
   return key === previous.key && lastTap.time - previous.time < DOUBLE_TAP
 }
 
-/** Loads the dialog's code on demand, as first screens don't need it. */
+/** Loads the code of the dialog only when it is needed, to keep the first screen small. */
 async function confirmLazily(message: string) {
   const module = await import('../overlays/confirm').catch(() => {
     toast(ACTION_FAILED)
@@ -63,14 +67,16 @@ async function confirmLazily(message: string) {
 }
 
 /**
- * A button that switches something on and off for the user: like, follow, join, book. It changes at once
- * and switches back if the server rejects it. A guest who logs in first gets what the button offered.
+ * State of a button that switches something on or off for the user: like, follow, join, book. It changes
+ * at once, and back again if it can't be saved. If a guest has to log in first, it changes after the login.
  *
  * @example
  * const { isOn, count, toggle } = useOptimisticToggle({
  *   key: () => `like post ${post.id}`,
  *   isOn: () => post.isLiked,
- *   save: (isOn) => (isOn ? addLike(post.id) : removeLike(post.id)),
+ *   count: () => post.likeCount,
+ *   save: (isLiked) => (isLiked ? addLike(post.id) : removeLike(post.id)),
+ *   updateRecord: (isLiked, likeCount) => Object.assign(post, { isLiked, likeCount }),
  * })
  */
 export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
@@ -94,18 +100,18 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
     pendingUpdate = undefined
     if (update) updateRecord?.(...update)
   }
-  // Every button with this key updates its own record, as lists load new records after a login. All of
-  // them compute the count before the first update, which may change a record that they share.
+  // Every button with this key updates its own record: the same post can be loaded several times. All of
+  // them compute the new count before the first update, as it can change data that they share.
   watch(() => results.get(userKey.value), prepareUpdate, { flush: 'sync' })
   watch(
     isSaving,
-    (is) => {
-      if (!is) applyUpdate()
+    (isStillSaving) => {
+      if (!isStillSaving) applyUpdate()
     },
     { flush: 'sync' },
   )
 
-  /** Loads the state of a user who has just logged in: the record was loaded for a guest. */
+  /** Returns the state for a user who has just logged in. The record was loaded for a guest. */
   async function fetchOwnState() {
     const state = await fetchState?.()
     if (state === undefined || state === options.isOn()) return isOn.value
@@ -115,8 +121,8 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
   }
 
   /**
-   * Saves a state. If an earlier response was lost, the server is asked for the state first, because many
-   * services have a single endpoint that toggles it.
+   * Saves a state. If the response to an earlier attempt was lost, loads the current state first: many
+   * services have a single endpoint that toggles it, so a second request would undo the first.
    */
   async function saveState(key: string, state: boolean): Promise<ResultPair<Data | undefined>> {
     let response: Data | undefined
@@ -136,7 +142,7 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
     return error ? [undefined, error] : [response, undefined]
   }
 
-  /** Saves the user's latest choice, also if it changes meanwhile. Returns an error message if that fails. */
+  /** Saves the chosen state, also if it changes in the meantime. Returns an error message if that fails. */
   async function saveLatest(key: string) {
     let savedState = !chosenStates.get(key)
     let response: Data | undefined
@@ -154,7 +160,7 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
     }
     chosenStates.set(key, savedState)
     results.set(key, { response })
-    if (key === userKey.value) prepareUpdate() // the watchers have stopped if the button is unmounted
+    if (key === userKey.value) prepareUpdate() // needed if the button was unmounted, which stops its watchers
     savingKeys.delete(key)
     applyUpdate()
     return errorText
@@ -174,7 +180,7 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
     if (savingKeys.has(key)) return // the running `saveLatest` saves this state, too
     const errorText = await saveLatest(key)
     if (key !== userKey.value) return // another user, or another record
-    const finalState = isOn.value // read it first: this button's record may be out of date
+    const finalState = isOn.value // once the chosen state is deleted, `isOn` depends on the record
     if (updateRecord) chosenStates.delete(key)
     if (errorText) toast(errorText)
     else if (options.successMessage) toast(options.successMessage(finalState))

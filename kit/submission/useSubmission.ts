@@ -10,17 +10,17 @@ import { useToastAndLeave } from './useToastAndLeave'
 const CONFIRM_RETRY = '上次提交没有收到答复，可能已经成功。是否再次提交'
 
 export interface Submission<Data, Sender> {
-  /** Text of a confirmation dialog. Without it the request is sent at once. */
+  /** Text of a confirmation dialog. Without it, the request is sent at once. */
   confirmMessage?: string
   /** Label of the dialog's confirm button. */
   confirmText?: string
   /** Keeps the dialog open while sending, and after a lost response, so that the user can retry. */
   keepDialogOpen?: boolean
-  /** Sends the request. Must not throw. `undefined` ends the submission without a message. */
+  /** Sends the request. Must not throw. Return `undefined` to cancel without a message. */
   send: (sender: Sender) => ReturnType<Delivery<Data>['send']>
   /**
-   * Asks the server whether an earlier attempt arrived. Called when its response was lost and before a
-   * retry. `undefined` means that this is unknown.
+   * Asks the server whether an earlier attempt arrived. Called when its response was lost, and again
+   * before a retry. `undefined` means that this is unknown; then nothing is sent again.
    *
    * @param since time of the first attempt
    */
@@ -30,16 +30,22 @@ export interface Submission<Data, Sender> {
    * implemented.
    */
   warnBeforeRetry?: boolean
-  /** Tells one content from another for that warning, e.g. the text of a comment. */
+  /**
+   * Identifies what is sent, e.g. the text of a comment, so that `warnBeforeRetry` doesn't apply to other
+   * content. Without it, the user is also asked after changing the content.
+   */
   contentKey?: unknown
   /** Toast after a success. The function gets the server's message. */
   successMessage?: string | ((serverMessage?: string) => string)
   /**
-   * Toast after an error for which the server sent no message. With `warnBeforeRetry`, a lost response has a
-   * message of its own.
+   * Toast after an error for which the server sent no message. With `warnBeforeRetry`, a lost response has
+   * its own message.
    */
   errorMessage?: string | ((error: HttpError) => string)
-  /** Runs after every attempt unless the page is left. `isSubmitting` stays true until it resolves. */
+  /**
+   * Runs after every attempt, e.g. to load the new state, unless the page is left. `isSubmitting` stays
+   * true until it resolves.
+   */
   onSettled?: () => unknown
   /** Leaves the page after a success. */
   leaveOnSuccess?: boolean
@@ -48,11 +54,11 @@ export interface Submission<Data, Sender> {
 interface SubmissionOptions<Sender> {
   /** Milliseconds for which the success message is shown before the page is left. */
   leaveDelay?: number
-  /** Leaves the page. By default, goes back one page or closes the window. */
+  /** Leaves the page. By default, goes back one page, or closes the window on its first page. */
   onLeave?: () => unknown
   /**
-   * Returns the user to send as. By default the logged-in one, after a login if needed. `undefined`
-   * cancels without a message; a rejection shows `errorMessage`.
+   * Returns the user to send as, who is passed to `send`. By default the logged-in user, after a login if
+   * needed. `undefined` cancels without a message; a rejection shows `errorMessage`.
    */
   getSender?: () => Promise<Sender | undefined>
 }
@@ -60,7 +66,8 @@ interface SubmissionOptions<Sender> {
 type LoggedInUser = NonNullable<Awaited<ReturnType<typeof requireUser>>>
 
 /**
- * Sends a form or an action once per confirmation and shows the result in a toast.
+ * Sends a form or an action and shows the result in a toast. While it is being sent, further calls of
+ * `submit` are ignored.
  *
  * @example
  * const { isSubmitting, submit } = useSubmission()
@@ -78,11 +85,11 @@ export function useSubmission<Sender = LoggedInUser>({
   const isDone = ref(false)
   const errorText = ref('')
   let wasResponseLost = false
-  /** Content keys of requests that may have arrived, where the server can't be asked. */
+  /** Content keys of requests that may have arrived although they failed. Only with `warnBeforeRetry`. */
   const possiblySent = new Set<unknown>()
   const deliveryKey = Symbol('submission')
 
-  /** Returns `undefined` if the submission was cancelled. */
+  /** Sends the request. Returns `undefined` if the submission was cancelled. */
   async function attempt<Data>(
     submission: Submission<Data, Sender>,
     userId?: string,
@@ -166,9 +173,9 @@ export function useSubmission<Sender = LoggedInUser>({
   return {
     /** True while sending and until `onSettled` resolves, but no longer once the page is about to be left. */
     isSubmitting: computed(() => isRunning.value && !isDone.value),
-    /** Sent, and the page is about to be left: there are no unsaved changes any more. */
+    /** True once the request has succeeded and the page is about to be left: nothing is unsaved any more. */
     isDone,
-    /** Message of the last error, or ''. */
+    /** Message of the last error; '' if there was none. */
     errorText,
     /** Returns whether the submission succeeded. */
     submit,

@@ -1,23 +1,26 @@
 import { toast } from './toast'
 
-/** Copies what a field of ours holds: every web view can, and the newer way only some. */
-function copyFromField(text: string) {
-  const field = document.createElement('textarea')
-  field.value = text
-  field.readOnly = true // or the keyboard opens
-  field.style.cssText = 'position: fixed; top: 0; opacity: 0; font-size: 16px'
-  document.body.append(field)
-  field.select()
-  field.setSelectionRange(0, text.length) // what old iOS goes by
+/** Copies with a temporary text field. Works in every web view, unlike `navigator.clipboard`. */
+function copyWithTextarea(text: string) {
+  const textarea = document.createElement('textarea')
+  textarea.value = text
+  textarea.readOnly = true // or the keyboard opens
+  textarea.style.cssText = 'position: fixed; top: 0; opacity: 0; font-size: 16px'
+  document.body.append(textarea)
+  textarea.select()
+  textarea.setSelectionRange(0, text.length) // old versions of iOS ignore `select`
   const isCopied = document.execCommand('copy')
-  field.remove()
+  textarea.remove()
   return isCopied
 }
 
-/** Puts a text on the clipboard and says so. To be called within a tap. */
-export async function copy(text: string) {
+/**
+ * Copies a text and shows a toast with the result. Must be called in a click handler, or browsers
+ * refuse.
+ */
+export async function copyToClipboard(text: string) {
   const isCopied =
-    copyFromField(text) ||
+    copyWithTextarea(text) ||
     (await navigator.clipboard?.writeText(text).then(
       () => true,
       () => false,

@@ -1,15 +1,16 @@
 import { expect, test, vi } from 'vitest'
 import { toast } from './toast'
 
-test('a new text takes the place of the last and has its own full time', () => {
+test('a new toast replaces the last one and is shown for its full time', () => {
   vi.useFakeTimers()
-  const said = () => Array.from(document.querySelectorAll('.toast'), (box) => box.textContent)
+  const shownTexts = () =>
+    Array.from(document.querySelectorAll('.toast'), (element) => element.textContent)
   toast('已收藏')
   vi.advanceTimersByTime(1500)
   toast('已取消')
   vi.advanceTimersByTime(1500)
-  expect(said()).toEqual(['已取消'])
+  expect(shownTexts()).toEqual(['已取消'])
   vi.advanceTimersByTime(1500)
-  expect(said()).toEqual([])
+  expect(shownTexts()).toEqual([])
   vi.useRealTimers()
 })

@@ -1,17 +1,17 @@
 import './toast.css'
 
-let box: HTMLElement | undefined
-let timer: number | undefined
+let element: HTMLElement | undefined
+let hideTimer: number | undefined
 
-/** Says something in passing, above everything else. A new text takes the place of the last. */
-export function toast(text: string) {
-  if (!text) return
-  clearTimeout(timer)
-  box?.remove()
-  box = document.createElement('div')
-  box.className = 'toast'
-  box.setAttribute('role', 'status')
-  box.textContent = text
-  document.body.append(box)
-  timer = window.setTimeout(() => box?.remove(), 1600 + text.length * 80)
+/** Shows a short message above everything else for about two seconds. Replaces an earlier one. */
+export function toast(message: string) {
+  if (!message) return
+  clearTimeout(hideTimer)
+  element?.remove()
+  element = document.createElement('div')
+  element.className = 'toast'
+  element.setAttribute('role', 'status')
+  element.textContent = message
+  document.body.append(element)
+  hideTimer = window.setTimeout(() => element?.remove(), 1600 + message.length * 80)
 }

@@ -1,30 +1,32 @@
 import { expect, test, vi } from 'vitest'
 import type { QvBridge } from '../host'
-import { pickFilm, pickPictures, sendByPhone } from './phoneFiles'
+import { pickPhoneVideo, pickPhoneImages, uploadViaHost } from './phoneFiles'
 
-test('pictures that the phone hands over late do not join the film that was chosen meanwhile', async () => {
-  const answers: Record<string, (chosen: object) => void> = {}
-  const picker =
+test('images that the host returns late are ignored if the user has opened the video picker since', async () => {
+  const callbacks: Record<string, (selection: object) => void> = {}
+  const createPicker =
     (name: string) =>
-    ({ success }: { success: (chosen: object) => void }) => {
-      answers[name] = success
+    ({ success }: { success: (selection: object) => void }) => {
+      callbacks[name] = success
     }
-  const qv = { chooseImage: picker('pictures'), chooseVideo: picker('film') }
-  const taken = vi.fn()
-  pickPictures(qv as unknown as QvBridge, 9).then(taken)
-  const film = pickFilm(qv as unknown as QvBridge)
+  const qv = { chooseImage: createPicker('images'), chooseVideo: createPicker('video') }
+  const onImages = vi.fn()
+  pickPhoneImages(qv as unknown as QvBridge, 9).then(onImages)
+  const video = pickPhoneVideo(qv as unknown as QvBridge)
 
-  answers.pictures!({ list: [{ path: '1.jpg' }] })
-  answers.film!({ path: 'a.mp4' })
-  expect(await film).toEqual({ path: 'a.mp4' })
-  expect(taken).not.toHaveBeenCalled()
+  callbacks.images!({ list: [{ path: '1.jpg' }] })
+  callbacks.video!({ path: 'a.mp4' })
+  expect(await video).toEqual({ path: 'a.mp4' })
+  expect(onImages).not.toHaveBeenCalled()
 })
 
 test.each([[undefined], [{ status: '500', msg: '文件过大' }]])(
-  'a file is sent only if the server says so, not with %j',
-  async (answer) => {
-    await expect(sendByPhone((success) => success(answer), false)).rejects.toBeInstanceOf(Object)
-    const taken = { status: '200', url: '1.jpg' }
-    expect(await sendByPhone((success) => success(taken), false)).toBe(taken)
+  'an upload only succeeds if the server says so, not with the response %j',
+  async (response) => {
+    await expect(uploadViaHost((success) => success(response), false)).rejects.toBeInstanceOf(
+      Object,
+    )
+    const accepted = { status: '200', url: '1.jpg' }
+    expect(await uploadViaHost((success) => success(accepted), false)).toBe(accepted)
   },
 )

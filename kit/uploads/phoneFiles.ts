@@ -3,56 +3,76 @@ import { promisify, openOnce, type ChosenImage, type ChosenVideo, type QvBridge 
 import type { HttpCall } from '../http'
 import { base64ToFile } from './base64ToFile'
 
-/** Stands for a file that the phone sends itself: the page knows its place there, and may have a thumbnail. */
-export type PhoneFile = File & { place?: string }
+/**
+ * Stands for a file on the phone that the host app uploads itself. The page only knows its path and, for an
+ * image, may have a thumbnail.
+ */
+export type PhoneFile = File & { phonePath?: string }
 
-export const standFor = (place: string, thumbnail = ''): PhoneFile =>
-  Object.assign(new File([base64ToFile(thumbnail)], 'file'), { place })
+/** @param thumbnail as Base64 */
+export const createPhoneFile = (phonePath: string, thumbnail = ''): PhoneFile =>
+  Object.assign(new File([base64ToFile(thumbnail)], 'file'), { phonePath })
 
-export const placeOf = (file: PhoneFile) => file.place
+/** Returns the file's path on the phone; `undefined` for a file that was selected in a browser. */
+export const phonePathOf = (file: PhoneFile) => file.phonePath
 
-let picks = 0
+let pickerCount = 0
 
 /**
- * Opens one of the phone's own pickers. Its answer counts as long as no other has been opened: one
- * that comes late must not put pictures beside a film, nor more of them than fit.
+ * Opens one of the host app's own pickers and resolves with its result. The promise stays pending if another
+ * picker has been opened in the meantime: late images must not join a video, or exceed their limit.
+ *
+ * @param name identifies the picker, so that a double tap opens it only once
+ * @param open opens the picker with a callback for its result
  */
-export const pick = <Chosen>(what: string, open: (success: (chosen?: Chosen) => void) => void) =>
-  promisify<Chosen | undefined>((done) =>
-    openOnce(what, () => {
-      const mine = ++picks
-      open((chosen) => mine === picks && done(chosen))
+export const openPhonePicker = <Result>(
+  name: string,
+  open: (success: (result?: Result) => void) => void,
+) =>
+  promisify<Result | undefined>((resolve) =>
+    openOnce(name, () => {
+      pickerCount++
+      const pickerNumber = pickerCount
+      open((result) => {
+        if (pickerNumber === pickerCount) resolve(result)
+      })
     }),
   )
 
-/** What people choose in the phone; none when they leave the picker. */
-export async function pickPictures(qv: QvBridge, count: number) {
-  const chosen = await pick<{ list?: ChosenImage[] }>('pictures', (success) =>
-    qv.chooseImage({ count, success }),
+/** Lets the user select images on the phone. Returns an empty array if they cancel. */
+export async function pickPhoneImages(qv: QvBridge, maxCount: number) {
+  const selection = await openPhonePicker<{ list?: ChosenImage[] }>('images', (success) =>
+    qv.chooseImage({ count: maxCount, success }),
   )
-  return (chosen?.list ?? []).slice(0, count)
+  return (selection?.list ?? []).slice(0, maxCount)
 }
 
-export async function pickFilm(qv: QvBridge) {
-  const chosen = await pick<ChosenVideo>('film', (success) => qv.chooseVideo({ success }))
-  return chosen?.path ? chosen : undefined
+/** Lets the user select a video on the phone. Returns `undefined` if they cancel. */
+export async function pickPhoneVideo(qv: QvBridge) {
+  const video = await openPhonePicker<ChosenVideo>('video', (success) =>
+    qv.chooseVideo({ success }),
+  )
+  return video?.path ? video : undefined
 }
 
-/** Milliseconds that the phone may take. */
-const [SHORT, LONG] = [60_000, 30 * 60_000]
+const IMAGE_TIMEOUT = 60_000
+const VIDEO_TIMEOUT = 30 * 60_000
 
 /**
- * Has the phone send a file and gives the server's answer. Rejects when there is none, or a refusal.
- * Whoever gives it up needn't wait for the phone, which goes on.
+ * Lets the host app upload a file and returns the server's response. Rejects if there is none in time, or if
+ * the server rejects the file.
  *
- * @param read finds the server's answer in what the phone tells, and throws a refusal
+ * @param upload starts the upload with a callback for the response
+ * @param onStart gets a function that rejects the promise at once. The host can't abort the upload itself.
+ * @param parseResponse returns the server's response from what the host passes on, or throws a rejection
  */
-export async function sendByPhone<Answer>(
-  send: (success: (answer: Answer) => void) => void,
-  isFilm: boolean,
+export async function uploadViaHost<ServerResponse>(
+  upload: (success: (response: ServerResponse) => void) => void,
+  isVideo: boolean,
   onStart: HttpCall['onStart'] = () => {},
-  read: (told: unknown) => unknown = throwIfRejected,
+  parseResponse: (response: unknown) => unknown = throwIfRejected,
 ) {
-  const givenUp = new Promise<undefined>((stop) => onStart(() => stop(undefined)))
-  return read(await Promise.race([promisify(send, isFilm ? LONG : SHORT), givenUp])) as Answer
+  const aborted = new Promise<undefined>((resolve) => onStart(() => resolve(undefined)))
+  const uploaded = promisify(upload, isVideo ? VIDEO_TIMEOUT : IMAGE_TIMEOUT)
+  return parseResponse(await Promise.race([uploaded, aborted])) as ServerResponse
 }

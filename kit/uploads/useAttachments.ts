@@ -1,130 +1,167 @@
 import { onScopeDispose, ref, type Ref } from 'vue'
 import type { HttpCall } from '../http'
-import { placeOf } from './phoneFiles'
-import { drawCover } from './videoCover'
+import { createVideoCover } from './createVideoCover'
+import { phonePathOf } from './phoneFiles'
 
-/** A picture, or a video with its cover. */
-export interface Attachment<Kept = unknown> {
+/** An image, or a video with its cover. */
+export interface Attachment<UploadedFile = unknown> {
   isVideo: boolean
-  /** What is sent: of a video its cover, too. */
+  /** Files to upload: the image, or the video and its cover. */
   files: File[]
-  /** Address at which it is shown. */
+  /** URL of the image or cover. */
   preview: string
   state: 'waiting' | 'sending' | 'sent' | 'failed'
-  /** How much has left, from 0 to 1. */
+  /** Uploaded part, from 0 to 1. */
   progress: number
-  /** The server's records, as soon as all files are there: a video is none without its cover. */
-  kept: Kept[]
+  /**
+   * The server's records of the files, in the order of their upload. Empty until all are uploaded, because
+   * a video needs its cover.
+   */
+  uploadedFiles: UploadedFile[]
+  /** Aborts the upload. */
   abort?: () => void
 }
 
-/** Sends a file and gives the server's record of it. Rejects when it isn't kept. */
-export type SendFile<Kept> = (
+/** Uploads a file and returns the server's record of it. Rejects if that fails. */
+export type SendFile<UploadedFile> = (
   file: File,
-  isFilm: boolean,
+  isVideo: boolean,
   options: Pick<HttpCall, 'onProgress' | 'onStart'>,
-) => Promise<Kept>
+) => Promise<UploadedFile>
 
-const attach = <Kept>(file: File, isVideo: boolean, cover?: File): Attachment<Kept> => ({
+const createAttachment = <UploadedFile>(
+  file: File,
+  isVideo: boolean,
+  cover?: File,
+): Attachment<UploadedFile> => ({
   isVideo,
   files: cover ? [file, cover] : [file],
   preview: isVideo ? '' : URL.createObjectURL(file),
   state: 'waiting',
   progress: 0,
-  kept: [],
+  uploadedFiles: [],
 })
 
-interface Options<Kept> {
-  /** Whether the cover of a video leaves before the video itself. */
+interface AttachmentsOptions<UploadedFile> {
+  /** Uploads the cover of a video before the video itself. */
   coverFirst?: boolean
   /**
-   * Address of what the server keeps. The page has no more than a thumbnail of pictures that the phone
-   * sends, and of covers nothing. Without an address that stays.
+   * Returns the URL of an uploaded image or cover, which then replaces the preview. Only called for a
+   * `PhoneFile`, of which the page has at most a thumbnail. Without a URL, the preview stays.
    */
-  addressOf?: (kept: Kept) => string | undefined
-  /** Whether the rest is sent after one has failed, instead of waiting for another try with it. */
-  goesOn?: boolean
+  getUrl?: (file: UploadedFile) => string | undefined
+  /**
+   * Continues with the next attachment after one has failed. By default, those that are still waiting fail,
+   * too.
+   */
+  continueOnError?: boolean
 }
 
-/** Sends files one after another, as soon as they are chosen. */
-export function useAttachments<Kept>(
-  sendFile: SendFile<Kept>,
-  { coverFirst = false, addressOf, goesOn = false }: Options<Kept> = {},
+/**
+ * Uploads images and videos one after another, as soon as they are added.
+ *
+ * @example
+ * const uploads = useAttachments((file, isVideo, options) => uploadFile(file, options))
+ * const { attachments } = uploads
+ * const fileIds = computed(() =>
+ *   attachments.value.flatMap(({ uploadedFiles }) => uploadedFiles.map(({ id }) => id)),
+ * )
+ * // <UploadTiles :uploads :img-limit="9" :video-limit="1" />
+ */
+export function useAttachments<UploadedFile>(
+  sendFile: SendFile<UploadedFile>,
+  { coverFirst = false, getUrl, continueOnError = false }: AttachmentsOptions<UploadedFile> = {},
 ) {
-  const attachments = ref([]) as Ref<Attachment<Kept>[]>
-  let busy = false
+  const attachments = ref([]) as Ref<Attachment<UploadedFile>[]>
+  let isUploading = false
   onScopeDispose(() => attachments.value.forEach(remove))
 
-  /** A video without a cover gets one that is drawn from it. */
   function add(files: File[], isVideo = false, cover?: File) {
-    attachments.value.push(...files.map((file) => attach<Kept>(file, isVideo, cover)))
-    void sendAll()
+    const added = files.map((file) => createAttachment<UploadedFile>(file, isVideo, cover))
+    attachments.value.push(...added)
+    void uploadAll()
   }
 
-  async function sendAll() {
-    if (busy) return
-    busy = true
-    const next = () => attachments.value.find(({ state }) => state === 'waiting')
-    for (let one = next(); one; one = next()) {
-      one.state = 'sending'
-      one.state = await send(one).then(
+  async function uploadAll() {
+    if (isUploading) return
+    isUploading = true
+    const findNext = () => attachments.value.find(({ state }) => state === 'waiting')
+    for (let attachment = findNext(); attachment; attachment = findNext()) {
+      attachment.state = 'sending'
+      attachment.state = await upload(attachment).then(
         () => 'sent',
         () => 'failed',
       )
-      if (one.state === 'failed' && isWanted(one) && !goesOn) change('waiting', 'failed')
+      const hasFailed = attachment.state === 'failed' && !isRemoved(attachment)
+      if (hasFailed && !continueOnError) changeStates('waiting', 'failed')
     }
-    busy = false
+    isUploading = false
   }
 
-  async function send(one: Attachment<Kept>) {
-    if (one.isVideo && one.files.length === 1) {
-      const cover = await drawCover(one.files[0]!)
-      one.files.push(cover)
-      one.preview = URL.createObjectURL(cover)
+  /** Uploads the files of an attachment. Stops without an error if it is removed. */
+  async function upload(attachment: Attachment<UploadedFile>) {
+    const { files } = attachment
+    if (attachment.isVideo && files.length === 1) {
+      const cover = await createVideoCover(files[0]!)
+      files.push(cover)
+      attachment.preview = URL.createObjectURL(cover)
     }
-    const whole = one.files.reduce((sum, { size }) => sum + size, 0)
-    const shown = one.files[one.files.length - 1]!
-    const kept: Kept[] = []
-    let sent = 0
-    for (const file of coverFirst ? [...one.files].reverse() : one.files) {
-      if (!isWanted(one)) return
-      const record = await sendFile(file, file !== shown, {
-        onStart: (abort) => (isWanted(one) ? (one.abort = abort) : abort()),
-        onProgress: (part) => {
-          one.progress = (sent + part * file.size) / whole
+    const totalSize = files.reduce((sum, { size }) => sum + size, 0)
+    const previewFile = files[files.length - 1]!
+    const uploadedFiles: UploadedFile[] = []
+    let uploadedSize = 0
+    for (const file of coverFirst ? [...files].reverse() : files) {
+      if (isRemoved(attachment)) return
+      const uploadedFile = await sendFile(file, file !== previewFile, {
+        onStart(abort) {
+          if (isRemoved(attachment)) abort()
+          else attachment.abort = abort
+        },
+        onProgress(part) {
+          attachment.progress = (uploadedSize + part * file.size) / totalSize
         },
       })
-      kept.push(record)
-      sent += file.size
-      const address = file === shown && placeOf(file) && addressOf?.(record)
-      if (address) show(one, address)
+      uploadedFiles.push(uploadedFile)
+      uploadedSize += file.size
+      const url = file === previewFile && phonePathOf(file) && getUrl?.(uploadedFile)
+      if (url) replacePreview(attachment, url)
     }
-    one.kept = kept
+    attachment.uploadedFiles = uploadedFiles
   }
 
-  function show(one: Attachment<Kept>, address: string) {
-    URL.revokeObjectURL(one.preview)
-    one.preview = address
+  function replacePreview(attachment: Attachment<UploadedFile>, url: string) {
+    URL.revokeObjectURL(attachment.preview)
+    attachment.preview = url
   }
 
-  /** Whether it was not removed meanwhile. */
-  const isWanted = (one: Attachment<Kept>) => attachments.value.includes(one)
+  const isRemoved = (attachment: Attachment<UploadedFile>) =>
+    !attachments.value.includes(attachment)
 
-  function change(from: Attachment['state'], to: Attachment['state']) {
-    for (const one of attachments.value) if (one.state === from) one.state = to
+  function changeStates(from: Attachment['state'], to: Attachment['state']) {
+    for (const attachment of attachments.value) {
+      if (attachment.state === from) attachment.state = to
+    }
   }
 
-  /** Tries again to send all that failed, or was held back because another did. */
   function retry() {
-    change('failed', 'waiting')
-    void sendAll()
+    changeStates('failed', 'waiting')
+    void uploadAll()
   }
 
-  function remove(one: Attachment<Kept>) {
-    attachments.value = attachments.value.filter((other) => other !== one)
-    one.abort?.()
-    URL.revokeObjectURL(one.preview)
+  function remove(attachment: Attachment<UploadedFile>) {
+    attachments.value = attachments.value.filter((other) => other !== attachment)
+    attachment.abort?.()
+    URL.revokeObjectURL(attachment.preview)
   }
 
-  return { attachments, add, retry, remove }
+  return {
+    /** Can be set to the attachments that a record has already, with the state `sent`. */
+    attachments,
+    /** Adds files and uploads them. If a video has no cover, one is created from a frame of it. */
+    add,
+    /** Uploads all failed attachments again. */
+    retry,
+    /** Removes an attachment and aborts its upload. */
+    remove,
+  }
 }

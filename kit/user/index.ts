@@ -5,100 +5,106 @@ import { HOST_NOT_RESPONDING } from '../http/errorMessages'
 import { isAppVisible } from '../pages/pageHooks'
 import { VelmorClient } from '../signing'
 import { toast } from '../ui/toast'
-import { emit } from '../utils/events'
+import { emitAppEvent } from '../utils/appEvents'
 
-/** Who reads; an empty record when nobody is logged in. */
+/** The logged-in user; `{}` for a guest. */
 export const user = shallowRef<BridgeUserInfo>({})
 
-/** Whether anybody has said who reads. */
+/** Whether the host app or a login has set `user`. Until then it is `{}`, too. */
 export const isUserKnown = ref(false)
 
-/** Whether pages wait for that: whom they start with is no change. */
-let isAwaited = true
+/** Becomes false when `syncUser` has received its first answer or no longer waits for it. */
+let isStarting = true
 
-/** Hosts tell name and portrait of some people in the member record alone. */
-function withFace(reader: BridgeUserInfo): BridgeUserInfo {
-  const { info, name, avatar } = reader
-  if (!info) return reader
-  return { ...reader, name: name || info.username, avatar: avatar || info.headimg }
+/** Fills in name and avatar from the member record, which for some users is the only place for them. */
+function fillProfile(userInfo: BridgeUserInfo): BridgeUserInfo {
+  const { info, name, avatar } = userInfo
+  if (!info) return userInfo
+  return { ...userInfo, name: name || info.username, avatar: avatar || info.headimg }
 }
 
-/** Takes in who reads now. Pages hear "userChange" when that is somebody else. */
-export function setUser(told: BridgeUserInfo) {
-  const reader = withFace(told)
-  const isStart = isAwaited && !isUserKnown.value
-  const isChange = !isStart && reader.id !== user.value.id
+/** Sets the logged-in user. Emits `userChange` if it is another one, except at the start of the app. */
+export function setUser(userInfo: BridgeUserInfo) {
+  const newUser = fillProfile(userInfo)
+  const isFirstUser = isStarting && !isUserKnown.value
+  const hasChanged = !isFirstUser && newUser.id !== user.value.id
   isUserKnown.value = true
-  user.value = reader
-  VelmorClient.setUserId(reader.id)
-  if (isChange) emit('userChange', reader)
+  user.value = newUser
+  VelmorClient.setUserId(newUser.id)
+  if (hasChanged) emitAppEvent('userChange', newUser)
 }
 
-VelmorClient.onNamed = setUser
+VelmorClient.onUserRead = setUser
 
 /**
- * Begins anew when one reader follows another, or nobody does: what the former left is nothing to them.
- * Who only now logs in goes on.
+ * Calls `callback` when the user logs out or another one takes over, e.g. to clear what belonged to
+ * them. Not called when a guest logs in.
  */
-export const onUserChange = (begin: () => unknown) =>
+export const onUserChange = (callback: () => unknown) =>
   watch(
     () => user.value.id,
-    (_, before) => before && begin(),
+    (_, previousId) => previousId && callback(),
   )
 
-/** Who reads, asked of the host anew. Rejects when it keeps silent; what it tells later still counts. */
+/**
+ * Asks the host app for the logged-in user, updates `user` and returns it. Rejects if there is no
+ * answer in time; a late answer still updates `user`. In a browser, returns `user` as it is.
+ */
 export async function fetchUser() {
   if (isInHost()) await withHostTimeout(VelmorClient.readUser())
   return user.value
 }
 
-interface Following {
-  /**
-   * Has people log in where there is no host. What needed it goes on if somebody is logged in when
-   * this settles.
-   */
+interface SyncOptions {
+  /** Logs in the user where there is no host app, and calls `setUser`. May return a promise. */
   logIn?: () => unknown
 }
 
-let logInOutside: Following['logIn']
+let logInWithoutHost: SyncOptions['logIn']
 
 /**
- * Follows the host, where people log in and out in screens of its own: it is asked at once, and
- * whenever the app comes back to the front. Settles with the first answer, or after three seconds.
+ * Keeps `user` up to date: asks the host app now and each time this app becomes visible again, as users
+ * log in and out elsewhere in the host app. Resolves after the first answer, or after 3 s without one.
  */
-export async function syncUser({ logIn }: Following = {}) {
-  logInOutside = logIn
-  const follow = () => fetchUser().catch(() => {})
-  watch(isAppVisible, (shown) => shown && follow())
-  await waitBriefly(follow())
-  isAwaited = false
+export async function syncUser({ logIn }: SyncOptions = {}) {
+  logInWithoutHost = logIn
+  const updateUser = () => fetchUser().catch(() => {})
+  watch(isAppVisible, (isVisible) => isVisible && updateUser())
+  await waitBriefly(updateUser())
+  isStarting = false
 }
 
-/** The next time that the app comes to the front. */
-const comeBack = () =>
-  new Promise<void>((back) => {
-    const stop = watch(isAppVisible, (shown) => {
-      if (!shown) return
-      stop()
-      back()
+/** Resolves when this app becomes visible again after the host app has covered it. */
+const waitUntilVisibleAgain = () =>
+  new Promise<void>((resolve) => {
+    const stopWatching = watch(isAppVisible, (isVisible) => {
+      if (!isVisible) return
+      stopWatching()
+      resolve()
     })
   })
 
 async function logIn() {
-  if (!isInHost()) return logInOutside?.()
+  if (!isInHost()) return logInWithoutHost?.()
   if ((await fetchUser()).id) return
   const { qv } = VelmorClient.initOptions
-  // A host may not tell that people have left its login.
+  // The host app may not answer if the user leaves the login screen.
   await Promise.race([
-    comeBack(),
+    waitUntilVisibleAgain(),
     promisify((success) => qv.getUserInfo({ goLogin: true, success })),
   ])
   await fetchUser()
 }
 
 /**
- * The gate before all that needs a login: gives the reader, or has people log in first. Gives
- * nothing when they don't; then the tap ends there.
+ * Returns the logged-in user. Guests are asked to log in first.
+ *
+ * @returns `undefined` if they don't log in, or, after a toast, if the host app doesn't answer
+ *
+ * @example
+ * const user = await requireUser()
+ * if (!user) return
+ * await followTopic(topic.id, user.id)
  */
 export async function requireUser() {
   if (!user.value.id) await logIn().catch(() => toast(HOST_NOT_RESPONDING))

@@ -1,152 +1,155 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QvBridge } from '../host'
 
-interface Question {
+interface UserRequest {
   goLogin: boolean
   success: (user: object) => void
 }
 
-/** What the page under test has asked; those before it may still ask again. */
-let questions: Question[] = []
+/** Requests of the page under test that the host hasn't answered yet. */
+let requests: UserRequest[] = []
 
-/** A page has one reader, so each test gets a fresh page. */
-async function load(agent = 'MediaConvergenceVelmor') {
-  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
+/** Loads the modules anew, because they keep the user of the page. */
+async function loadPage(userAgent = 'MediaConvergenceVelmor') {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent)
   const { VelmorClient } = await import('../signing')
-  const { on } = await import('../utils/events')
-  const asked = (questions = [] as Question[])
-  const qv = { getUserInfo: (question: Question) => asked.push(question) }
+  const { onAppEvent } = await import('../utils/appEvents')
+  const pageRequests: UserRequest[] = [] // pages of earlier tests may still send requests
+  requests = pageRequests
+  const qv = { getUserInfo: (request: UserRequest) => pageRequests.push(request) }
   VelmorClient.init({ qv: qv as unknown as QvBridge, clientSign: { key: '', offset: '' } })
   const changes: unknown[] = []
-  on('userChange', (user) => changes.push(user))
+  onAppEvent('userChange', (user) => changes.push(user))
   return { ...(await import('./index')), VelmorClient, changes }
 }
 
-const person = (id: string) => ({ id, info: { id } })
-const settled = () => new Promise((later) => setTimeout(later))
+const createUser = (id: string) => ({ id, info: { id } })
+const flushPromises = () => new Promise((resolve) => setTimeout(resolve))
 
-/** Answers what was asked last. */
-async function answer(user: object) {
-  questions.pop()!.success(user)
-  await settled()
+async function answerLastRequest(user: object) {
+  requests.pop()!.success(user)
+  await flushPromises()
 }
 
-/** Another window covers the app, or no longer does. */
-async function cover(is: boolean) {
-  vi.spyOn(document, 'hidden', 'get').mockReturnValue(is)
+async function setPageHidden(isHidden: boolean) {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden)
   document.dispatchEvent(new Event('visibilitychange'))
-  await settled()
+  await flushPromises()
 }
 
 beforeEach(() => {
   vi.resetModules()
 })
 
-test('the host is asked at each show, and pages hear when it names somebody else', async () => {
-  const { syncUser, user, VelmorClient, changes } = await load()
-  const started = syncUser()
-  await answer(person('a'))
-  await started
-  expect(user.value).toEqual(person('a'))
+test('asks the host for the user each time the page is shown, and emits an event if it is another one', async () => {
+  const { syncUser, user, VelmorClient, changes } = await loadPage()
+  const synced = syncUser()
+  await answerLastRequest(createUser('a'))
+  await synced
+  expect(user.value).toEqual(createUser('a'))
 
-  for (const next of [person('a'), person('b'), {}]) {
-    await cover(true)
-    await cover(false)
-    await answer(next)
+  for (const nextUser of [createUser('a'), createUser('b'), {}]) {
+    await setPageHidden(true)
+    await setPageHidden(false)
+    await answerLastRequest(nextUser)
   }
-  expect(changes).toEqual([person('b'), {}])
+  expect(changes).toEqual([createUser('b'), {}])
   expect(VelmorClient.state.userId).toBe('')
 })
 
-test('pages that went on without a reader hear who it is', async () => {
+test('emits an event for the first user if the page has already started without one', async () => {
   vi.useFakeTimers()
-  const { syncUser, changes } = await load()
-  const started = syncUser()
+  const { syncUser, changes } = await loadPage()
+  const synced = syncUser()
   await vi.advanceTimersByTimeAsync(3000)
-  await started
-  questions.pop()!.success(person('a'))
+  await synced
+  requests.pop()!.success(createUser('a'))
   await vi.advanceTimersByTimeAsync(0)
-  expect(changes).toEqual([person('a')])
+  expect(changes).toEqual([createUser('a')])
   vi.useRealTimers()
 })
 
-test('whom the host names only when a request is tried again, pages hear of, too', async () => {
-  const { syncUser, user, VelmorClient, changes } = await load()
+test('emits an event if the host returns another user while a request is retried', async () => {
+  const { syncUser, user, VelmorClient, changes } = await loadPage()
   Object.assign(VelmorClient.initOptions.qv, {
     getClientSign: ({ success }: { success: () => void }) => success(),
   })
-  const started = syncUser()
-  await answer({})
-  await started
+  const synced = syncUser()
+  await answerLastRequest({})
+  await synced
   await expect(VelmorClient.useState()).rejects.toThrow()
 
-  const again = VelmorClient.useState().catch(() => {})
-  await answer(person('a'))
-  await again
-  expect(user.value).toEqual(person('a'))
-  expect(changes).toEqual([person('a')])
+  const retry = VelmorClient.useState().catch(() => {})
+  await answerLastRequest(createUser('a'))
+  await retry
+  expect(user.value).toEqual(createUser('a'))
+  expect(changes).toEqual([createUser('a')])
 })
 
-test('whom the host names late is not taken for who is logged in now, unless nobody else was named', async () => {
-  const { fetchUser, user } = await load()
-  for (let times = 0; times < 3; times++) void fetchUser()
-  const [first, second, lost] = questions.splice(0)
-  second!.success(person('second'))
-  first!.success(person('first'))
-  await settled()
-  expect(lost).toBeDefined()
-  expect(user.value).toEqual(person('second'))
+test('ignores an answer of the host that arrives after the answer to a later request', async () => {
+  const { fetchUser, user } = await loadPage()
+  for (let count = 0; count < 3; count++) void fetchUser()
+  const [first, second, unanswered] = requests.splice(0)
+  second!.success(createUser('second'))
+  first!.success(createUser('first'))
+  await flushPromises()
+  expect(unanswered).toBeDefined()
+  expect(user.value).toEqual(createUser('second'))
 })
 
 test.each([
   [{}, '王秀兰'],
   [{ name: '兰姐' }, '兰姐'],
-])('of whom the host tells %j beside the member record, the name is %s', async (told, name) => {
-  const { setUser, user } = await load()
-  setUser({ ...told, id: 'a', info: { id: 'a', username: '王秀兰', headimg: 'wang.jpg' } })
-  expect(user.value).toMatchObject({ name, avatar: 'wang.jpg' })
-})
+])(
+  'completes a user with the fields %j from the member record: the name is %s',
+  async (fields, name) => {
+    const { setUser, user } = await loadPage()
+    setUser({ ...fields, id: 'a', info: { id: 'a', username: '王秀兰', headimg: 'wang.jpg' } })
+    expect(user.value).toMatchObject({ name, avatar: 'wang.jpg' })
+  },
+)
 
-test('who is logged in goes on at once', async () => {
-  const { requireUser, setUser } = await load()
-  setUser(person('a'))
+test('requireUser returns a logged-in user without asking the host', async () => {
+  const { requireUser, setUser } = await loadPage()
+  setUser(createUser('a'))
   expect(await requireUser()).toMatchObject({ id: 'a' })
-  expect(questions).toEqual([])
+  expect(requests).toEqual([])
 })
 
 test.each([
-  ['logs in', person('a'), true],
-  ['gives up', {}, true],
-  ['gives up, of which the host says nothing', {}, false],
-])('a tap that needs a login waits for it: the reader %s', async (_, reader, isTold) => {
-  const { requireUser, changes } = await load()
-  const tap = requireUser()
-  await settled()
-  await answer({})
-  expect(questions).toMatchObject([{ goLogin: true }])
-  if (isTold) await answer(reader)
-  else {
-    await cover(true)
-    await cover(false)
+  ['logs in', createUser('a'), true],
+  ['cancels', {}, true],
+  ['cancels, and the host does not answer', {}, false],
+])('requireUser opens the login and waits until the user %s', async (_, nextUser, isAnswered) => {
+  const { requireUser, changes } = await loadPage()
+  const requiredUser = requireUser()
+  await flushPromises()
+  await answerLastRequest({})
+  expect(requests).toMatchObject([{ goLogin: true }])
+  if (isAnswered) {
+    await answerLastRequest(nextUser)
+  } else {
+    await setPageHidden(true)
+    await setPageHidden(false)
   }
-  await answer(reader)
-  expect(await tap).toEqual('id' in reader ? reader : undefined)
-  expect(changes).toHaveLength('id' in reader ? 1 : 0)
+  await answerLastRequest(nextUser)
+  expect(await requiredUser).toEqual('id' in nextUser ? nextUser : undefined)
+  expect(changes).toHaveLength('id' in nextUser ? 1 : 0)
 })
 
-test('a silent host ends the tap', async () => {
+test('requireUser returns undefined if the host never answers', async () => {
   vi.useFakeTimers()
-  const { requireUser } = await load()
-  const tap = requireUser()
+  const { requireUser } = await loadPage()
+  const requiredUser = requireUser()
   await vi.advanceTimersByTimeAsync(10_000)
-  expect(await tap).toBeUndefined()
+  expect(await requiredUser).toBeUndefined()
   vi.useRealTimers()
 })
 
-test('outside the host people log in where the app has them', async () => {
-  const { syncUser, requireUser, setUser } = await load('Chrome')
+test('outside the host, requireUser uses the login of the app', async () => {
+  const { syncUser, requireUser, setUser } = await loadPage('Chrome')
   expect(await requireUser()).toBeUndefined()
   syncUser({ logIn: async () => setUser({ id: 'a' }) })
   expect(await requireUser()).toEqual({ id: 'a' })
-  expect(questions).toEqual([])
+  expect(requests).toEqual([])
 })

@@ -8,4 +8,4 @@ test.each([
   ['#08f', 'rgb(0, 112, 209)'],
   ['red', 'red'],
   ['', ''],
-])('%s writes as %s', (colour, expected) => expect(ensureContrast(colour)).toBe(expected))
+])('%s becomes "%s"', (color, expected) => expect(ensureContrast(color)).toBe(expected))

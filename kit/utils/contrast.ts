@@ -1,30 +1,39 @@
-/** The lightest ground on which the theme's colour writes, and the least contrast that everybody can read. */
-const GROUND = lightness([245, 246, 248])
-const LEAST = 4.5
+/** Luminance of the darkest background that is used for text in the theme colour. */
+const BACKGROUND_LUMINANCE = luminance([245, 246, 248])
+/** Minimum contrast of text according to WCAG 2 AA. */
+const MIN_CONTRAST = 4.5
 
-function lightness(colour: number[]) {
-  const [red, green, blue] = colour.map((part) => {
-    const share = part / 255
-    return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4
+/** Returns the relative luminance of a colour, as WCAG defines it. */
+function luminance(rgb: number[]) {
+  const [red, green, blue] = rgb.map((channel) => {
+    const value = channel / 255
+    return value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4
   }) as [number, number, number]
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue
 }
 
-const isReadable = (colour: number[]) => (GROUND + 0.05) / (lightness(colour) + 0.05) >= LEAST
+const isReadable = (rgb: number[]) =>
+  (BACKGROUND_LUMINANCE + 0.05) / (luminance(rgb) + 0.05) >= MIN_CONTRAST
 
-/** Red, green and blue, from 0 to 255, of a colour with six or three hexadecimal digits. */
-export function toRgb(colour: string) {
-  const digits = colour.replace('#', '')
-  const six = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits
-  return [0, 2, 4].map((at) => parseInt(six.slice(at, at + 2), 16))
+/**
+ * Returns red, green and blue, from 0 to 255, of a hexadecimal colour such as `#0086FF` or `#08F`. For any
+ * other text, at least one of them is `NaN`.
+ */
+export function toRgb(color: string) {
+  const digits = color.replace('#', '')
+  const sixDigits = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits
+  return [0, 2, 4].map((start) => parseInt(sixDigits.slice(start, start + 2), 16))
 }
 
-/** A colour such as "#0086FF", as dark as it must be for a text in it, or a white one upon it. */
-export function ensureContrast(colour: string) {
-  const parts = toRgb(colour)
-  if (parts.some(Number.isNaN)) return colour
-  let share = 1
-  const darker = () => parts.map((part) => Math.round(part * share))
-  while (!isReadable(darker())) share -= 0.02
-  return share < 1 ? `rgb(${darker().join(', ')})` : colour
+/**
+ * Darkens a colour such as `#0086FF` until text in it is readable on a light background, and white text on
+ * it. Returns other notations of colours unchanged.
+ */
+export function ensureContrast(color: string) {
+  const rgb = toRgb(color)
+  if (rgb.some(Number.isNaN)) return color
+  let brightness = 1
+  const darkened = () => rgb.map((channel) => Math.round(channel * brightness))
+  while (!isReadable(darkened())) brightness -= 0.02
+  return brightness < 1 ? `rgb(${darkened().join(', ')})` : color
 }

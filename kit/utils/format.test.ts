@@ -6,20 +6,20 @@ afterEach(() => vi.useRealTimers())
 
 test.each([
   ['2024-05-01 10:00:59', '刚刚'],
-  ['2024-04-30 10:00:00', '刚刚'], // the future, by a phone whose clock is slow
+  ['2024-04-30 10:00:00', '刚刚'], // in the future, if the phone's clock is slow
   ['2024-05-01 10:01:00', '1分钟前'],
   ['2024-05-01 10:59:59', '59分钟前'],
   ['2024-05-01 11:00:00', '1小时前'],
   ['2024-05-02 09:59:59', '23小时前'],
   ['2024-05-02 10:00:00', '05月01日', '05月01日 10:00'],
   ['2025-01-01 00:00:00', '2024年05月01日', '2024年05月01日 10:00'],
-])('at %s the first of May at ten reads %s', (now, text, withClock = text) => {
+])('at %s, 10:00 on 1 May 2024 is shown as %s', (now, text, withTimeOfDay = text) => {
   vi.setSystemTime(now)
   expect(formatRelativeTime('2024-05-01 10:00:00')).toBe(text)
-  expect(formatRelativeTime('2024/05/01 10:00', true)).toBe(withClock)
+  expect(formatRelativeTime('2024/05/01 10:00', true)).toBe(withTimeOfDay)
 })
 
-test('what is no time stays as it is', () => {
+test('a text that is not a date is returned unchanged', () => {
   expect(formatRelativeTime('即将开始')).toBe('即将开始')
   expect(formatRelativeTime(undefined)).toBe('')
 })
@@ -29,17 +29,20 @@ test.each([
   ['2026-12-31 23:59:59', '2026-12-31'],
   ['', ''],
   [undefined, ''],
-])('%s is shown as "%s" in 2027', (time, shown) => {
+])('%s is shown as "%s" in 2027', (time, expected) => {
   vi.setSystemTime('2027-06-01')
-  expect(formatShortDate(time)).toBe(shown)
+  expect(formatShortDate(time)).toBe(expected)
 })
 
 test.each([
   [undefined, '', ''],
   [999, '999', '999'],
   [1000, '1.0k', '1000'],
-  [1450, '1.5k', '1450'], // a half goes up
+  [1450, '1.5k', '1450'], // rounds up
   [12_345, '12.3k', '1.2w'],
-])('%s is written "%s" and "%s"', (count, inThousands, inTenThousands) => {
-  expect([formatNumber(count), formatNumber2(count)]).toEqual([inThousands, inTenThousands])
-})
+])(
+  '%s is shown as "%s" in thousands and "%s" in ten thousands',
+  (count, inThousands, inTenThousands) => {
+    expect([formatNumber(count), formatNumber2(count)]).toEqual([inThousands, inTenThousands])
+  },
+)

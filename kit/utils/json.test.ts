@@ -2,16 +2,16 @@ import { expect, test } from 'vitest'
 import { reactive } from 'vue'
 import { parseJson, tryParseJson, originalLength, filterRows } from './json'
 
-test('what is null is missing, however deep it lies, and a list still counts as long as it was', () => {
+test('nulls are removed at any depth, and the original length of a list is kept', () => {
   const text =
     '{"files":null,"name":"","post":{"topics":null,"likes":0},"list":[{"id":1,"to":null},null]}'
-  const answer = parseJson<{ list: object[] }>(text)!
-  expect(answer).toStrictEqual({ name: '', post: { likes: 0 }, list: [{ id: 1 }] })
-  expect(originalLength(answer.list)).toBe(2)
-  expect(originalLength(reactive(answer).list)).toBe(2)
-  expect(originalLength(filterRows(answer.list, () => false))).toBe(2)
+  const response = parseJson<{ list: object[] }>(text)!
+  expect(response).toStrictEqual({ name: '', post: { likes: 0 }, list: [{ id: 1 }] })
+  expect(originalLength(response.list)).toBe(2)
+  expect(originalLength(reactive(response).list)).toBe(2)
+  expect(originalLength(filterRows(response.list, () => false))).toBe(2)
 })
 
-test.each(['null', '', '{"id":', undefined, 7])('%s says nothing', (text) =>
+test.each(['null', '', '{"id":', undefined, 7])('`tryParseJson` returns undefined for %s', (text) =>
   expect(tryParseJson(text)).toBeUndefined(),
 )

@@ -1,49 +1,56 @@
 import { toRaw } from 'vue'
 
-/** How many entries lists had before some were taken out. */
-const lengths = new WeakMap<object, number>()
+/** Length of lists before `filterRows` or `removeNulls` removed some of their items. */
+const originalLengths = new WeakMap<object, number>()
 
-/** Leaves entries out of a list that a server sent. The page still counts as long as it was. */
-export function filterRows<Entry>(entries: Entry[], isWanted: (entry: Entry) => boolean) {
-  const wanted = entries.filter(isWanted)
-  lengths.set(wanted, originalLength(entries))
-  return wanted
+/** Filters a list from a server. `originalLength` still returns the length of the unfiltered list. */
+export function filterRows<Row>(rows: Row[], isWanted: (row: Row) => boolean) {
+  const wantedRows = rows.filter(isWanted)
+  originalLengths.set(wantedRows, originalLength(rows))
+  return wantedRows
 }
 
-/** As many entries as the server sent: a page with gaps isn't the last one because it is short. */
-export const originalLength = (entries: unknown[]) => lengths.get(toRaw(entries)) ?? entries.length
+/**
+ * Returns how many items a list had when the server sent it. A page of a list is the last one if it isn't
+ * full, but not if some of its rows were removed afterwards.
+ */
+export const originalLength = (list: unknown[]) => originalLengths.get(toRaw(list)) ?? list.length
 
-function closeGaps(list: unknown[]) {
-  const sent = list.length
-  let kept = 0
-  for (const entry of list) if (entry !== null) list[kept++] = entry
-  if (kept === sent) return
-  list.length = kept
-  lengths.set(list, sent)
+function removeNullItems(list: unknown[]) {
+  const { length } = list
+  let keptCount = 0
+  for (const item of list) {
+    if (item === null) continue
+    list[keptCount] = item
+    keptCount++
+  }
+  if (keptCount === length) return
+  list.length = keptCount
+  originalLengths.set(list, length)
 }
 
-function dropNulls(record: object) {
-  if (Array.isArray(record)) closeGaps(record)
-  for (const [name, value] of Object.entries(record)) {
-    if (value === null) Reflect.deleteProperty(record, name)
-    else if (typeof value === 'object') dropNulls(value)
+function removeNullsInside(value: object) {
+  if (Array.isArray(value)) removeNullItems(value)
+  for (const [key, member] of Object.entries(value)) {
+    if (member === null) Reflect.deleteProperty(value, key)
+    else if (typeof member === 'object') removeNullsInside(member)
   }
 }
 
 /**
- * Services and the host write null for "nothing", where defaults expect that a field is missing, and
- * sometimes among good entries. It goes here, where data comes in, so that no page has to think of it.
+ * Removes all `null` fields and list items from data, at any depth, and returns it. Servers and the host
+ * app send `null` for missing values, but default values in JavaScript apply only to `undefined`.
  */
 export function removeNulls<Value>(value: Value): NonNullable<Value> | undefined {
-  if (typeof value === 'object' && value) dropNulls(value)
+  if (typeof value === 'object' && value) removeNullsInside(value)
   return value ?? undefined
 }
 
-/** What a JSON text holds, without its nulls. Throws when that can't be read. */
+/** Parses JSON and removes its `null` values. Throws if the text isn't valid JSON. */
 export const parseJson = <Value = unknown>(text: string): Value | undefined =>
   removeNulls(JSON.parse(text))
 
-/** The same of a text that may be anything: nothing when it can't be read. */
+/** Like `parseJson`, but returns `undefined` if `text` isn't a string with valid JSON. */
 export function tryParseJson<Value = unknown>(text: unknown): Value | undefined {
   try {
     return typeof text === 'string' ? parseJson<Value>(text) : undefined

@@ -1,47 +1,56 @@
-/** Milliseconds after which a question without an answer doesn't keep others from asking. */
-const HOPELESS = 5000
+/** Milliseconds after which the next caller may repeat a call that is still pending. */
+const STALLED_AFTER = 5000
 
 /**
- * All callers share one load and what it gave. After a failure the next caller tries again, and so
- * does who comes when it hangs: whichever answer is first is for all who wait.
+ * Returns a function that calls `load` once and shares the result between all callers.
+ *
+ * If `load` rejects, so do the waiting calls, and the next caller tries again. The next caller also tries
+ * again if `load` is still pending after 5 s; the first result then counts for everybody who is waiting.
+ *
+ * @param load must reject after an error: a result of `undefined` is kept like any other
+ *
+ * @example
+ * const loadPlayer = once(() => import('./player'))
  */
 export function once<T>(load: () => Promise<T>): () => Promise<T> {
   let shared: Promise<T> | undefined
-  let give: (found: T) => void
-  let refuse: (error: unknown) => void
-  let question = 0
-  let isHopeless = false
+  let resolveShared: (result: T) => void
+  let rejectShared: (error: unknown) => void
+  /** Number of the latest attempt. Higher after a success, so that errors of other attempts are ignored. */
+  let latestAttempt = 0
+  let isStalled = false
 
-  function ask() {
-    const mine = ++question
-    isHopeless = false
+  function startAttempt() {
+    latestAttempt++
+    const attempt = latestAttempt
+    isStalled = false
     const timer = setTimeout(() => {
-      isHopeless = mine === question
-    }, HOPELESS)
+      isStalled = attempt === latestAttempt
+    }, STALLED_AFTER)
     load()
       .then(
-        (found) => {
-          question++
-          isHopeless = false
-          give(found)
+        (result) => {
+          latestAttempt++
+          isStalled = false
+          resolveShared(result)
         },
         (error) => {
-          if (mine !== question) return
+          if (attempt !== latestAttempt) return
           shared = undefined
-          refuse(error)
+          rejectShared(error)
         },
       )
       .finally(() => clearTimeout(timer))
   }
 
   return () => {
-    const isFirst = !shared
+    const isFirstCall = !shared
     shared ??= new Promise((resolve, reject) => {
-      give = resolve
-      refuse = reject
+      resolveShared = resolve
+      rejectShared = reject
     })
-    const answer = shared
-    if (isFirst || isHopeless) ask()
-    return answer
+    const result = shared
+    if (isFirstCall || isStalled) startAttempt()
+    return result
   }
 }

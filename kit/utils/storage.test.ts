@@ -7,17 +7,17 @@ test.each([
   ['a list', [1, { a: 0 }], '{"type":"object","data":[1,{"a":0}]}'],
   ['a number', 0, '{"type":"number","data":0}'],
   [
-    'a text that looks like a record',
+    'a text that looks like a stored object',
     '{"type":"number","data":1}',
     '{"type":"string","data":"{\\"type\\":\\"number\\",\\"data\\":1}"}',
   ],
-])('%s comes back as it was', (_, value, kept) => {
+])('%s is stored and read unchanged', (_, value, storedText) => {
   expect(setStorage('key', value)).toBe(true)
-  expect(localStorage.getItem('key')).toBe(kept)
+  expect(localStorage.getItem('key')).toBe(storedText)
   expect(getStorage('key')).toEqual(value)
 })
 
-test('a missing key and a broken record read as an empty text', () => {
+test('a missing key and broken JSON are read as an empty string', () => {
   setStorage('key', 1)
   removeStorage('key')
   expect(getStorage('key')).toBe('')
@@ -25,11 +25,15 @@ test('a missing key and a broken record read as an empty text', () => {
   expect(getStorage('key')).toBe('')
 })
 
-test('a storage that is full or closed says so and breaks nothing', () => {
-  const refuse = () => {
+test('if the storage is full or disabled, nothing throws and `setStorage` returns false', () => {
+  const throwError = () => {
     throw new DOMException('', 'QuotaExceededError')
   }
-  vi.stubGlobal('localStorage', { getItem: refuse, setItem: refuse, removeItem: refuse })
+  vi.stubGlobal('localStorage', {
+    getItem: throwError,
+    setItem: throwError,
+    removeItem: throwError,
+  })
   expect(setStorage('key', 'text')).toBe(false)
   expect(getStorage('key')).toBe('')
   expect(() => removeStorage('key')).not.toThrow()

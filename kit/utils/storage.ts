@@ -1,22 +1,25 @@
 import { parseJson } from './json'
 
-/** How a value that is no text is kept; a text that looks like this is kept the same way. */
-const RECORD = /^\{"type":"(string|number|boolean|object|undefined)"[,}]/
+/**
+ * Start of the JSON in which values other than strings are stored. Strings that look the same are stored
+ * like that, too.
+ */
+const TYPED_JSON = /^\{"type":"(string|number|boolean|object|undefined)"[,}]/
 
-/** What is kept under a key; a missing key reads as "". Never throws. */
+/** Reads a value from `localStorage`. Returns '' if there is none or it can't be read. */
 export function getStorage<T = string>(key: string): T | '' {
   try {
     const text = localStorage.getItem(key) ?? ''
-    return RECORD.test(text) ? (parseJson<{ data: T }>(text)?.data ?? '') : (text as T)
+    return TYPED_JSON.test(text) ? (parseJson<{ data: T }>(text)?.data ?? '') : (text as T)
   } catch {
     return ''
   }
 }
 
-/** Keeps a value; `false` when it could not be kept, because the storage is full or closed. */
+/** Stores a value in `localStorage`. Returns `false` if the storage is full or disabled. */
 export function setStorage(key: string, value: unknown): boolean {
-  const plain = typeof value === 'string' && !RECORD.test(value)
-  const text = plain ? value : JSON.stringify({ type: typeof value, data: value })
+  const isPlainText = typeof value === 'string' && !TYPED_JSON.test(value)
+  const text = isPlainText ? value : JSON.stringify({ type: typeof value, data: value })
   try {
     localStorage.setItem(key, text)
     return true
@@ -29,6 +32,6 @@ export function removeStorage(key: string) {
   try {
     localStorage.removeItem(key)
   } catch {
-    // a closed storage holds nothing
+    // The storage is disabled, so there is nothing to remove.
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { rpx } from './units'
+import { rpxToCss } from './units'
 
 test.each([
   [32, 'calc(var(--rpx) * 32)'],
@@ -8,6 +8,6 @@ test.each([
   [750, '100vw'],
   ['10px', '10px'],
   ['', ''],
-])('the size %j becomes %s', (size, shown) => {
-  expect(rpx(size)).toBe(shown)
+])('the size %j becomes "%s"', (size, expected) => {
+  expect(rpxToCss(size)).toBe(expected)
 })

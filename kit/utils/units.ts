@@ -1,29 +1,37 @@
-/** A size of exactly 750 spans the real window, however wide the window counts. */
-const WINDOW = 750
+/** Width of a design in rpx (responsive pixels). An element of this width fills the window. */
+const DESIGN_WIDTH = 750
 
-let measured = { at: 0, width: 0 }
+let measured = { windowWidth: 0, designWidth: 0 }
 
-/** What 750 responsive pixels come to by the page's own `--rpx`, in pixels. */
-function spannedWidth() {
-  if (measured.at === innerWidth) return measured.width
+/**
+ * Returns the width of 750 rpx in px. In wide windows it is less than the window, as the theme limits
+ * `--rpx`.
+ */
+function designWidthInPx() {
+  if (measured.windowWidth === innerWidth) return measured.designWidth
   const ruler = document.createElement('div')
-  ruler.style.cssText = `position: absolute; width: calc(var(--rpx) * ${WINDOW})`
+  ruler.style.cssText = `position: absolute; width: calc(var(--rpx) * ${DESIGN_WIDTH})`
   document.body.append(ruler)
   const { width } = ruler.getBoundingClientRect()
   ruler.remove()
-  measured = { at: innerWidth, width: width || innerWidth }
-  return measured.width
+  measured = { windowWidth: innerWidth, designWidth: width || innerWidth }
+  return measured.designWidth
 }
 
-/** A size for an element's style: 32 and '32rpx' are responsive pixels, '10px' stays as it is. */
-export const rpx = (size: number | string) =>
-  `${size}${typeof size === 'number' ? 'rpx' : ''}`.replace(/(-?[\d.]+)rpx\b/g, (_, units) =>
-    Number(units) === WINDOW ? '100vw' : `calc(var(--rpx) * ${Number(units)})`,
+/**
+ * Converts sizes in rpx into a CSS value: `32` and `'32rpx'` into `calc(var(--rpx) * 32)`. Other units stay
+ * as they are.
+ */
+export const rpxToCss = (size: number | string) =>
+  `${size}${typeof size === 'number' ? 'rpx' : ''}`.replace(/(-?[\d.]+)rpx\b/g, (_, rpx) =>
+    Number(rpx) === DESIGN_WIDTH ? '100vw' : `calc(var(--rpx) * ${Number(rpx)})`,
   )
 
-/** Responsive pixels as a number of whole pixels; only a hairline keeps its fraction. */
-export function rpxToPx(size: number): number {
-  if (size === WINDOW) return innerWidth
-  const pixels = (size * spannedWidth()) / WINDOW
-  return Math.trunc(pixels) || pixels
+/**
+ * Converts rpx into px, without decimals unless it is less than 1 px. 750 rpx are the width of the window.
+ */
+export function rpxToPx(rpx: number): number {
+  if (rpx === DESIGN_WIDTH) return innerWidth
+  const px = (rpx * designWidthInPx()) / DESIGN_WIDTH
+  return Math.trunc(px) || px
 }

@@ -1,10 +1,10 @@
-import { parseFile } from 'kit/api/responses'
-import { centre } from 'kit/api/signedRequest'
+import { parsePublishedFile } from 'kit/api/responses'
+import { setSiteBaseUrl } from 'kit/api/signedRequest'
 import { createHttp } from 'kit/http'
 
 /** HTTP client for the public JSON files of a site. Its requests need no signature. */
-export const files = createHttp({
+export const publicFiles = createHttp({
   timeout: 60_000,
-  interceptors: [centre],
-  parseResponse: parseFile,
+  interceptors: [setSiteBaseUrl],
+  parseResponse: parsePublishedFile,
 })

@@ -1,4 +1,4 @@
-import { openConsoleOnFlag } from 'kit/host/boot'
+import { openConsoleOnFlag } from 'kit/host/debugConsole'
 import { defineInitState } from 'kit/signing'
 import { qv } from '#host'
 import { homeLoaders } from '#stores/home'
@@ -14,6 +14,6 @@ defineInitState({
 // Request the home page's data while its code is still loading.
 const route = location.hash.replace(/^#|\?.*/g, '')
 if (['', '/', '/pages/broadcast/pages/index/index'].includes(route)) {
-  for (const load of Object.values(homeLoaders)) load().catch(() => {}) // the page shows the error
+  for (const load of Object.values(homeLoaders)) load().catch(() => {}) // the page handles errors
 }
 openConsoleOnFlag('debug').then(() => import('#view'))

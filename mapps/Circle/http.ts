@@ -1,6 +1,6 @@
 import { throwIfRejected } from 'kit/api/responses'
-import { centre } from 'kit/api/signedRequest'
-import { digest } from 'kit/crypto/md5'
+import { setSiteBaseUrl } from 'kit/api/signedRequest'
+import { hashValues } from 'kit/crypto/md5'
 import { getQueryParam, isInHost } from 'kit/host/env'
 import {
   FORM_HEADERS,
@@ -24,22 +24,22 @@ export async function getAppSignParams({ sign, ...params }: Fields = {}) {
   if (userId) signed.userId ||= userId
   signed.currentTimeMillis ||= Date.now()
   const secret = sign || clientSign.sign
-  if (isInHost()) signed.signature = digest([...Object.values(signed), secret])
+  if (isInHost()) signed.signature = hashValues([...Object.values(signed), secret])
   return signed
 }
 
 /** One platform has the lives of all sites. It asks for no signature. */
 const lives: Interceptor = (call) => {
   if (!call.url.startsWith('/liveapi/live')) return
-  call.base = import.meta.env.VITE_MEDIA_PLATFORM
+  call.baseUrl = import.meta.env.VITE_MEDIA_PLATFORM
   call.query = { ...call.query, siteId: import.meta.env.VITE_COMMUNITY_LIVE_SITE }
   call.headers['x-requested-with'] = 'XMLHttpRequest'
   return 'send'
 }
 
 const server: Interceptor = async (call) => {
-  if (variant.server) call.base = variant.server
-  else await centre(call)
+  if (variant.server) call.baseUrl = variant.server
+  else await setSiteBaseUrl(call)
 }
 
 /** Within ten seconds everybody asks for the same address, so that caches answer. */

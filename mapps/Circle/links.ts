@@ -1,4 +1,4 @@
-import { isFilm } from 'kit/community/types'
+import { isVideoFile } from 'kit/community/types'
 import {
   openPage,
   buildRoute,
@@ -39,7 +39,7 @@ export const openTopic = (topicId: string, open: PageOpener = openPage) =>
 
 /** Opens a post; one with a film opens the feed of films, always in a window of its own. */
 export function openPost({ id, files }: Pick<Post, 'id' | 'files'>, open: PageOpener = openPage) {
-  if (variant.hasVideoFeed && files?.some(isFilm))
+  if (variant.hasVideoFeed && files?.some(isVideoFile))
     openWindow('/pages/video-page/video-page', { id })
   else open('/pages/postDetail/postDetail', { id, showBack: open === openWindow ? 1 : 0 })
 }

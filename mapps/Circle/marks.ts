@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { recordOf, type ApiResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { useOptimisticToggle, type ToggleOptions } from 'kit/submission/useOptimisticToggle'
-import { emit } from 'kit/utils/events'
+import { emitAppEvent } from 'kit/utils/appEvents'
 import { exitPlate, joinPlate } from '#api/circles'
 import { addPraiseComment, delPraiseComment, type CommentType } from '#api/comments'
 import { attentionUser, cancelAttentionUser } from '#api/people'
@@ -70,7 +70,7 @@ function keep(kind: MarkKind, id: string, does: boolean) {
   const { list } = KINDS[kind]
   if (circleStore[list].includes(id) === does) return
   setMark(list, id, does)
-  if (kind === 'circle') emit('updateMyCircle')
+  if (kind === 'circle') emitAppEvent('updateMyCircle')
 }
 
 interface Options extends Pick<ToggleOptions<ApiResponse>, 'count' | 'updateRecord'> {

@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { locate, position } from 'kit/host/position'
+import { updatePosition, position } from 'kit/host/position'
 
 /**
  * For a list of what is around the phone. It begins again when the phone says late where it is: until
@@ -13,7 +13,7 @@ export function useNearby(begin: () => unknown) {
   /** @param anew the reader has just asked for it, so that the phone gets another chance */
   async function findPlace(anew?: boolean) {
     isLost.value = false
-    const place = await locate(anew)
+    const place = await updatePosition(anew)
     isLost.value = !place
     return place
   }

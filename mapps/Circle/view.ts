@@ -11,5 +11,5 @@ import { variant } from '#variant'
 
 const start = variant.home === START && { [`.${START}.vue`]: cloud }
 
-createPages({ pages: { ...pages, ...start }, home: variant.home, frame: PageFrame })
+createPages({ pages: { ...pages, ...start }, home: variant.home, placeholderFrame: PageFrame })
 createApp(AppRoot).mount('#app')

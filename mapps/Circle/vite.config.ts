@@ -1,3 +1,3 @@
-import { byScreens, mapp } from '../../kit/build/preset.ts'
+import { splitByScreen, defineMiniAppConfig } from '../../kit/build/preset.ts'
 
-export default mapp(import.meta.dirname, byScreens(import.meta.dirname, 12))
+export default defineMiniAppConfig(import.meta.dirname, splitByScreen(import.meta.dirname, 12))

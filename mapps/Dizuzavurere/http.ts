@@ -1,5 +1,5 @@
-import { completeByHost } from 'kit/api/publicParams'
-import { centre } from 'kit/api/signedRequest'
+import { addPublicParams } from 'kit/api/addPublicParams'
+import { setSiteBaseUrl } from 'kit/api/signedRequest'
 import { isInHost } from 'kit/host/env'
 import { createHttp, type Fields, type HttpCall, type HttpError, type Interceptor } from 'kit/http'
 import { user } from 'kit/user'
@@ -18,7 +18,7 @@ export async function withPublicParams(params: Fields = {}): Promise<Fields> {
       ...params,
     }
   }
-  return (await completeByHost(params)) ?? params
+  return (await addPublicParams(params)) ?? params
 }
 
 /** Begins the paths of the media centre's own server, also where its files name them. */
@@ -26,11 +26,11 @@ const CENTRE = '/subDomain'
 
 const placed: Interceptor = (call) => {
   if (!call.url.startsWith(`${CENTRE}/`)) {
-    call.base = import.meta.env.VITE_PRACTICE_SERVER
+    call.baseUrl = import.meta.env.VITE_PRACTICE_SERVER
     return
   }
   call.url = call.url.slice(CENTRE.length)
-  return centre(call)
+  return setSiteBaseUrl(call)
 }
 
 const published: Interceptor = ({ custom }) => (custom?.isFile ? 'send' : undefined)
@@ -80,7 +80,7 @@ function settle(body: unknown, { custom }: HttpCall) {
 /** Sends every request of the practice. Its calls never throw. */
 export const practiceHttp = createHttp({
   timeout: 30_000,
-  credentials: true,
+  withCredentials: true,
   headers: {
     'content-type': 'application/x-www-form-urlencoded',
     'x-requested-with': 'XMLHttpRequest',

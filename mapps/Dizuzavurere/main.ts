@@ -1,11 +1,11 @@
-import { launch } from 'kit/app/launch'
-import { openConsoleOnFlag } from 'kit/host/boot'
-import { loadRoute } from 'kit/pages/loadRoute'
+import { initApp } from 'kit/app/initApp'
+import { openConsoleOnFlag } from 'kit/host/debugConsole'
+import { preloadStartPage } from 'kit/pages/preloadStartPage'
 import { newsChannels } from '#components/home/newsChannels'
 import { qv } from '#host'
 import { HOME, pages } from '#routes'
 import '#silence'
 
-launch(qv)
-if (loadRoute(pages, HOME).path === HOME) newsChannels.send()
+initApp(qv)
+if (preloadStartPage(pages, HOME).path === HOME) newsChannels.prefetch()
 openConsoleOnFlag('vc').then(() => import('#view'))

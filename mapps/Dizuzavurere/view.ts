@@ -6,5 +6,5 @@ import { createPages } from 'kit/pages'
 import home from '#pages/home.vue'
 import { HOME, pages } from '#routes'
 
-createPages({ pages: { ...pages, './home.vue': home }, home: HOME, frame: PageFrame })
+createPages({ pages: { ...pages, './home.vue': home }, home: HOME, placeholderFrame: PageFrame })
 createApp(AppRoot).mount('#app')

@@ -1,5 +1,5 @@
 import { mergeConfig } from 'vite'
-import { byScreens, mapp } from '../../kit/build/preset.ts'
+import { splitByScreen, defineMiniAppConfig } from '../../kit/build/preset.ts'
 
 /**
  * What the home page needs once its texts stand, together with what taps there show: one file, so that
@@ -11,9 +11,9 @@ const next = {
   priority: 2,
 }
 
-export default mapp(
+export default defineMiniAppConfig(
   import.meta.dirname,
-  mergeConfig(byScreens(import.meta.dirname, 5), {
+  mergeConfig(splitByScreen(import.meta.dirname, 5), {
     build: { rolldownOptions: { output: { codeSplitting: { groups: [next] } } } },
   }),
 )

@@ -3,6 +3,7 @@ import { editionOf, type ByEdition } from 'kit/host/editions'
 interface Edition {
   /** Name of the points, instead of 积分. */
   pointsName?: string
+  /** Whether users earn points by inviting friends. */
   rewardsInvitations?: boolean
 }
 

@@ -1,7 +1,7 @@
-import { openConsoleOnFlag } from 'kit/host/boot'
+import { openConsoleOnFlag } from 'kit/host/debugConsole'
 import { defineInitState } from 'kit/signing'
 import { qv } from '#host'
-import { prefetchTasksPage } from '#prefetch'
+import { prefetchStartPage } from '#prefetch'
 
 defineInitState({
   qv,
@@ -10,5 +10,7 @@ defineInitState({
     offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
   },
 })
-if (!/^#\/pages\/integral\/(chart|detail)/.test(location.hash)) prefetchTasksPage()
+
+const isOtherPage = /^#\/pages\/integral\/(chart|detail)/.test(location.hash)
+if (!isOtherPage) prefetchStartPage()
 openConsoleOnFlag('debug').then(() => import('#view'))

@@ -1,13 +1,13 @@
-import { ahead } from 'kit/http/prefetch'
+import { withPrefetch } from 'kit/http/withPrefetch'
 import { completionProgress, getMyRankInfo, ruleDisplay } from '#api/integral'
 
-export const tasksPrefetch = ahead(completionProgress)
-export const balancePrefetch = ahead(getMyRankInfo)
-export const rulesPrefetch = ahead(ruleDisplay)
+export const tasksRequest = withPrefetch(completionProgress)
+export const balanceRequest = withPrefetch(getMyRankInfo)
+export const rulesRequest = withPrefetch(ruleDisplay)
 
-/** Sends the start page's requests while its code is still loading. */
-export function prefetchTasksPage() {
-  tasksPrefetch.send()
-  balancePrefetch.send()
-  rulesPrefetch.send()
+/** Sends the requests of the start page while its code is still loading. */
+export function prefetchStartPage() {
+  tasksRequest.prefetch()
+  balanceRequest.prefetch()
+  rulesRequest.prefetch()
 }

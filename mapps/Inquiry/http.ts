@@ -1,6 +1,6 @@
 import { throwIfRejected } from 'kit/api/responses'
-import { centre } from 'kit/api/signedRequest'
-import { digest } from 'kit/crypto/md5'
+import { setSiteBaseUrl } from 'kit/api/signedRequest'
+import { hashValues } from 'kit/crypto/md5'
 import { isInHost } from 'kit/host/env'
 import {
   FORM_HEADERS,
@@ -21,7 +21,7 @@ export async function getAppSignParams(params: Fields = {}) {
     siteId: isInHost() ? siteId : import.meta.env.VITE_BROWSER_SITE,
     currentTimeMillis: Date.now(),
   }
-  if (isInHost()) signed.signature = digest([...Object.values(signed), clientSign.sign])
+  if (isInHost()) signed.signature = hashValues([...Object.values(signed), clientSign.sign])
   return signed
 }
 
@@ -52,7 +52,7 @@ export const inquiryHttp = createHttp({
     ...FORM_HEADERS,
     'x-requested-with': isInHost() ? undefined : 'XMLHttpRequest',
   },
-  interceptors: [waitUntilVisible, centre, files, named, signed],
+  interceptors: [waitUntilVisible, setSiteBaseUrl, files, named, signed],
   parseResponse: throwIfRejected,
 })
 

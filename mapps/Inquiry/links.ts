@@ -1,4 +1,4 @@
-import { openInApp } from 'kit/app/openInApp'
+import { openInApp } from 'kit/app/appBanner'
 import {
   openPage,
   buildRoute,

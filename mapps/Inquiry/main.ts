@@ -1,11 +1,11 @@
-import { launch } from 'kit/app/launch'
-import { openConsoleOnFlag } from 'kit/host/boot'
-import { loadRoute } from 'kit/pages/loadRoute'
+import { initApp } from 'kit/app/initApp'
+import { openConsoleOnFlag } from 'kit/host/debugConsole'
+import { preloadStartPage } from 'kit/pages/preloadStartPage'
 import { askAhead } from '#ahead'
 import { qv } from '#host'
 import { HOME, pages } from '#routes'
 
-launch(qv)
+initApp(qv)
 qv.interactivePopDisabled({ disabled: true }) // a swipe back would close all pages of the window
-askAhead(loadRoute(pages, HOME))
+askAhead(preloadStartPage(pages, HOME))
 openConsoleOnFlag('debug').then(() => import('#view'))

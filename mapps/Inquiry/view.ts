@@ -6,5 +6,9 @@ import { createPages } from 'kit/pages'
 import start from '#pages/index/index.vue'
 import { HOME, pages } from '#routes'
 
-createPages({ pages: { ...pages, './pages/index/index.vue': start }, home: HOME, frame: PageFrame })
+createPages({
+  pages: { ...pages, './pages/index/index.vue': start },
+  home: HOME,
+  placeholderFrame: PageFrame,
+})
 createApp(AppRoot).mount('#app')

@@ -1,4 +1,4 @@
-import { editionOfLive, siteOf, type ByEdition } from 'kit/host/editions'
+import { editionOfLive, siteIdOf, type ByEdition } from 'kit/host/editions'
 
 /** What single editions do in their own way. */
 interface Ways {
@@ -94,7 +94,7 @@ const WAYS: ByEdition<Ways> = {
 export function editionOf(siteId: string) {
   const siteEnv = editionOfLive(siteId)
   const ways: Ways = WAYS[siteEnv!] ?? {}
-  const appSiteId = (siteEnv && !ways.linksNameApp && siteOf(siteEnv)) || siteId
+  const appSiteId = (siteEnv && !ways.linksNameApp && siteIdOf(siteEnv)) || siteId
   return {
     siteEnv,
     ways,

@@ -1,4 +1,4 @@
-import { emit, on } from 'kit/utils/events'
+import { emitAppEvent, onAppEvent } from 'kit/utils/appEvents'
 import type { ChatItem, LiveJobPost } from '#records'
 
 /** What components ask of others, wherever those stand in the room. */
@@ -44,10 +44,10 @@ export const tell = <Name extends keyof RoomEvents>(
     : void extends RoomEvents[Name]
       ? [payload?: Exclude<RoomEvents[Name], void>]
       : Given<RoomEvents[Name]>
-) => emit(name, payload)
+) => emitAppEvent(name, payload)
 
 /** Listens as long as the component lives. */
 export const hear = <Name extends keyof RoomEvents>(
   name: Name,
   run: (payload: RoomEvents[Name]) => void,
-) => on(name, run)
+) => onAppEvent(name, run)

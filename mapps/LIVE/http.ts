@@ -1,5 +1,5 @@
 import { throwIfRejected } from 'kit/api/responses'
-import { centre } from 'kit/api/signedRequest'
+import { setSiteBaseUrl } from 'kit/api/signedRequest'
 import { isInHost } from 'kit/host/env'
 import {
   createHttp,
@@ -22,12 +22,12 @@ const browserMark: Interceptor = (call) => {
 
 /** Viewers from outside ask the servers that published the page. */
 const ownServers: Interceptor = async (call) => {
-  if (!globalData.outLink) await centre(call)
+  if (!globalData.outLink) await setSiteBaseUrl(call)
 }
 
 /** What all lives share lies at the platform. */
 const platform: Interceptor = (call) => {
-  if (call.url.startsWith('/json/live/virtualUser')) call.base = import.meta.env.VITE_LIVE_SERVER
+  if (call.url.startsWith('/json/live/virtualUser')) call.baseUrl = import.meta.env.VITE_LIVE_SERVER
 }
 
 /** Within ten seconds all viewers ask for the same address, so that caches answer. */

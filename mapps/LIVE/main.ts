@@ -1,4 +1,4 @@
-import { openConsoleOnFlag } from 'kit/host/boot'
+import { openConsoleOnFlag } from 'kit/host/debugConsole'
 import { defineInitState } from 'kit/signing'
 import { asksAtOnce } from '#globalData'
 import { qv } from '#host'
@@ -6,7 +6,7 @@ import { askSite, loadRoom } from '#start'
 
 defineInitState({
   qv,
-  userFrom: asksAtOnce() ? 'bridge' : 'page',
+  userIdSource: asksAtOnce() ? 'bridge' : 'page',
   getClientSign: {
     key: import.meta.env.VITE_CLIENT_SIGN_KEY,
     offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,

@@ -1,5 +1,5 @@
 import type { QvCloudBridge } from 'kit/cloud'
-import type { AppConfig, LoginRequest } from 'kit/cloud/partner'
+import type { AppConfig, LoginOptions } from 'kit/cloud/partner'
 import { promisify, withHostTimeout } from 'kit/host'
 import { cacheTimestamp } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
@@ -7,7 +7,7 @@ import { setUser } from 'kit/user'
 import { once } from 'kit/utils/once'
 import { globalData, isInApp } from '#globalData'
 
-type PartnerUser = Parameters<NonNullable<LoginRequest['complete']>>[0]
+type PartnerUser = Parameters<NonNullable<LoginOptions['complete']>>[0]
 
 /** What the edition tells of its app, which names itself: a link may come from anywhere. */
 const askAppConfig = once(async (): Promise<AppConfig> => {

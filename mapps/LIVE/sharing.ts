@@ -1,6 +1,6 @@
 import { share, useShareCard, type ShareCard } from 'kit/app/share'
 import { toPlainText } from 'kit/html/markup'
-import { writeQuery } from 'kit/pages/route'
+import { stringifyQuery } from 'kit/pages/route'
 import { VelmorClient } from 'kit/signing'
 import { formatTime } from 'kit/utils/format'
 import { hear } from '#events'
@@ -13,7 +13,7 @@ const ROOM = '/statics/qvmm-live-h5/index.html'
 
 /** Names the live and nothing else: the page's own address may hold a moderator's key. */
 const route = (siteId: string, more = {}) =>
-  `#/?${writeQuery({ liveId: globalData.liveId, siteId, ...more })}`
+  `#/?${stringifyQuery({ liveId: globalData.liveId, siteId, ...more })}`
 
 /** Address of the room as this browser found it, for whoever goes on elsewhere or comes back. */
 export function roomAddress(more: Record<string, string> = {}) {

@@ -1,4 +1,4 @@
-import { loadScript } from 'kit/host/boot'
+import { loadScript } from 'kit/host/loadScript'
 import { once } from 'kit/utils/once'
 import { globalData } from '#globalData'
 

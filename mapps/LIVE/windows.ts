@@ -1,7 +1,7 @@
 import { leavePage } from 'kit/frame/windows'
 import { isInHost } from 'kit/host/env'
 import { isWebUrl } from 'kit/host/links'
-import { pageDepth } from 'kit/pages'
+import { getPageDepth } from 'kit/pages'
 import { globalData } from '#globalData'
 import { qv } from '#host'
 import { initKvSdk } from '#partner'
@@ -19,6 +19,6 @@ export const canClose = () => isInHost() || globalData.thirdApp
 
 /** Goes back, as `leave` does; the window of a partner's app is closed by that maker's script. */
 export async function closeWindow() {
-  if (globalData.thirdApp && pageDepth() === 1) (await initKvSdk())?.pageReturn()
+  if (globalData.thirdApp && getPageDepth() === 1) (await initKvSdk())?.pageReturn()
   else leavePage()
 }

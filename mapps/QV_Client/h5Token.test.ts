@@ -103,13 +103,13 @@ test('calls made at once share the three exchanges, and later ones the token', a
   })
   expect(sent('/getCloudLoginUrl')).toMatchObject([
     {
-      base: 'https://site.example',
+      baseUrl: 'https://site.example',
       body: { siteId: 'site', deviceType: 1, deviceNo: 'phone' },
       headers: { zstoken: 'login-app-a' },
     },
   ])
   expect(sent(LOGIN)).toEqual([{ method: 'POST', url: LOGIN, headers: {} }])
-  expect(sent('/publish')).toMatchObject([{ base: LIVE }, { base: LIVE }])
+  expect(sent('/publish')).toMatchObject([{ baseUrl: LIVE }, { baseUrl: LIVE }])
   expect(getStorage('h5_token')).toBe(valid)
 })
 

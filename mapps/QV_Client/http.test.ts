@@ -63,7 +63,7 @@ test.each([
   const { headers, body, query, ...call } = lastSent()
 
   expect(answer).toEqual({ status: '200' })
-  expect(call.base).toBe(base)
+  expect(call.baseUrl).toBe(base)
   expect(headers).toEqual({ 'x-requested-with': 'XMLHttpRequest', 'content-type': type, ...marks })
   expect('signature' in body!).toBe(isSigned)
   expect(query).toEqual(url.includes('/json') ? { _tamp: 1_798_761_600_000 } : undefined)
@@ -72,7 +72,7 @@ test.each([
 test('lives of an edition on servers of its own are asked of the media platform, unsigned', async () => {
   connectRequests({ ...known, getSiteConfig: () => ({ ...edition, ALONE: true }) })
   await apiClient.get('/liveapi/live/getLiveList', { pageNum: 1 })
-  expect(lastSent()).toMatchObject({ base: env.VITE_MEDIA_PLATFORM })
+  expect(lastSent()).toMatchObject({ baseUrl: env.VITE_MEDIA_PLATFORM })
   expect(lastSent().query).toEqual({ pageNum: 1, siteId: 'media' })
 })
 
@@ -106,7 +106,7 @@ test('without the site information nothing that needs a signature leaves', async
   expect(await apiClient.post('/contentapi/a', {})).toEqual([undefined, expect.any(Error)])
   expect(send).not.toHaveBeenCalled()
   await apiClient.get('/epaper/json/a.json')
-  expect(lastSent().base).toBe(HOST)
+  expect(lastSent().baseUrl).toBe(HOST)
 })
 
 test('a hidden page sends nothing until it is seen', async () => {

@@ -1,6 +1,6 @@
-import { parseFile, throwIfRejected } from 'kit/api/responses'
-import { centre } from 'kit/api/signedRequest'
-import { digest } from 'kit/crypto/md5'
+import { parsePublishedFile, throwIfRejected } from 'kit/api/responses'
+import { setSiteBaseUrl } from 'kit/api/signedRequest'
+import { hashValues } from 'kit/crypto/md5'
 import {
   createHttp,
   cacheTimestamp,
@@ -43,7 +43,7 @@ const holds = ({ url }: HttpCall, ...names: string[]) => names.some((name) => ur
 /** The marketing platform is a server of its own. */
 const marketing: Interceptor = (call) => {
   if (!holds(call, '/baseapi/uvapi', '/venueclientapi/uvapi')) return
-  call.base = import.meta.env.VITE_MARKET_API
+  call.baseUrl = import.meta.env.VITE_MARKET_API
   call.headers.lesseecode = 'vandemir'
   call.headers['content-type'] = JSON_TEXT
   return 'send'
@@ -59,7 +59,7 @@ const live: Interceptor = async (call) => {
   if (!holds(call, '/liveapi/live')) return
   const edition = await getEdition()
   if (!edition?.ALONE) return
-  call.base = import.meta.env.VITE_MEDIA_PLATFORM
+  call.baseUrl = import.meta.env.VITE_MEDIA_PLATFORM
   call.query = { ...call.query, siteId: edition.MEDIA_ID }
   return 'send'
 }
@@ -81,7 +81,7 @@ const liveProduction: Interceptor = async (call) => {
   try {
     const tokens = await app.getTokenManager()
     call.headers.zstoken = await takeToken(tokens)
-    call.base = tokens.getZhiboBaseUrl()
+    call.baseUrl = tokens.getZhiboBaseUrl()
   } catch (error) {
     console.error('获取 token 失败:', error)
     throw error
@@ -93,7 +93,7 @@ const liveProduction: Interceptor = async (call) => {
 const newspaper: Interceptor = async (call) => {
   if (!holds(call, 'epaper/json')) return
   const edition = await getEdition()
-  if (edition) call.base = edition.BASE_URL
+  if (edition) call.baseUrl = edition.BASE_URL
 }
 
 /** Published files, which caches keep for ten seconds. */
@@ -111,7 +111,7 @@ export async function signParams(params: object, custom: HttpCall['custom'] = {}
   signed.siteId ||= site.id
   signed.userId ||= (!custom.noUserId && app.getUserId()) || ''
   signed.currentTimeMillis = Date.now()
-  signed.signature = digest([...Object.values(signed), site.apiSign])
+  signed.signature = hashValues([...Object.values(signed), site.apiSign])
   return signed
 }
 
@@ -129,7 +129,7 @@ const signed: Interceptor = async (call) => {
  */
 function judge(body: unknown, call: HttpCall) {
   const { hasCode, saysNumber, isBare } = call.custom ?? {}
-  if (holds(call, '/json')) return parseFile(body)
+  if (holds(call, '/json')) return parsePublishedFile(body)
   const { id, status, code } = Object(body)
   if (isBare && (!body || id)) return body || {}
   if (saysNumber && status === '200') throw body
@@ -158,11 +158,11 @@ async function renewTokenOnce(body: unknown, call: HttpCall, resend: () => Promi
 export const apiClient = createHttp({
   timeout: 30_000,
   headers: { 'x-requested-with': 'XMLHttpRequest', 'content-type': FORM },
-  credentials: true,
+  withCredentials: true,
   interceptors: [
     waitUntilVisible,
     marketing,
-    centre,
+    setSiteBaseUrl,
     jsonBody,
     live,
     cloudLogin,
@@ -178,8 +178,8 @@ export const apiClient = createHttp({
 /** Files go straight to the edition's own server, where it has one. */
 const ownServer: Interceptor = async (call) => {
   const edition = await getEdition()
-  if (edition) call.base = edition.SUB_DOMAIN
-  else await centre(call)
+  if (edition) call.baseUrl = edition.SUB_DOMAIN
+  else await setSiteBaseUrl(call)
 }
 
 export const uploadClient = createHttp({
@@ -191,5 +191,5 @@ export const uploadClient = createHttp({
 /** Fetches published files by their full address. Other origins may refuse them to calls with cookies. */
 export const fileClient = createHttp({
   timeout: 30_000,
-  interceptors: [waitUntilVisible, centre, staticJson],
+  interceptors: [waitUntilVisible, setSiteBaseUrl, staticJson],
 })

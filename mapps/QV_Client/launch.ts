@@ -1,11 +1,11 @@
 import { watch } from 'vue'
-import { inviteToApp, toolkitReady } from 'kit/app/openInApp'
+import { showAppBanner, toolkitReady } from 'kit/app/appBanner'
 import { md5 } from 'kit/crypto/md5'
 import type { BridgeUserInfo } from 'kit/host'
-import { applyHostFont } from 'kit/host/boot'
+import { applyHostFont } from 'kit/host/appearance'
 import { getUserAgentValue, isAlipay, isInHost, isMiniProgram } from 'kit/host/env'
 import { statusBarHeight } from 'kit/host/statusBar'
-import { followWindow, getSystemInfo } from 'kit/host/system'
+import { watchWindowSize, getSystemInfo } from 'kit/host/system'
 import { VelmorClient } from 'kit/signing'
 import { user } from 'kit/user'
 import { getStorage, removeStorage, setStorage } from 'kit/utils/storage'
@@ -54,7 +54,7 @@ function followStorage() {
 async function invite(siteInfo?: SiteInfo) {
   const { inFrame } = useGlobalStore().globalInfo
   if (inFrame || isInHost() || isAlipay() || isMiniProgram()) return
-  inviteToApp(siteInfo)
+  showAppBanner(siteInfo)
   const { wx } = await toolkitReady
   await wx.config()
 }
@@ -67,6 +67,6 @@ export async function launch() {
   else followStorage()
 
   useGlobalStore().setDeviceId(getUserAgentValue('appId') || md5(getSystemInfo().deviceId))
-  followWindow(readWindow)
+  watchWindowSize(readWindow)
   invite(await getSiteInfo()).catch(() => {})
 }

@@ -10,7 +10,7 @@ VelmorClient.init({
     key: import.meta.env.VITE_CLIENT_SIGN_KEY,
     offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
   },
-  userFrom: 'userAgent',
+  userIdSource: 'userAgent',
 })
 
 // What pages wait for is asked for before their code has arrived.

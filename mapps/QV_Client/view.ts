@@ -19,7 +19,7 @@ createPages({
     './pages/index/index.vue': start,
   },
   home: '/pages/index/index',
-  frame: BlankPage,
-  ownHistory: useGlobalStore().globalInfo.inFrame,
+  placeholderFrame: BlankPage,
+  hasOwnHistory: useGlobalStore().globalInfo.inFrame,
 })
 createApp(App).mount('#app')

@@ -15,17 +15,17 @@ let failedAt = 0
  */
 export function useBottomList<Row extends object>(load: PageLoader<Row>, pageSize = 10) {
   const rows = ref([]) as Ref<Row[]>
-  const paging = usePaging({ rows, load, size: () => pageSize })
+  const paging = usePaging({ rows, load, pageSize: () => pageSize })
   watch(paging.state, (now) => {
     if (now === 'failed') failedAt = Date.now()
   })
   onDecorationBottom(() => {
-    if (paging.state.value !== 'failed' || Date.now() - failedAt > PAUSE) paging.next()
+    if (paging.state.value !== 'failed' || Date.now() - failedAt > PAUSE) paging.loadNextPage()
   })
   paging.reload()
   /** There when a further page failed: a block that never had anything doesn't stand there at all. */
   const retryPage = computed(() =>
-    paging.state.value === 'failed' && rows.value.length ? paging.next : undefined,
+    paging.state.value === 'failed' && rows.value.length ? paging.loadNextPage : undefined,
   )
   return { rows, ...paging, retryPage }
 }

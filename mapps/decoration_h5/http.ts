@@ -1,5 +1,5 @@
-import { parseFile, throwIfRejected } from 'kit/api/responses'
-import { digest } from 'kit/crypto/md5'
+import { parsePublishedFile, throwIfRejected } from 'kit/api/responses'
+import { hashValues } from 'kit/crypto/md5'
 import { FORM_HEADERS, createHttp, type Interceptor } from 'kit/http'
 import { readerNamed, user } from '#reader'
 import { getSiteInfo, siteHost } from '#site'
@@ -18,13 +18,13 @@ const withinFolder: Interceptor = ({ url }) => {
 }
 
 const site: Interceptor = async (call) => {
-  call.base = await siteHost()
+  call.baseUrl = await siteHost()
 }
 
 const at =
   (base: string): Interceptor =>
   (call) => {
-    call.base = base
+    call.baseUrl = base
   }
 
 /** No cache answers for what operators may have changed. */
@@ -42,7 +42,7 @@ const signed: Interceptor = async (call) => {
     userId: user.value.id ?? '',
     currentTimeMillis: Date.now(),
   }
-  call[part] = { ...fields, signature: digest([...Object.values(fields), apiSign]) }
+  call[part] = { ...fields, signature: hashValues([...Object.values(fields), apiSign]) }
 }
 
 const tenant: Interceptor = (call) => {
@@ -56,7 +56,7 @@ const inParts: Interceptor = (call) => {
 
 // None of their calls throws.
 
-const service = { timeout, headers, settle: throwIfRejected }
+const service = { timeout, headers, parseResponse: throwIfRejected }
 const formService = { ...service, headers: { ...FORM_HEADERS, ...headers } }
 
 /** The site's own services. */
@@ -72,7 +72,7 @@ export const plainClient = createHttp({ ...formService, interceptors: [site] })
 export const staticClient = createHttp({
   timeout,
   interceptors: [withinFolder, site, fresh],
-  parseResponse: parseFile,
+  parseResponse: parsePublishedFile,
 })
 
 /** The shops, which keep their tenants apart. */

@@ -1,8 +1,8 @@
-import { openConsoleOnFlag } from 'kit/host/boot'
-import { loadRoute } from 'kit/pages/loadRoute'
+import { openConsoleOnFlag } from 'kit/host/debugConsole'
+import { preloadStartPage } from 'kit/pages/preloadStartPage'
 import { HOME, pages } from '#routes'
 import { start } from '#start'
 
 start()
-loadRoute(pages, HOME)
+preloadStartPage(pages, HOME)
 openConsoleOnFlag('vc').then(() => import('#view'))

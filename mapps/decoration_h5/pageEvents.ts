@@ -1,6 +1,6 @@
 import { onMounted, onUnmounted, type Ref } from 'vue'
 import { onPageScroll, usePage } from 'kit/pages'
-import { useResize } from 'kit/scrolling/useScroller'
+import { useResizeObserver } from 'kit/scrolling/useResizeObserver'
 
 const SCROLL = 'decoration:page-scroll'
 const BOTTOM = 'decoration:reach-bottom'
@@ -23,7 +23,7 @@ export function sendPageEvents(content: Ref<HTMLElement | null>) {
     tellBottom()
   })
   // A short page has its end in sight without any scrolling.
-  useResize([content], tellBottom)
+  useResizeObserver([content], tellBottom)
 }
 
 function hear(name: string, run: (event: Event) => unknown) {

@@ -1,5 +1,5 @@
 import { shallowRef, watch } from 'vue'
-import { locate as askPhone, position, type Position } from 'kit/host/position'
+import { updatePosition as askPhone, position, type Position } from 'kit/host/position'
 import { onAppShow } from 'kit/pages'
 import { tryParseJson } from 'kit/utils/json'
 import { getStorage, setStorage } from 'kit/utils/storage'

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { openInApp } from 'kit/app/openInApp'
+import { openInApp } from 'kit/app/appBanner'
 import { waitBriefly } from 'kit/host'
 import { isInHost } from 'kit/host/env'
 import { VelmorClient } from 'kit/signing'

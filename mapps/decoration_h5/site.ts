@@ -17,7 +17,11 @@ const askPhone = async () => {
 async function askServer() {
   const { get } = createHttp({ timeout: 30_000, interceptors: [] })
   const base = variant.siteHost
-  const [site] = await get<SiteInfo>('/json/config/site.sitejson', { _t: Date.now() }, { base })
+  const [site] = await get<SiteInfo>(
+    '/json/config/site.sitejson',
+    { _t: Date.now() },
+    { baseUrl: base },
+  )
   return site
 }
 

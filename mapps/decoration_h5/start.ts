@@ -1,5 +1,5 @@
-import { loadScript } from 'kit/host/boot'
-import { readRoute } from 'kit/pages/route'
+import { loadScript } from 'kit/host/loadScript'
+import { parseRoute } from 'kit/pages/route'
 import { loginExchange } from '#api/login'
 import { getEnvType } from '#environment'
 import { followReader } from '#reader'
@@ -16,7 +16,7 @@ const scripts = {
 export function start() {
   // What needs them finds out itself that they are missing.
   for (const script of scripts[getEnvType()]) loadScript(script).catch(() => {})
-  const { ticket, openId } = readRoute(location.hash.slice(1)).query
+  const { ticket, openId } = parseRoute(location.hash.slice(1)).query
   followReader(ticket && openId ? loginExchange(ticket, openId) : undefined)
   getSiteInfo().catch(() => {}) // who needs it asks again
 }

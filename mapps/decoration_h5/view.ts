@@ -9,6 +9,6 @@ import App from './App.vue'
 createPages({
   pages: { ...pages, './pages/index/index.vue': composed },
   home: HOME,
-  frame: PageFrame,
+  placeholderFrame: PageFrame,
 })
 createApp(App).mount('#app')

@@ -1,7 +1,14 @@
-import { byScreens, mapp } from '../../kit/build/preset.ts'
+import { splitByScreen, defineMiniAppConfig } from '../../kit/build/preset.ts'
 
-/** Lists and their cards, what stands at the top of a few variants, and what sends a praise. */
-const BELOW_OR_RARE =
-  /\/(wall|cards|community|news|PagedList|rowWindow|LoadmoreState|TabStrip|TabbedContent|tops|mark|deliver)\b/
+/**
+ * Files and folders that stay out of the chunk for which most blocks wait: lists and their cards, which are
+ * rarely on the first screen, the headers of a few editions, and the code that saves likes. If you rename one
+ * of them, change it here, too.
+ */
+const LATER_OR_RARE =
+  /\/(wall|cards|community|news|PagedList|useVirtualRows|LoadmoreState|TabStrip|TabbedContent|tops|useOptimisticToggle|deliver)\b/
 
-export default mapp(import.meta.dirname, byScreens(import.meta.dirname, 4, BELOW_OR_RARE))
+export default defineMiniAppConfig(
+  import.meta.dirname,
+  splitByScreen(import.meta.dirname, 4, LATER_OR_RARE),
+)

@@ -1,5 +1,5 @@
 import { throwIfRejected, type ApiResponse } from 'kit/api/responses'
-import { centre } from 'kit/api/signedRequest'
+import { setSiteBaseUrl } from 'kit/api/signedRequest'
 import { createHttp, type HttpCall, type Interceptor } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 import { marketApiBase } from '#editions'
@@ -7,7 +7,7 @@ import { marketApiBase } from '#editions'
 /** Goods come from the market, which is a server of its own. */
 const market: Interceptor = (call) => {
   if (call.url !== '/shopapi/uvapi/goods/findGoodsByGroupId') return
-  call.base = marketApiBase
+  call.baseUrl = marketApiBase
   return 'send'
 }
 
@@ -26,7 +26,7 @@ function settle(body: unknown, { method }: HttpCall) {
 export const http = createHttp({
   timeout: 30_000,
   headers: { 'x-requested-with': 'XMLHttpRequest' },
-  credentials: true,
-  interceptors: [market, centre, signed],
+  withCredentials: true,
+  interceptors: [market, setSiteBaseUrl, signed],
   parseResponse: settle,
 })

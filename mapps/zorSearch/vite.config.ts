@@ -1,3 +1,3 @@
-import { mapp } from '../../kit/build/preset.ts'
+import { defineMiniAppConfig } from '../../kit/build/preset.ts'
 
-export default mapp(import.meta.dirname)
+export default defineMiniAppConfig(import.meta.dirname)

@@ -1,11 +1,12 @@
 import { throwIfRejected } from 'kit/api/responses'
-import { centre } from 'kit/api/signedRequest'
+import { setSiteBaseUrl } from 'kit/api/signedRequest'
 import { createHttp, cacheTimestamp, type HttpCall, type Interceptor } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
 import { getToken, type TokenName } from '#tokens'
 
 /** Calls that name no server of their own go to that of the site. */
-const placed: Interceptor = (call) => (call.base === undefined ? centre(call) : undefined)
+const placed: Interceptor = (call) =>
+  call.baseUrl === undefined ? setSiteBaseUrl(call) : undefined
 
 /** Within a minute everybody asks for the same address, so that caches answer. */
 const files: Interceptor = (call) => {
@@ -32,7 +33,7 @@ const signed: Interceptor = async (call) => {
 /** Sends every request of the tab. Its calls never throw, and a refusal is a failure. */
 export const userCenterHttp = createHttp({
   timeout: 30_000,
-  credentials: true,
+  withCredentials: true,
   headers: { 'x-requested-with': 'XMLHttpRequest' },
   interceptors: [placed, files, guarded, signed],
   parseResponse: throwIfRejected,

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { openInApp } from 'kit/app/openInApp'
+import { openInApp } from 'kit/app/appBanner'
 import { createWindowOpener, type Query } from 'kit/frame/windows'
 import { isInHost } from 'kit/host/env'
 import { miniAppUrl, openLink } from 'kit/host/links'

@@ -1,9 +1,9 @@
-import { launch } from 'kit/app/launch'
-import { openConsoleOnFlag } from 'kit/host/boot'
-import { loadRoute } from 'kit/pages/loadRoute'
+import { initApp } from 'kit/app/initApp'
+import { openConsoleOnFlag } from 'kit/host/debugConsole'
+import { preloadStartPage } from 'kit/pages/preloadStartPage'
 import { qv } from '#host'
 import { HOME, pages } from '#routes'
 
-launch(qv, { siteFrom: 'userAgent' })
-loadRoute(pages, HOME)
+initApp(qv, { siteIdSource: 'userAgent' })
+preloadStartPage(pages, HOME)
 openConsoleOnFlag('vc').then(() => import('#view'))

@@ -6,5 +6,9 @@ import App from '#App.vue'
 import start from '#pages/index/index.vue'
 import { HOME, pages } from '#routes'
 
-createPages({ pages: { ...pages, './pages/index/index.vue': start }, home: HOME, frame: PageFrame })
+createPages({
+  pages: { ...pages, './pages/index/index.vue': start },
+  home: HOME,
+  placeholderFrame: PageFrame,
+})
 createApp(App).mount('#app')

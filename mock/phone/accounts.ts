@@ -1,51 +1,55 @@
-import { change, edition, state } from './state'
+import { getEdition, state, updateState } from './state'
 
-/** A member of the media centre, as it tells the host app. */
+/** A user's account as the server describes it to the host app. */
 export interface Account {
   id: string
   username: string
-  /** Address of the portrait. */
+  /** URL of the portrait. */
   headimg: string
-  /** The number in Base64, and as it is. */
+  /** Phone number in Base64. */
   phone: string
   phoneNum: string
   sex: number
-  /** "1" when there is one. */
+  /** '1' if the user has set a password, otherwise '0'. */
   password: string
   mediaId: string
   verifyState: number
   occupation: string
   hobby: string
   comment: string
-  /** 1 while a new portrait or name waits for the editors. */
+  /** 1 while the new portrait `headimgUnaudit` is under review. */
   headimgStatus: number
   headimgUnaudit: string
+  /** 1 while the new name `usernameUnaudit` is under review. */
   usernameStatus: number
   usernameUnaudit: string
 }
 
-/** What was last read of whoever is logged in. */
-export const account = () => state.accounts.find(({ id }) => id === state.user)
+/** Returns the logged-in account as last loaded, or `undefined` for a guest. */
+export const getAccount = () => state.accounts.find(({ id }) => id === state.userId)
 
-let reading: Promise<void> | undefined
+let pendingLoad: Promise<void> | undefined
 
-async function read() {
-  const { site } = state
-  const answer = await fetch(`${edition().subDomain}/native/members`)
-  const accounts: Account[] = await answer.json()
-  if (site !== state.site) return
-  const isKnown = accounts.some(({ id }) => id === state.user)
-  change({ accounts, user: isKnown ? state.user : '' })
+async function fetchAccounts() {
+  const { siteId } = state
+  const response = await fetch(`${getEdition().serverUrl}/native/members`)
+  const accounts: Account[] = await response.json()
+  if (siteId !== state.siteId) return
+  const hasAccount = accounts.some(({ id }) => id === state.userId)
+  updateState({ accounts, userId: hasAccount ? state.userId : '' })
 }
 
-/** Asks the media centre who its members are by now; without an answer the last one holds. */
-export function readAccounts() {
-  reading = read().catch(() => {})
-  return reading
+/**
+ * Loads the accounts of the edition, and logs out a user who has none there. Keeps the old accounts if the
+ * request fails.
+ */
+export function loadAccounts() {
+  pendingLoad = fetchAccounts().catch(() => {})
+  return pendingLoad
 }
 
-/** Whoever is logged in, once the phone knows what was read last. */
-export async function knownAccount() {
-  await reading
-  return account()
+/** Like `getAccount`, but waits for the accounts if they are being loaded. */
+export async function getLoadedAccount() {
+  await pendingLoad
+  return getAccount()
 }

@@ -1,14 +1,15 @@
-// Runs in every page that the host opens, before the page's own scripts.
+// Runs in each page of the mock phone, before the page's own scripts.
 import type { Phone } from './main'
 
-type Around = Window & { phone?: Phone }
+type PhoneWindow = Window & { phone?: Phone }
 
-let around: Around = window
-while (!around.phone && around !== around.parent) around = around.parent
+let ancestor: PhoneWindow = window
+while (!ancestor.phone && ancestor !== ancestor.parent) ancestor = ancestor.parent
 
-if (around.phone) around.phone.enter(window as never)
-else {
-  // A page in a tab of its own moves into a phone.
+if (ancestor.phone) {
+  ancestor.phone.setUpPage(window as never)
+} else {
+  // The page is in a browser tab of its own: open it in the mock phone instead.
   const link = location.href.replace(/^.*?\/mapps\//, 'MediaConvergenceVelmor-')
   location.replace(`/?open=${encodeURIComponent(link)}`)
 }

@@ -1,5 +1,5 @@
-/** An element with its properties and what stands in it. */
-export function make<Tag extends keyof HTMLElementTagNameMap>(
+/** Creates an element with these properties and children. */
+export function createElement<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,
   properties: Partial<HTMLElementTagNameMap[Tag]> = {},
   ...children: (Node | string)[]

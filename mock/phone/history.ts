@@ -1,44 +1,49 @@
 import type { NewsRecord } from './screens/article'
-import { edition, keep, state } from './state'
+import { getEdition, saveItem, state } from './state'
 
-interface Entry {
+interface HistoryEntry {
   id: string | number
 }
 
-const MOST = 100
-const NEWS = 'app newsHistory'
+const MAX_ENTRIES = 100
+const NEWS_HISTORY_KEY = 'app newsHistory'
 
-const putFirst = <Kept extends Entry>(entry: Kept, list: Kept[]) =>
-  [entry, ...list.filter(({ id }) => String(id) !== String(entry.id))].slice(0, MOST)
+/** Returns the list with `entry` at the start. An older entry with the same id is removed. */
+const addFirst = <Entry extends HistoryEntry>(entry: Entry, entries: Entry[]) =>
+  [entry, ...entries.filter(({ id }) => String(id) !== String(entry.id))].slice(0, MAX_ENTRIES)
 
-/** Keeps what was read or heard, the latest first, where pages ask for it with `getDataByApp`. */
-export function remember(list: 'newsHistory' | 'radioHistory', entry: Entry) {
-  const place = `app ${list}`
-  const before: Entry[] = JSON.parse((state.kept[place] as string) ?? '[]')
-  keep(place, JSON.stringify(putFirst(entry, before)))
+/** Adds an entry to one of the lists that pages read with the method `getDataByApp`. */
+export function addToHistory(list: 'newsHistory' | 'radioHistory', entry: HistoryEntry) {
+  const key = `app ${list}`
+  const entries: HistoryEntry[] = JSON.parse((state.storage[key] as string) ?? '[]')
+  saveItem(key, JSON.stringify(addFirst(entry, entries)))
 }
 
-/** Each reader has a list of their own. */
-const placeOf = (user: string) => `read ${user}`
+const getReadRecordsKey = (userId: string) => `read ${userId}`
 
-/** What the reader has read, the latest first. It begins with what they read on an older phone. */
-export async function readRecords(user = state.user) {
-  const place = placeOf(user)
-  if (user && !state.kept[place]) {
-    const answer = await fetch(`${edition().subDomain}/native/read/${user}`)
-    const before = answer.ok ? await answer.json() : []
-    if (!state.kept[place]) keep(place, before)
-    if (!state.kept[NEWS]) keep(NEWS, JSON.stringify(before))
+/**
+ * Returns the news that a user has read, latest first. The first call copies what they read on an
+ * earlier phone from the server, also to the news history if that is empty.
+ */
+export async function loadReadRecords(userId = state.userId) {
+  const key = getReadRecordsKey(userId)
+  if (userId && !state.storage[key]) {
+    const response = await fetch(`${getEdition().serverUrl}/native/read/${userId}`)
+    const earlierRecords = response.ok ? await response.json() : []
+    if (!state.storage[key]) saveItem(key, earlierRecords)
+    if (!state.storage[NEWS_HISTORY_KEY]) {
+      saveItem(NEWS_HISTORY_KEY, JSON.stringify(earlierRecords))
+    }
   }
-  return (state.kept[place] as NewsRecord[]) ?? []
+  return (state.storage[key] as NewsRecord[]) ?? []
 }
 
-/** Adds to the list of who is logged in; nobody else has one. */
-export async function rememberRead(record: NewsRecord) {
-  const { user } = state
-  if (!user) return
-  const read = { ...record, data: { ...record.data, readTime: String(Date.now()) } }
-  keep(placeOf(user), putFirst(read, await readRecords(user)))
+/** Adds to the news that the user has read. Does nothing for guests. */
+export async function addReadRecord(record: NewsRecord) {
+  const { userId } = state
+  if (!userId) return
+  const readRecord = { ...record, data: { ...record.data, readTime: String(Date.now()) } }
+  saveItem(getReadRecordsKey(userId), addFirst(readRecord, await loadReadRecords(userId)))
 }
 
-export const forgetRead = () => keep(placeOf(state.user), [])
+export const clearReadRecords = () => saveItem(getReadRecordsKey(state.userId), [])

@@ -1,7 +1,7 @@
-import { make } from './dom'
+import { createElement } from './dom'
 
-/** Our own drawings: 24 x 24, one line width. */
-const drawings = {
+/** SVG paths, 24 by 24 units. They are drawn as lines. */
+const paths = {
   back: 'M15 4.5 7.5 12l7.5 7.5',
   close: 'M6 6l12 12M18 6 6 18',
   home: 'M4.5 11 12 4.5l7.5 6.5M6.5 9.500v10h11v-10',
@@ -36,10 +36,10 @@ const drawings = {
   chart: 'M4 20h16M6 20v-6h3v6M10.5 20V6h3v14M15 20v-9h3v9',
   app: 'M5 5h5.500v5.500H5ZM13.5 5H19v5.500h-5.500ZM5 13.500h5.500V19H5ZM13.5 13.500H19V19h-5.500Z',
 }
-export type IconName = keyof typeof drawings
+export type IconName = keyof typeof paths
 
-export const icon = (name: IconName) =>
-  make('span', {
+export const createIcon = (name: IconName) =>
+  createElement('span', {
     className: 'icon',
-    innerHTML: `<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${drawings[name]}"/></svg>`,
+    innerHTML: `<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${paths[name]}"/></svg>`,
   })

@@ -1,32 +1,36 @@
-/** What went between a page and the host app. */
-export interface Entry {
-  /** What a page asked for, what the host app told it, or a message that is neither. */
-  kind: 'call' | 'event' | 'nonsense'
-  /** Where the page is: folder of the mini-app, route and query. */
-  window: string
-  /** The operation or the event, such as `getUserInfo`. */
+/** A message between a page and the mock host. */
+export interface LogEntry {
+  /** A method call of a page, an event that the host sent, or a message that the host can't read. */
+  kind: 'call' | 'event' | 'invalid'
+  /** Folder of the mini-app, route and query. */
+  page: string
+  /** Name of the method or event, such as `getUserInfo`. */
   action: string
   parameters: object
   time: string
-  answer?: unknown
-  /** Why there is no answer, or what is wrong. */
-  remark?: string
-  isFault?: boolean
+  response?: unknown
+  /** Why there is no response, or the error message. */
+  note?: string
+  isError?: boolean
 }
 
-export const entries: Entry[] = []
+/** All entries, oldest first. */
+export const logEntries: LogEntry[] = []
 
-const listeners: ((entry: Entry) => void)[] = []
-/** Runs for every entry, and again when something is added to it. */
-export function onLog(run: (entry: Entry) => void) {
-  listeners.push(run)
+const listeners: ((entry: LogEntry) => void)[] = []
+
+/** Calls `listener` for each new or changed entry. */
+export function onLogChange(listener: (entry: LogEntry) => void) {
+  listeners.push(listener)
 }
 
-export const tell = (entry: Entry) => listeners.forEach((run) => run(entry))
+export const notifyLogListeners = (entry: LogEntry) =>
+  listeners.forEach((listener) => listener(entry))
 
-export function log(what: Omit<Entry, 'time'>) {
-  const entry: Entry = { ...what, time: new Date().toTimeString().slice(0, 8) }
-  entries.push(entry)
-  tell(entry)
+/** Adds an entry and returns it. Call `notifyLogListeners` after changing it. */
+export function addLogEntry(fields: Omit<LogEntry, 'time'>) {
+  const entry: LogEntry = { ...fields, time: new Date().toTimeString().slice(0, 8) }
+  logEntries.push(entry)
+  notifyLogListeners(entry)
   return entry
 }

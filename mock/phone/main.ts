@@ -1,127 +1,135 @@
-import './missing'
-import './main.css' // first: the screens' styles build on it
-import { idOf } from '../accounts'
-import { readAccounts } from './accounts'
-import { openAddress } from './addresses'
-import { statusBarHeight } from './agent'
-import { hear, spoiled } from './calls'
-import { make } from './dom'
-import { hearEscape, keys } from './keys'
-import { entries } from './log'
+import './polyfills'
+import './main.css' // before the styles of the screens, which override it
+import { accountIdOf } from '../accounts'
+import { loadAccounts } from './accounts'
+import { createElement } from './dom'
+import { openLink } from './links'
+import { logEntries } from './log'
+import { handleMessage, responseOverrides } from './messages'
 import { postComment, publishComments } from './methods/comments'
-import { lendProgram } from './miniProgram'
-import { callNumbers } from './numbers'
-import { enter, lookAway, raise, reloadPages, type Page } from './pages'
-import { androidBridge, partner, partnerBridge } from './partner'
-import { KEYS } from './screen'
-import { goHome, stack } from './screens'
-import { desk } from './screens/desk'
-import { home } from './screens/home'
-import { bindOwnNumber } from './screens/ownNumber'
-import { statusBar } from './screens/status'
-import { change, edition, onChange, readAddress, state, themeColor, type State } from './state'
+import { addMiniProgramApi } from './miniProgramApi'
+import { createNavigationKeys, goBackOnEscape } from './navigationKeys'
+import { hidePagesBriefly, reloadPages, sendEvent, setUpPage, type Page } from './pages'
+import { callPartnerApp, createAndroidBridge, createPartnerBridge } from './partnerApp'
+import { interceptPhoneLinks } from './phoneLinks'
+import { goHome, screenStack } from './screens'
+import { controlPanel } from './screens/controlPanel'
+import { createHomeScreen } from './screens/home'
+import { openPhoneBinding } from './screens/phoneBinding'
+import { createStatusBar } from './screens/statusBar'
+import { KEYS_HEIGHT } from './screenSize'
+import {
+  applyUrlParameters,
+  getEdition,
+  getThemeColor,
+  onStateChange,
+  state,
+  updateState,
+  type State,
+} from './state'
+import { getStatusBarHeight } from './userAgent'
 
-/** What pages, journeys and the browser's console reach of the phone. */
+/** `window.phone`: controls the mock phone from its pages, e2e tests and the browser's console. */
 const phone = {
-  /** Makes a page one of the host app's; the page calls it before its own scripts run. */
-  enter(page: Page) {
-    enter(page, hear)
-    hearEscape(page)
-    callNumbers(page)
-    page.appJSBridge = partnerBridge(page)
-    if (state.app === 'weChat' || state.app === 'alipay') lendProgram(page, state.app)
-    if (state.system === 'android') page.jsInterface = androidBridge(page)
+  /** Connects a page to the host app. `bridge.ts` calls it before the page's own scripts run. */
+  setUpPage(page: Page) {
+    setUpPage(page, handleMessage)
+    goBackOnEscape(page)
+    interceptPhoneLinks(page)
+    page.appJSBridge = createPartnerBridge(page)
+    if (state.hostApp === 'weChat' || state.hostApp === 'alipay') {
+      addMiniProgramApi(page, state.hostApp)
+    }
+    if (state.system === 'android') page.jsInterface = createAndroidBridge(page)
   },
-  /** Asks what a page asks that runs in the app of another maker. */
-  partner,
-  /** What the pages asked for, oldest first. */
+  callPartnerApp,
+  /** The method calls of all pages, oldest first. */
   get calls() {
-    return entries.filter(({ kind }) => kind === 'call')
+    return logEntries.filter(({ kind }) => kind === 'call')
   },
-  /** What stands in the log as a fault. */
-  get faults() {
-    return entries.filter(({ isFault }) => isFault)
+  /** Invalid messages, and calls that failed. */
+  get errors() {
+    return logEntries.filter(({ isError }) => isError)
   },
-  /** Opens a module link, an inner module or a web address in a new window. */
-  open: openAddress,
+  open: openLink,
   goHome,
   /**
-   * Logs somebody in, or in place of who was; nobody is logged in without a name. It is the name with
-   * which the account began, whatever its owner has made of it.
+   * Logs in as the account with this original name, see `accounts`. Without a name it logs the user out.
    */
   logIn(name = '') {
-    lookAway()
-    change({ user: idOf(name) })
+    hidePagesBriefly()
+    updateState({ userId: accountIdOf(name) })
   },
   logOut: () => phone.logIn(),
-  /** Opens the screen in which whoever is logged in binds their number. */
-  bindPhone: bindOwnNumber,
+  /** Opens the screen where the user adds a phone number to the account. */
+  bindPhone: openPhoneBinding,
   /**
-   * Silences the host app with `true`; `false` lets it answer again, also what was asked meanwhile.
-   * With `'first'` each page gets an answer only to what it asks for the second time. The address
-   * says the same from the start: `silent=1`, `silent=first`.
+   * Makes the host app stop responding, see `State.silent`. After `false` it also responds to the calls that
+   * it has received in the meantime.
    */
-  silence: (silent: State['silent']) => change({ silent }),
-  /** Has the host app answer a question with this, whatever it knows; without an answer as it should. */
-  spoil(action: string, answer?: unknown) {
-    if (answer === undefined) spoiled.delete(action)
-    else spoiled.set(action, answer)
+  setSilent: (silent: State['silent']) => updateState({ silent }),
+  /** Replaces the response of a method. Without `response` the method works normally again. */
+  overrideResponse(action: string, response?: unknown) {
+    if (response === undefined) responseOverrides.delete(action)
+    else responseOverrides.set(action, response)
   },
-  /**
-   * Loses the phone's position with `false`, as `located=0` in the address: it is 0/0 then. With
-   * `'away'` the phone is some 700 m from home, with `true` there again. With `'denied'` pages that ask
-   * get no answer.
-   */
-  locate: (isLocated: State['isLocated']) => change({ isLocated }),
-  /** The reader comments on a content in the host app's own page, or replies there to a comment. */
-  comment: postComment,
+  setLocation: (location: State['location']) => updateState({ location }),
+  postComment,
   publishComments,
-  /** The editors let new portraits and names pass. */
+  /** Approves the new portraits and names of all users. */
   approveProfiles: () =>
-    fetch(`${edition().subDomain}/native/approve`, { method: 'POST' }).then(readAccounts),
-  /** Raises an event of the host app in every page that listens. */
-  raise: (event: string, parameters?: object) => raise(event, parameters),
+    fetch(`${getEdition().serverUrl}/native/approve`, { method: 'POST' }).then(loadAccounts),
+  /** Sends an event of the host app to all pages that listen to it. */
+  sendEvent: (name: string, parameters?: object) => sendEvent(name, parameters),
 }
 export type Phone = typeof phone
 
-function draw() {
-  document.title = edition().name
+function applyState() {
+  document.title = getEdition().name
   document.body.dataset.system = state.system
-  document.body.style.setProperty('--theme', themeColor())
-  document.body.style.setProperty('--status-bar', `${statusBarHeight()}px`)
-  document.body.style.setProperty('--keys', `${KEYS}px`)
+  document.body.style.setProperty('--theme', getThemeColor())
+  document.body.style.setProperty('--status-bar', `${getStatusBarHeight()}px`)
+  document.body.style.setProperty('--keys', `${KEYS_HEIGHT}px`)
 }
 
-/** The media centre's servers, told by the phone how to misbehave. */
-const misbehave = (kind: State['trouble']) =>
-  fetch(`${edition().subDomain}/trouble`, {
+/** Makes the mock server simulate a fault for all requests, or none for ''. */
+const setServerFault = (kind: State['serverFault']) =>
+  fetch(`${getEdition().serverUrl}/faults`, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify({ list: kind ? [{ path: '', kind }] : [] }),
   })
 
-Object.assign(window, { phone })
-const opened = readAddress()
-onChange((part) => {
-  draw()
-  // What the pages were told at their start is old.
-  if (['site', 'system', 'app', 'version'].some((name) => name in part)) reloadPages()
-  if ('site' in part) void readAccounts()
-  if (part.trouble !== undefined) void misbehave(part.trouble)
-  if ('theme' in part)
-    raise('changeTheme', { code: part.theme ? 'own' : 'hs', color: themeColor() })
-})
-draw()
-void readAccounts()
-addEventListener('focus', () => {
-  readAccounts()
-}) // somebody may have been busy in another tab
-if (state.trouble) void misbehave(state.trouble) // the servers may have started anew
+/** State that pages only read when they are loaded. */
+const RELOADING_CHANGES: (keyof State)[] = ['siteId', 'system', 'hostApp', 'hostVersion']
 
-stack.append(home())
-const phoneScreen = make('div', { className: 'phone' }, stack, statusBar())
-document.body.append(make('div', { className: 'device' }, phoneScreen, keys()), desk)
-if (opened) {
-  history.replaceState(null, '', `/?open=${encodeURIComponent(opened)}`) // the rest is remembered
-  void openAddress(opened)
-} else history.replaceState(null, '', '/')
+Object.assign(window, { phone })
+const startLink = applyUrlParameters()
+onStateChange((changes) => {
+  applyState()
+  if (RELOADING_CHANGES.some((name) => name in changes)) reloadPages()
+  if ('siteId' in changes) void loadAccounts()
+  if (changes.serverFault !== undefined) void setServerFault(changes.serverFault)
+  if ('customThemeColor' in changes) {
+    const code = changes.customThemeColor ? 'own' : 'hs'
+    sendEvent('changeTheme', { code, color: getThemeColor() })
+  }
+})
+applyState()
+void loadAccounts()
+addEventListener('focus', () => {
+  void loadAccounts() // the user may have changed the profile in another tab
+})
+if (state.serverFault) void setServerFault(state.serverFault) // the server may have been restarted
+
+screenStack.append(createHomeScreen())
+const phoneScreen = createElement('div', { className: 'phone' }, screenStack, createStatusBar())
+const device = createElement('div', { className: 'device' }, phoneScreen, createNavigationKeys())
+document.body.append(device, controlPanel)
+if (startLink) {
+  // The other parameters are saved, and shouldn't be applied again by a reload.
+  history.replaceState(null, '', `/?open=${encodeURIComponent(startLink)}`)
+  void openLink(startLink)
+} else {
+  history.replaceState(null, '', '/')
+}

@@ -1,60 +1,65 @@
-import { userAgent } from './agent'
-import { log } from './log'
+import { addLogEntry } from './log'
 import { state } from './state'
+import { createUserAgent } from './userAgent'
 
 interface NavigateEvent extends Event {
   navigationType: string
-  /** By the browser's own buttons, among others. */
+  /** Whether the user caused it, e.g. with the browser's back button. */
   userInitiated: boolean
   destination: { url: string }
 }
 
-/** The pages' own history, which not every browser offers. */
+/** The Navigation API, which older browsers don't have. */
 interface Navigation {
   entries(): { key: string }[]
   currentEntry: { index: number }
   traverseTo(key: string): { finished: Promise<unknown> }
-  addEventListener(type: 'navigate', hear: (event: NavigateEvent) => void): void
+  addEventListener(type: 'navigate', listener: (event: NavigateEvent) => void): void
 }
 
-/** A page of a mini-app, in a frame of the phone or in a frame within. */
+/** Window of a page in the phone. Pages can have frames with other pages. */
 export type Page = Window &
   typeof globalThis & {
     navigation?: Navigation
+    /** Receives messages for the host app. */
     qvAppJSBridge: { JSCallNative: (text: unknown) => void }
+    /** Receives messages for a partner app. */
     appJSBridge: { JSCallNative: (text: string) => void }
+    /** Methods that old host apps have on Android. */
     jsInterface?: object
+    /** API of WeChat mini programs. */
     wx?: object
-    /** What Alipay's mini programs offer. */
+    /** API of Alipay mini programs. */
     my?: object
+    /** Receives the responses of a partner app. */
     webJSBridge?: { nativeCallJS: (message: object) => void }
-    /** The page's side of the bridge; there once the page waits for something. */
+    /** Receives responses and events of the host app. Pages create it when they need it. */
     qvWebJSBridge?: { actionCallback: Record<string, unknown> }
   }
 
-/** The phone's own frame in which a page lies. */
+/** Returns the phone's frame with the page, or with the page around it. */
 export function frameOf(page: Window) {
   while (page.parent !== window) page = page.parent
   return page.frameElement as HTMLIFrameElement
 }
 
-/** Where a page is, as people know it: folder of the mini-app, route and query. */
-export function nameOf({ location }: Window) {
-  const address = location.href.replace(`${location.origin}/mapps/`, '').replace('/index.html', '')
+/** Returns the folder of the mini-app, the route and the query of a page, decoded for the log. */
+export function pagePathOf({ location }: Window) {
+  const path = location.href.replace(`${location.origin}/mapps/`, '').replace('/index.html', '')
   try {
-    return decodeURI(address)
+    return decodeURI(path)
   } catch {
-    return address // holds a "%" that stands for itself
+    return path // contains a "%" that isn't an escape
   }
 }
 
 const isHidden = (page: Window) => !!frameOf(page).closest('.covered, .leaving, .away')
 
-/** Open pages, and whether they were hidden when they were last told. */
+/** All open pages, and whether they were hidden at the last `visibilitychange`. */
 const pages = new Map<Page, boolean>()
 
-/** Tells the pages whose window was covered or shown again. */
-export function tellPages() {
+/** Sends `visibilitychange` to the pages that were hidden or shown. Call it after changing screens. */
+export function updatePageVisibility() {
   for (const [page, wasHidden] of pages) {
     if (wasHidden === isHidden(page)) continue
     pages.set(page, !wasHidden)
@@ -62,101 +67,122 @@ export function tellPages() {
   }
 }
 
-/** The person puts the phone down for a moment; the pages see it. */
-export function lookAway() {
+/** Hides all pages for 100 ms, as if the user left the host app for a moment. */
+export function hidePagesBriefly() {
   const { classList } = document.body
   classList.add('away')
-  tellPages()
+  updatePageVisibility()
   setTimeout(() => {
     classList.remove('away')
-    tellPages()
+    updatePageVisibility()
   }, 100)
 }
 
-/** A web view goes back through its own pages alone, whatever the other frames have opened. */
-function keepOwnHistory({ navigation, history, location }: Page) {
+/**
+ * Gives the page a history of its own, as in a web view. In a browser all frames share one, so that
+ * `history.back()` could go back in another frame.
+ */
+function separateHistory({ navigation, history, location }: Page) {
   if (!navigation) return
-  let target: number | undefined // of a way that is not finished, from which the next step counts
+  /** Index of the entry to which the page is going. The next step starts there. */
+  let pendingIndex: number | undefined
   history.go = (steps = 0) => {
-    if (!steps) return location.reload()
-    const at = (target ?? navigation.currentEntry.index) + steps
-    const entry = navigation.entries()[at]
-    if (!entry) return
-    function arrive() {
-      if (target === at) {
-        target = undefined
-      }
+    if (!steps) {
+      location.reload()
+      return
     }
-    target = at
-    navigation.traverseTo(entry.key).finished.then(arrive, arrive)
+    const index = (pendingIndex ?? navigation.currentEntry.index) + steps
+    const entry = navigation.entries()[index]
+    if (!entry) return
+    function clearPendingIndex() {
+      if (pendingIndex === index) pendingIndex = undefined
+    }
+    pendingIndex = index
+    navigation.traverseTo(entry.key).finished.then(clearPendingIndex, clearPendingIndex)
   }
   history.back = () => history.go(-1)
   history.forward = () => history.go(1)
 }
 
-/** Goes back in the page that a window shows. Tells whether another one was there before. */
-export function goBackIn(screen: Element) {
+/** Goes back in the visible page of a screen. Returns `false` if it has no earlier entry in its history. */
+export function goBackInPage(screen: Element) {
   const page = [...pages.keys()].find(
-    (page) =>
-      page.parent === window &&
-      screen.contains(page.frameElement) &&
-      !isHidden(page) &&
-      page.navigation?.currentEntry.index,
+    (candidate) =>
+      candidate.parent === window &&
+      screen.contains(candidate.frameElement) &&
+      !isHidden(candidate) &&
+      candidate.navigation?.currentEntry.index,
   )
   page?.history.back()
   return !!page
 }
 
-/** Pictures whose addresses a page puts together itself also come from this machine. */
-function playPictures({ HTMLImageElement: { prototype }, location }: Page) {
+/**
+ * Loads the page's images from the mock server. The URLs in the app's files lead there already, but not
+ * those that the page composes itself.
+ */
+function redirectImages({ HTMLImageElement: { prototype }, location }: Page) {
   const { get, set } = Object.getOwnPropertyDescriptor(prototype, 'src')!
   Object.defineProperty(prototype, 'src', {
     get,
-    set(address: unknown) {
-      const played = `http://$1.localhost:${location.port}`
-      set!.call(this, String(address).replace(/^https:\/\/([\w.-]+)\.velmor\.example/, played))
+    set(url: unknown) {
+      const mockOrigin = `http://$1.localhost:${location.port}`
+      set!.call(this, String(url).replace(/^https:\/\/([\w.-]+)\.velmor\.example/, mockOrigin))
     },
     configurable: true,
   })
 }
 
-/** Makes a page one of the host app's, before its own scripts run. */
-export function enter(page: Page, hear: (page: Page, text: unknown) => void) {
+/**
+ * Makes a page behave as in the host's web view: user agent, visibility, history and bridge. Call it before
+ * the page's own scripts run.
+ *
+ * @param onMessage gets the messages that the page sends to the host
+ */
+export function setUpPage(page: Page, onMessage: (page: Page, text: unknown) => void) {
   const { document, navigator } = page
-  const agent = userAgent(navigator.userAgent)
-  const visibility = Object.getOwnPropertyDescriptor(page.Document.prototype, 'visibilityState')!
-  const isShown = () => visibility.get!.call(document) === 'visible' && !isHidden(page)
-  const define = (on: object, name: string, get: () => unknown) =>
-    Object.defineProperty(on, name, { get, configurable: true })
+  const userAgent = createUserAgent(navigator.userAgent)
+  const visibilityState = Object.getOwnPropertyDescriptor(
+    page.Document.prototype,
+    'visibilityState',
+  )!
+  const isVisible = () => visibilityState.get!.call(document) === 'visible' && !isHidden(page)
+  const defineGetter = (target: object, name: string, get: () => unknown) =>
+    Object.defineProperty(target, name, { get, configurable: true })
 
-  define(navigator, 'userAgent', () => agent)
-  define(document, 'hidden', () => !isShown())
-  define(document, 'visibilityState', () => (isShown() ? 'visible' : 'hidden'))
-  keepOwnHistory(page)
-  playPictures(page)
-  if (state.app === 'host') page.qvAppJSBridge = { JSCallNative: (text) => hear(page, text) }
+  defineGetter(navigator, 'userAgent', () => userAgent)
+  defineGetter(document, 'hidden', () => !isVisible())
+  defineGetter(document, 'visibilityState', () => (isVisible() ? 'visible' : 'hidden'))
+  separateHistory(page)
+  redirectImages(page)
+  if (state.hostApp === 'host') {
+    page.qvAppJSBridge = { JSCallNative: (text) => onMessage(page, text) }
+  }
   pages.set(page, isHidden(page))
   page.addEventListener('pagehide', () => pages.delete(page))
 }
 
-/** Starts every page anew, where it is. */
+/** Reloads all pages, with the pages in their frames. */
 export function reloadPages() {
   for (const page of pages.keys()) if (page.parent === window) page.location.reload()
 }
 
-/** Calls the page back under a name, if anything waits there. Tells whether it does. */
-export function callBack(page: Page, actionName: string, parameters: unknown) {
+/** Calls a function that the page has registered for the host. Returns `false` if there is none. */
+export function callPage(page: Page, actionName: string, parameters: unknown) {
   if (!page.qvWebJSBridge?.actionCallback[actionName]) return false
-  // As text, like every host app: what arrives, and what goes wrong there, is the page's own.
+  // Run a script, like real hosts, so that the data belongs to the page and errors occur there.
   page.setTimeout(`qvWebJSBridge.nativeCallJS(${JSON.stringify({ actionName, parameters })})`)
   return true
 }
 
-/** Raises an event in a page, or in all that listen. Tells whether anybody did. */
-export function raise(name: string, parameters: object = {}, to = [...pages.keys()]) {
-  const listening = to.filter((page) => callBack(page, name, parameters))
-  for (const page of listening) {
-    log({ kind: 'event', window: nameOf(page), action: name, parameters })
+/**
+ * Sends an event of the host to all pages, or only to `targets`, and logs it. Returns whether any of them
+ * listens to it.
+ */
+export function sendEvent(name: string, parameters: object = {}, targets = [...pages.keys()]) {
+  const listeningPages = targets.filter((page) => callPage(page, name, parameters))
+  for (const page of listeningPages) {
+    addLogEntry({ kind: 'event', page: pagePathOf(page), action: name, parameters })
   }
-  return listening.length > 0
+  return listeningPages.length > 0
 }

@@ -1,123 +1,148 @@
-import { make } from './dom'
-import { icon, type IconName } from './icons'
-import { goBackIn, tellPages } from './pages'
+import { createElement } from './dom'
+import { createIcon, type IconName } from './icons'
+import { goBackInPage, updatePageVisibility } from './pages'
 import './screens.css'
 import { showTab } from './screens/tabs'
 
-const SLIDE = 280 // as long as the style sheet lets a window move
+const TRANSITION_MS = 280 // as in screens.css
 
-/** The native windows, one above the other; the home screen lies below them all. */
-export const stack = make('main', { className: 'stack' })
+/** Contains the open screens, the top one last. The first is the home screen, which can't be closed. */
+export const screenStack = createElement('main', { className: 'stack' })
 
-const standing = () => [...stack.children].filter((one) => !one.classList.contains('leaving'))
+const getOpenScreens = () =>
+  [...screenStack.children].filter((screen) => !screen.classList.contains('leaving'))
 
-/** What lies over the window on top. */
-const over = () => stack.parentElement!.querySelector<HTMLElement>('.shade:not(.leaving), .viewer')
+/** Returns the latest sheet or gallery over the top screen, or `null`. */
+const getOverlay = () =>
+  screenStack.parentElement!.querySelector<HTMLElement>('.backdrop:not(.leaving), .gallery')
 
-/** Whether the home screen is all there is. */
-export const isHome = () => standing().length === 1 && !over()
+/** Returns whether the home screen is visible and nothing covers it. */
+export const isOnlyHomeOpen = () => getOpenScreens().length === 1 && !getOverlay()
 
-/** Gives the browser's back an entry for each thing that is open, so that it doesn't leave the phone. */
-export function holdBrowser(open = standing().length - 1 + Number(!!over())) {
-  if (open > (history.state ?? 0)) history.pushState(open, '')
+/**
+ * Adds an entry to the browser's history after something was opened, unless there are enough. Without an
+ * entry the browser's back button would leave the mock phone.
+ *
+ * @param openCount number of open screens and overlays, without the home screen
+ */
+export function addBrowserHistory(
+  openCount = getOpenScreens().length - 1 + Number(!!getOverlay()),
+) {
+  if (openCount > (history.state ?? 0)) history.pushState(openCount, '')
 }
 
-function settle() {
-  const screens = standing()
-  screens.forEach((one, at) => one.classList.toggle('covered', at < screens.length - 1))
-  tellPages()
+/** Hides all screens but the top one, and informs their pages. */
+function updateCoveredScreens() {
+  const screens = getOpenScreens()
+  screens.forEach((screen, index) => screen.classList.toggle('covered', index < screens.length - 1))
+  updatePageVisibility()
 }
 
-/** The buttons that opened screens, to which the keyboard returns from there. */
+/** The buttons that opened the screens. They get the focus back when the screen closes. */
 const openers = new WeakMap<Element, HTMLButtonElement>()
 
-/** Puts a screen above the others, which stay alive. */
-export function show(screen: HTMLElement) {
+/** Opens a screen above the others, whose pages keep running. */
+export function openScreen(screen: HTMLElement) {
   const { activeElement } = document
   if (activeElement instanceof HTMLButtonElement) openers.set(screen, activeElement)
-  stack.append(screen)
-  holdBrowser()
-  settle()
+  screenStack.append(screen)
+  addBrowserHistory()
+  updateCoveredScreens()
 }
 
-/** Takes a screen away; it raises "close" before it goes. */
-export function close(screen: Element) {
-  if (screen === stack.firstChild || screen.classList.contains('leaving')) return
+/** Closes a screen and dispatches `close` on it. Does nothing for the home screen. */
+export function closeScreen(screen: Element) {
+  if (screen === screenStack.firstChild || screen.classList.contains('leaving')) return
   screen.classList.add('leaving')
   screen.dispatchEvent(new Event('close'))
-  settle()
+  updateCoveredScreens()
   const { activeElement } = document
   if (activeElement === document.body || screen.contains(activeElement)) {
     openers.get(screen)?.focus({ preventScroll: true })
   }
-  setTimeout(() => screen.remove(), SLIDE)
+  setTimeout(() => screen.remove(), TRANSITION_MS)
 }
 
-/** Closes everything above the home screen. */
-export const goHome = () => standing().slice(1).reverse().forEach(close)
+/** Closes all screens but the home screen. */
+export const goHome = () => getOpenScreens().slice(1).reverse().forEach(closeScreen)
 
 /**
- * The phone's way back: closes what lies over the window on top, else goes back in its page, else
- * closes it. Below them all is the first tab of the home screen.
+ * Does what the phone's back button does: closes the overlay, goes back in the page, or closes the screen.
+ * On the home screen it shows the first tab.
  */
 export function goBack() {
-  const cover = over()
-  if (cover) return cover.click() // as a tap beside it
-  const screen = standing().pop()!
-  if (goBackIn(screen)) return
-  if (screen === stack.firstChild) showTab()
-  else close(screen)
+  const overlay = getOverlay()
+  if (overlay) {
+    overlay.click() // closes it, like a tap on the backdrop
+    return
+  }
+  const screen = getOpenScreens().pop()!
+  if (goBackInPage(screen)) return
+  if (screen === screenStack.firstChild) showTab()
+  else closeScreen(screen)
 }
 
 export const screenOf = (element: Element) => element.closest('.screen')!
 
-/** A native window with a title bar. */
-export function titled({ title }: { title: string }, ...content: (Node | string)[]) {
-  const leave = make(
+/** Creates a screen with a title bar. Open it with `openScreen`. */
+export function createScreen({ title }: { title: string }, ...content: (Node | string)[]) {
+  const backButton = createElement(
     'button',
     { className: 'bar-button', title: '返回', onclick: goBack },
-    icon('back'),
+    createIcon('back'),
   )
-  return make(
+  return createElement(
     'section',
     { className: 'screen' },
-    make('header', { className: 'bar' }, leave, make('h1', {}, title)),
+    createElement('header', { className: 'bar' }, backButton, createElement('h1', {}, title)),
     ...content,
   )
 }
 
-/** Says in the middle of a screen why there is nothing else on it. */
-export const empty = (sign: IconName, text: string, ...more: Node[]) =>
-  make('div', { className: 'empty' }, icon(sign), make('p', {}, text), ...more)
+/** Creates an icon with a text, for a screen without other content. */
+export const createEmptyState = (iconName: IconName, text: string, ...children: Node[]) =>
+  createElement(
+    'div',
+    { className: 'empty' },
+    createIcon(iconName),
+    createElement('p', {}, text),
+    ...children,
+  )
 
-/** A short line that goes by itself. */
-export function toast(text: string) {
-  const line = make('p', { className: 'toast', role: 'status' }, text)
-  stack.after(line)
-  setTimeout(() => line.remove(), 2000)
+/** Shows a text for two seconds. */
+export function showToast(text: string) {
+  const toast = createElement('p', { className: 'toast', role: 'status' }, text)
+  screenStack.after(toast)
+  setTimeout(() => toast.remove(), 2000)
 }
 
-/** A sheet over the lower part of the screen; it raises "close" when it goes. */
-export function sheet(title: string, ...content: (Node | string)[]) {
-  const dismiss = make('button', { className: 'bar-button', title: '关闭' }, icon('close'))
-  const panel = make(
+/** Opens a sheet over the lower part of the screen. It dispatches `close` when it is closed. */
+export function openSheet(title: string, ...content: (Node | string)[]) {
+  const closeButton = createElement(
+    'button',
+    { className: 'bar-button', title: '关闭' },
+    createIcon('close'),
+  )
+  const sheet = createElement(
     'section',
     { className: 'sheet' },
-    make('header', {}, make('h2', {}, title), dismiss),
+    createElement('header', {}, createElement('h2', {}, title), closeButton),
     ...content,
   )
-  const shade = make('div', { className: 'shade' }, panel)
-  dismiss.onclick = () => closeSheet(panel)
-  shade.onclick = ({ target }) => target === shade && closeSheet(panel)
-  stack.after(shade)
-  holdBrowser()
-  return panel
+  const backdrop = createElement('div', { className: 'backdrop' }, sheet)
+  closeButton.onclick = () => closeSheet(sheet)
+  backdrop.onclick = ({ target }) => {
+    if (target === backdrop) closeSheet(sheet)
+  }
+  screenStack.after(backdrop)
+  addBrowserHistory()
+  return sheet
 }
 
-export function closeSheet(panel: Element) {
-  const shade = panel.parentElement!
-  if (shade.classList.contains('leaving')) return
-  shade.classList.add('leaving')
-  panel.dispatchEvent(new Event('close'))
-  setTimeout(() => shade.remove(), SLIDE)
+export function closeSheet(sheet: Element) {
+  const backdrop = sheet.parentElement!
+  if (backdrop.classList.contains('leaving')) return
+  backdrop.classList.add('leaving')
+  sheet.dispatchEvent(new Event('close'))
+  setTimeout(() => backdrop.remove(), TRANSITION_MS)
 }

@@ -1,133 +1,147 @@
-import { idOf } from '../accounts'
+import { accountIdOf } from '../accounts'
 import type { Account } from './accounts'
 
-/** What the host app knows of an edition, as the server hands it over. */
+/** An edition of the host app. */
 export interface Edition {
   siteId: string
-  /** The edition's name at the media centre, such as `medran`. */
-  host: string
+  /** Subdomain of the server, such as `medran`. */
+  subdomain: string
   name: string
+  /** Theme colour. */
   color: string
-  /** The client sign, enciphered. */
+  /** The encrypted client sign, with which mini-apps sign requests. */
   cs: string
-  subDomain: string
-  marketHost: string
+  serverUrl: string
+  marketUrl: string
   cloudAppId: string
   cloudAppKey: string
 }
 
-// The server writes these into the script.
+// `phoneServer.ts` inserts the values of these.
 declare const EDITIONS: Edition[]
 declare const APPS: string[]
-declare const START: { site: string; user: string }
+declare const START: { siteId: string; userId: string }
+
 export const editions = EDITIONS
-/** The mini-apps that exist, by the name of their folder. */
+/** Folder names of the mini-apps. */
 export const apps = APPS
 
-/** What people chose, and what the pages asked the phone to keep. */
-const start = {
-  site: START.site,
-  /** Id of the account that is logged in, or nothing. */
-  user: START.user,
-  /** The members of the media centre, as it last told. */
+const initialState = {
+  siteId: START.siteId,
+  /** Id of the logged-in account, or ''. */
+  userId: START.userId,
+  /** All accounts of the edition, as last loaded. */
   accounts: [] as Account[],
   system: 'iphone' as 'iphone' | 'ipad' | 'android',
   /**
-   * A sister of the host app shows web pages, too, but has no bridge for them; nor has the web view of
-   * a mini program, which lends them its own pages.
+   * The app that opens the pages. Only `host` offers them the bridge. `sister` is a similar app without it.
+   * `weChat` and `alipay` are mini programs with APIs of their own.
    */
-  app: 'host' as 'host' | 'sister' | 'weChat' | 'alipay',
-  /** The site by which an app of another maker names itself, or nothing. */
-  partner: '',
-  /** Version of the host app, and of its own player. */
-  version: '5.2.0',
-  player: 7,
-  /** Whether an app store is looking at the host app, which then hides some things. */
-  isReviewed: false,
-  /** The colour that the reader chose, or nothing for that of the edition. */
-  theme: '',
-  /** The host app does what it is asked, but answers nothing; or nothing that a page asks first. */
+  hostApp: 'host' as 'host' | 'sister' | 'weChat' | 'alipay',
+  /** Site id that the host reports if it is another company's app, otherwise ''. */
+  partnerSiteId: '',
+  hostVersion: '5.2.0',
+  /** Version of the host's video player. */
+  playerVersion: 7,
+  /** Whether an app store is reviewing the host app. Mini-apps hide some features then. */
+  isInStoreReview: false,
+  /** The theme colour that the user has chosen, or '' for the edition's colour. */
+  customThemeColor: '',
+  /**
+   * `true`: the host runs the methods that pages call, but doesn't respond. `first`: it doesn't respond to
+   * the first call of each method.
+   */
   silent: false as boolean | 'first',
   /**
-   * Whether the phone knows where it is: at home, or too far away to sign in there. Where people deny it
-   * that, pages get no answer.
+   * Where the phone is. `away` is 700 m from home. If it is `unknown`, pages get the coordinates 0, 0. If
+   * the user has `denied` access, they get no response.
    */
-  isLocated: true as boolean | 'away' | 'denied',
-  /** How the media centre's servers misbehave. */
-  trouble: '' as '' | 'late' | 'fail' | 'nonsense' | 'nulls' | 'silent' | 'lost',
-  device: crypto.randomUUID().replace(/-/g, ''),
-  kept: {} as Record<string, unknown>,
+  location: 'home' as 'home' | 'away' | 'unknown' | 'denied',
+  /** Fault that the mock server simulates for all requests. */
+  serverFault: '' as '' | 'late' | 'fail' | 'nonsense' | 'nulls' | 'silent' | 'lost',
+  deviceId: crypto.randomUUID().replace(/-/g, ''),
+  /** What the host app has stored for itself and for pages. */
+  storage: {} as Record<string, unknown>,
 }
-export type State = typeof start
+export type State = typeof initialState
 
-const PLACE = 'phone'
-export const state: State = { ...start, ...JSON.parse(localStorage.getItem(PLACE) ?? '{}') }
+const STORAGE_KEY = 'phone'
 
-const listeners: ((part: Partial<State>) => void)[] = []
-export function onChange(run: (part: Partial<State>) => void) {
-  listeners.push(run)
+/** The state of the mock phone, which a reload keeps. Change it with `updateState`. */
+export const state: State = {
+  ...initialState,
+  ...JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '{}'),
 }
 
-/** Chooses anew; a reload of the phone keeps it. */
-export function change(part: Partial<State>) {
-  if (part.site && part.site !== state.site) {
-    // Another edition is another app: it knows nothing of what pages kept in this one.
+const listeners: ((changes: Partial<State>) => void)[] = []
+
+/** Calls `listener` after each change. */
+export function onStateChange(listener: (changes: Partial<State>) => void) {
+  listeners.push(listener)
+}
+
+/** Changes and saves the state. Another edition starts with an empty storage, like another app. */
+export function updateState(changes: Partial<State>) {
+  if (changes.siteId && changes.siteId !== state.siteId) {
     localStorage.clear()
-    state.kept = {}
-    state.theme = ''
+    state.storage = {}
+    state.customThemeColor = ''
   }
-  Object.assign(state, part)
-  localStorage.setItem(PLACE, JSON.stringify(state))
-  listeners.forEach((run) => run(part))
+  Object.assign(state, changes)
+  localStorage.setItem(STORAGE_KEY, JSON.stringify(state))
+  listeners.forEach((listener) => listener(changes))
 }
 
-/** Keeps something for the pages, under a name. */
-export const keep = (name: string, value: unknown) =>
-  change({ kept: { ...state.kept, [name]: value } })
+/** Stores a value under a key in `state.storage`. */
+export const saveItem = (key: string, value: unknown) =>
+  updateState({ storage: { ...state.storage, [key]: value } })
 
-export const edition = () => editions.find(({ siteId }) => siteId === state.site) ?? editions[0]!
+export const getEdition = () =>
+  editions.find(({ siteId }) => siteId === state.siteId) ?? editions[0]!
 
-export const themeColor = () => state.theme || edition().color
+export const getThemeColor = () => state.customThemeColor || getEdition().color
 
-const PLACES: Record<string, State['isLocated']> = { 0: false, away: 'away', denied: 'denied' }
+/** Values of the URL parameter `located`. Any other value means `home`. */
+const LOCATIONS: Record<string, State['location']> = {
+  0: 'unknown',
+  away: 'away',
+  denied: 'denied',
+}
 
 /**
- * The phone's own address may say how it is and what it shows:
+ * Applies the parameters in the URL of the mock phone:
  *
- * - `open`: a module link, an inner module or a web address, percent-encoded
- * - `site`: an edition, by site id or by its name at the media centre (`lurmos`)
- * - `user`: the first name of the account that is logged in; empty for nobody
+ * - `open`: link to open, percent-encoded
+ * - `site`: edition, by site id or subdomain (`lurmos`)
+ * - `user`: original name of the account that is logged in, or empty for a guest
  * - `system`: `iphone`, `ipad` or `android`
- * - `app=sister`: a sister of the host app, without a bridge
- * - `app=weChat`, `app=alipay`: the web view of a mini program
- * - `partner`: the phone is the app of another maker, which names itself by this site id
- * - `version=2.0.0`: an older host app
- * - `review=1`: an app store is looking at the host app
- * - `player=6`: an older host app, whose own player pages reach in another way
- * - `located=0`: the phone doesn't know where it is; `located=away`: it is some 700 m from home;
- *   `located=denied`: pages that ask for it get no answer
- * - `silent=1`: the host app answers nothing
- * - `silent=first`: it answers a page only what that asks for the second time
+ * - `app`: `sister`, `weChat` or `alipay` instead of the host app
+ * - `partner`: site id that the host reports as another company's app
+ * - `version`: version of the host app, such as `2.0.0`
+ * - `review=1`: an app store is reviewing the host app
+ * - `player`: version of the host's video player. Pages start it differently up to version 6.
+ * - `located`: `0` for an unknown location, `away` for 700 m from home, `denied` for no access
+ * - `silent`: `1` if the host never responds, `first` if it only responds to repeated calls
  *
- * All but `open` are remembered, as if chosen in the settings.
+ * Saves all but `open`, whose value it returns. Throws if there is no such edition or account.
  */
-export function readAddress() {
+export function applyUrlParameters() {
   const query = new URLSearchParams(location.search)
   const site = query.get('site')
   const silent = query.get('silent')
   const located = query.get('located')
-  const chosen = editions.find((one) => site === one.siteId || site === one.host)
-  if (site && !chosen) throw new Error(`No edition ${site}`)
-  change({
-    ...(chosen && { site: chosen.siteId }),
-    ...(query.has('user') && { user: idOf(query.get('user')!) }),
-    ...(query.has('app') && { app: query.get('app') as State['app'] }),
-    partner: query.get('partner') ?? '',
-    ...(query.has('version') && { version: query.get('version')! }),
-    ...(query.has('review') && { isReviewed: query.get('review') === '1' }),
-    ...(query.has('player') && { player: Number(query.get('player')) }),
+  const edition = editions.find(({ siteId, subdomain }) => site === siteId || site === subdomain)
+  if (site && !edition) throw new Error(`No edition ${site}`)
+  updateState({
+    ...(edition && { siteId: edition.siteId }),
+    ...(query.has('user') && { userId: accountIdOf(query.get('user')!) }),
+    ...(query.has('app') && { hostApp: query.get('app') as State['hostApp'] }),
+    partnerSiteId: query.get('partner') ?? '',
+    ...(query.has('version') && { hostVersion: query.get('version')! }),
+    ...(query.has('review') && { isInStoreReview: query.get('review') === '1' }),
+    ...(query.has('player') && { playerVersion: Number(query.get('player')) }),
     ...(query.has('system') && { system: query.get('system') as State['system'] }),
-    ...(located && { isLocated: PLACES[located] ?? true }),
+    ...(located && { location: LOCATIONS[located] ?? 'home' }),
     ...(silent !== null && { silent: silent === 'first' ? silent : silent === '1' }),
   })
   return query.get('open')

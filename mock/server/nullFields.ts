@@ -1,36 +1,39 @@
-/** Which records write null for what they lack: those that stand alone and every second of a list, or all. */
-type Share = 'some' | 'all'
+/**
+ * Which records get `null` for empty fields: `all`, or `some`, which are single records and every other one
+ * in a list.
+ */
+type Scope = 'some' | 'all'
 
-type Fields = Record<string, unknown>
+type JsonObject = Record<string, unknown>
 
-const isRecord = (value: unknown): value is Fields =>
+const isObject = (value: unknown): value is JsonObject =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-const isNothing = (value: unknown) =>
+const isEmpty = (value: unknown) =>
   value === undefined || value === '' || (Array.isArray(value) && !value.length)
 
-/** A record with each of the names, as a service writes it that knows them all. */
-function complete(record: Fields, names: Iterable<string>, share: Share): Fields {
+/** Returns a copy with exactly these fields, and `null` for those that are missing or empty. */
+function fillWithNulls(record: JsonObject, names: Iterable<string>, scope: Scope): JsonObject {
   const fields = [...names].map((name) => [
     name,
-    isNothing(record[name]) ? null : withNulls(record[name], share),
+    isEmpty(record[name]) ? null : withNulls(record[name], scope),
   ])
   return Object.fromEntries(fields)
 }
 
 /**
- * Real services and hosts write null where a record has nothing, and keep for each record every field that
- * one of its list has.
+ * Returns a copy of JSON data with `null` for empty texts and lists, as real servers and hosts send it.
+ * Records in a list also get `null` for fields that only other records of the list have.
  */
-export function withNulls(value: unknown, share: Share = 'some'): unknown {
-  if (isRecord(value)) return complete(value, Object.keys(value), share)
+export function withNulls(value: unknown, scope: Scope = 'some'): unknown {
+  if (isObject(value)) return fillWithNulls(value, Object.keys(value), scope)
   if (!Array.isArray(value)) return value
-  const names = new Set(value.filter(isRecord).flatMap(Object.keys))
-  return value.map((entry, at) => {
-    if (!isRecord(entry)) return withNulls(entry, share)
-    if (share === 'all' || at % 2 === 0) return complete(entry, names, share)
+  const names = new Set(value.filter(isObject).flatMap(Object.keys))
+  return value.map((item, index) => {
+    if (!isObject(item)) return withNulls(item, scope)
+    if (scope === 'all' || index % 2 === 0) return fillWithNulls(item, names, scope)
     return Object.fromEntries(
-      Object.entries(entry).map(([name, inner]) => [name, withNulls(inner, share)]),
+      Object.entries(item).map(([name, inner]) => [name, withNulls(inner, scope)]),
     )
   })
 }

@@ -4,110 +4,126 @@ import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { accounts } from '../accounts.ts'
 import { editions } from '../editions.ts'
-import { platformsOf } from './data/platforms.ts'
+import { platformKeysOf } from './data/platformKeys.ts'
 import coins from './routes/market/coins.ts'
-import shop from './routes/market/logins.ts'
-import mall from './routes/market/wallets.ts'
+import logins from './routes/market/logins.ts'
+import wallets from './routes/market/wallets.ts'
 import practice from './routes/practice/platform.ts'
-import member from './routes/user/members.ts'
-import signing from './routes/user/signing.ts'
-import { createCentre } from './server.ts'
+import dailySignIn from './routes/user/dailySignIn.ts'
+import members from './routes/user/members.ts'
+import { createMockServer } from './server.ts'
 import { signatureOf } from './signature.ts'
 
-const site = editions.find(({ host }) => host === 'lurmos')!
-const { mallKey, coinKey, signKey } = platformsOf(site)
+const edition = editions.find(({ subdomain }) => subdomain === 'lurmos')!
+const { mallKey, coinKey, signKey } = platformKeysOf(edition)
 const [lin, chen] = accounts.map(({ id }) => id) as [string, string]
 
-let host = ''
-const centre = createCentre(80, [coins, mall, member, practice, shop, signing])
-const server = createServer((request, response) => centre.answer(request, response, host))
-beforeAll(() => new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready)))
+let hostname = ''
+const mockServer = createMockServer(80, [coins, wallets, members, practice, logins, dailySignIn])
+const httpServer = createServer((request, response) =>
+  mockServer.handleRequest(request, response, hostname),
+)
+beforeAll(() => new Promise<void>((ready) => httpServer.listen(0, '127.0.0.1', ready)))
 afterAll(() => {
-  server.close()
+  httpServer.close()
 })
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- every call has fields of its own
-async function ask(address: string, body?: object, headers = {}): Promise<any> {
-  const [name, ...path] = address.split('/')
-  host = `${name}.localhost`
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each response has fields of its own
+async function request(serverAndPath: string, body?: object, headers = {}): Promise<any> {
+  const [server, ...path] = serverAndPath.split('/')
+  hostname = `${server}.localhost`
   const isForm = body instanceof URLSearchParams
-  const answer = await fetch(
-    `http://127.0.0.1:${(server.address() as AddressInfo).port}/${path.join('/')}`,
+  const response = await fetch(
+    `http://127.0.0.1:${(httpServer.address() as AddressInfo).port}/${path.join('/')}`,
     {
       ...(body && { method: 'POST', body: isForm ? body : JSON.stringify(body) }),
       headers: { ...(!isForm && { 'content-type': 'application/json' }), ...headers },
     },
   )
-  return answer.json()
+  return response.json()
 }
 
-function sign(userId: string, given = {}) {
-  const fields = { siteId: site.siteId, userId, currentTimeMillis: Date.now(), ...given }
-  return { ...fields, signature: signatureOf(fields, site.clientSign) }
+function signFields(userId: string, data = {}) {
+  const fields = { siteId: edition.siteId, userId, currentTimeMillis: Date.now(), ...data }
+  return { ...fields, signature: signatureOf(fields, edition.clientSign) }
 }
 
-/** Exchanges what the host app completes, as the personal tab does. */
-async function tokenFor(userId: string, data: object) {
-  const completed = await ask('lurmos/native/publicParams', { data, userId, appId: 'phone' })
-  return ask(`lurmos/shopapi/api/ryPlatform/getLoginToken?${new URLSearchParams(completed)}`)
+/** Requests a token with parameters that the host app signed, as the personal tab does. */
+async function requestToken(userId: string, data: object) {
+  const params = await request('lurmos/native/publicParams', { data, userId, appId: 'phone' })
+  return request(`lurmos/shopapi/api/ryPlatform/getLoginToken?${new URLSearchParams(params)}`)
 }
 
-const statisticsFor = (userId: string, token: string) =>
-  ask('market.lurmos/newCoinApi3/clapi/statistics/getStaticsInfo', sign(userId), { token })
+const requestStatistics = (userId: string, token: string) =>
+  request('market.lurmos/newCoinApi3/clapi/statistics/getStaticsInfo', signFields(userId), {
+    token,
+  })
 
-test('a token is good for one person and one platform', async () => {
-  const { token } = await tokenFor(lin, { application: 'cloud', appKey: coinKey })
-  const other = await tokenFor(lin, { application: 'cloud', appKey: signKey })
-  expect(await statisticsFor(lin, token)).toMatchObject({ obj: { todayCoin: 36, inviterId: 0 } })
-  expect(await statisticsFor(chen, token)).toMatchObject({ status: '406' })
-  expect(await statisticsFor(lin, other.token)).toMatchObject({ status: '406' })
+test('a token is only valid for one user and one platform', async () => {
+  const { token } = await requestToken(lin, { application: 'cloud', appKey: coinKey })
+  const signInToken = await requestToken(lin, { application: 'cloud', appKey: signKey })
+  expect(await requestStatistics(lin, token)).toMatchObject({
+    obj: { todayCoin: 36, inviterId: 0 },
+  })
+  expect(await requestStatistics(chen, token)).toMatchObject({ status: '406' })
+  expect(await requestStatistics(lin, signInToken.token)).toMatchObject({ status: '406' })
 })
 
 test('a payment lowers the balance', async () => {
-  const { utoken, lesseeCode } = await tokenFor(lin, { appKey: mallKey })
-  const readBalance = async () => {
+  const { utoken, lesseeCode } = await requestToken(lin, { appKey: mallKey })
+  const loadBalance = async () => {
     const headers = { utoken, lesseeCode }
-    const { obj } = await ask('market.lurmos/baseapi/ulapi/getUserInfo', {}, headers)
+    const { obj } = await request('market.lurmos/baseapi/ulapi/getUserInfo', {}, headers)
     return obj.cardAccountBalanceList.at(-1).balance
   }
   const wallet =
     'o2o.lurmos/statics/cloud-application-o2o-user-h5/pages/customization/medran/wallet/home'
-  expect(await readBalance()).toBe(12.5)
-  await ask(wallet, { reader: `token-${lin}`, action: 'pay' })
-  expect(await readBalance()).toBe(7.5)
-  expect(await ask(wallet, { reader: '', action: 'pay' })).toEqual({ said: '请先登录' })
+  expect(await loadBalance()).toBe(12.5)
+  await request(wallet, { userToken: `token-${lin}`, action: 'pay' })
+  expect(await loadBalance()).toBe(7.5)
+  expect(await request(wallet, { userToken: '', action: 'pay' })).toEqual({ message: '请先登录' })
 })
 
-test('a signed day is signed', async () => {
-  const { token } = await tokenFor(chen, { application: 'cloud', appKey: signKey })
-  const [, activity] = await ask(`sign-files/sign/activity/${site.cloudAppId}/publish/index.json`)
-  const readState = async () => {
-    const form = new URLSearchParams(sign(chen, { id: activity.id }) as never)
-    return (await ask('signing/signapi/sign/getSimpleInfoById', form, { token })).obj
+test('signing in for the day counts once', async () => {
+  const { token } = await requestToken(chen, { application: 'cloud', appKey: signKey })
+  const [, activity] = await request(
+    `sign-files/sign/activity/${edition.cloudAppId}/publish/index.json`,
+  )
+  const loadState = async () => {
+    const form = new URLSearchParams(signFields(chen, { id: activity.id }) as never)
+    return (await request('signing/signapi/sign/getSimpleInfoById', form, { token })).obj
   }
-  expect(await readState()).toMatchObject({ currentSign: 0, continuityDays: 0 })
-  const opened = { reader: `token-${chen}`, action: 'open', type: '1', activityId: activity.id }
+  expect(await loadState()).toMatchObject({ currentSign: 0, continuityDays: 0 })
+  const openAction = {
+    userToken: `token-${chen}`,
+    action: 'open',
+    type: '1',
+    activityId: activity.id,
+  }
   const open = () =>
-    ask('lurmos/statics/cloud-signIn-h5/index.html', { ...opened, cid: site.cloudAppId })
-  expect([(await open()).said, (await open()).said]).toEqual(['签到成功', '今天已经签到了'])
-  expect(await readState()).toMatchObject({ currentSign: 1, continuityDays: 1 })
+    request('lurmos/statics/cloud-signIn-h5/index.html', { ...openAction, cid: edition.cloudAppId })
+  expect([(await open()).message, (await open()).message]).toEqual(['签到成功', '今天已经签到了'])
+  expect(await loadState()).toMatchObject({ currentSign: 1, continuityDays: 1 })
 })
 
-test('only its owner sees a new name until the editors let it pass', async () => {
+test('a new name replaces the old one when it is approved', async () => {
   const profile = { headimg: '', occupation: '医生', hobby: '', comment: '' }
   const save = (username: string) =>
-    ask('lurmos/memberapi/api/member/updateUserInfo', sign(chen, { ...profile, username }))
-  const readChen = async () =>
-    (await ask('lurmos/native/members')).find(({ id }: { id: string }) => id === chen)
+    request(
+      'lurmos/memberapi/api/member/updateUserInfo',
+      signFields(chen, { ...profile, username }),
+    )
+  const loadChen = async () =>
+    (await request('lurmos/native/members')).find(({ id }: { id: string }) => id === chen)
 
   expect(await save('管理员')).toMatchObject({ status: '500' })
   await save('跑步的陈')
-  expect(await readChen()).toMatchObject({
+  expect(await loadChen()).toMatchObject({
     username: '陈志远',
     usernameStatus: 1,
     usernameUnaudit: '跑步的陈',
     occupation: '医生',
   })
-  await ask('lurmos/native/approve', {})
-  expect(await readChen()).toMatchObject({ username: '跑步的陈', usernameStatus: 0 })
+  await request('lurmos/native/approve', {})
+  expect(await loadChen()).toMatchObject({ username: '跑步的陈', usernameStatus: 0 })
 })

@@ -1,29 +1,39 @@
-import type { Fields } from '../fields.ts'
-import { Refusal, type Call, type Handler } from './server.ts'
-import { signed } from './signature.ts'
+import type { Fields } from './requestBody.ts'
+import { Rejection, type MockRequest, type Handler } from './server.ts'
+import { requireSignature } from './signature.ts'
 
-/** What a call asks, wherever that travels. */
-export const asked = ({ query, form, json }: Call): Fields => ({ ...query, ...form, ...json })
+/** Returns all parameters of a request: query string, form and JSON body. */
+export const fieldsOf = ({ query, form, json }: MockRequest): Fields => ({
+  ...query,
+  ...form,
+  ...json,
+})
 
-/** Id of the reader who is logged in; empty for nobody. */
-export const readerOf = (call: Call) => String(asked(call).userId ?? '')
+/** Returns the id of the logged-in user, or `''` for a guest. */
+export const userIdOf = (request: MockRequest) => String(fieldsOf(request).userId ?? '')
 
-/** Who praises: a reader, or just somebody's phone. */
-export const praiserOf = (call: Call) => readerOf(call) || String(asked(call).appId)
+/** Returns who likes something: the user's id, or the phone's id for a guest. */
+export const likerIdOf = (request: MockRequest) =>
+  userIdOf(request) || String(fieldsOf(request).appId)
 
-/** Answers a call that has all the named fields, be they empty; blanks separate the names. */
-export const needs =
+/**
+ * Rejects requests without one of the fields. They may be empty.
+ *
+ * @param names names of the fields, separated by spaces
+ */
+export const requireFields =
   (names: string, handler: Handler): Handler =>
-  (call) => {
-    const missing = names.split(' ').find((name) => !(name in asked(call)))
-    return missing ? new Refusal(`缺少参数 ${missing}`) : handler(call)
+  (request) => {
+    const missing = names.split(' ').find((name) => !(name in fieldsOf(request)))
+    return missing ? new Rejection(`缺少参数 ${missing}`) : handler(request)
   }
 
-/** Answers a signed call that has all the named fields. */
-export const signedWith = (names: string, handler: Handler) => signed(needs(names, handler))
+/** `requireFields` for requests that must be signed, too. */
+export const requireSignedFields = (names: string, handler: Handler) =>
+  requireSignature(requireFields(names, handler))
 
-/** Answers only somebody who is logged in. */
-export const personal =
+/** Rejects requests of guests. */
+export const requireLogin =
   (handler: Handler): Handler =>
-  (call) =>
-    readerOf(call) ? handler(call) : new Refusal('请先登录')
+  (request) =>
+    userIdOf(request) ? handler(request) : new Rejection('请先登录')

@@ -2,23 +2,25 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { createCentre } from './server.ts'
+import { createMockServer } from './server.ts'
 
-const centre = createCentre(80, [
+const mockServer = createMockServer(80, [
   {
     'POST /echo/:name': async ({ params, form, json }) => ({ params, form, json }),
-    'GET /where': ({ site }) => ({ at: site?.host }),
-    'GET market/where': ({ site }) => ({ at: `market of ${site?.host}` }),
+    'GET /where': ({ edition }) => ({ at: edition?.subdomain }),
+    'GET market/where': ({ edition }) => ({ at: `market of ${edition?.subdomain}` }),
   },
 ])
-let host = 'medran.localhost'
-const server = createServer((request, response) => centre.answer(request, response, host))
-const call = (path: string, options?: RequestInit) =>
-  fetch(`http://127.0.0.1:${(server.address() as AddressInfo).port}${path}`, options)
+let hostname = 'medran.localhost'
+const httpServer = createServer((request, response) =>
+  mockServer.handleRequest(request, response, hostname),
+)
+const request = (path: string, options?: RequestInit) =>
+  fetch(`http://127.0.0.1:${(httpServer.address() as AddressInfo).port}${path}`, options)
 
-beforeAll(() => new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready)))
+beforeAll(() => new Promise<void>((ready) => httpServer.listen(0, '127.0.0.1', ready)))
 afterAll(() => {
-  server.close()
+  httpServer.close()
 })
 
 const upload = new FormData()
@@ -36,15 +38,15 @@ test.each([
   [new URLSearchParams('votes[12]=A'), { form: { votes: { 12: 'A' } } }],
   [new URLSearchParams('__proto__[polluted]=1'), { form: {} }],
   [upload, { form: { ids: ['7'], files: [{}, {}] } }],
-])('a form arrives as its fields: %s', async (body, expected) => {
-  const answer = await (await call('/echo/%E8%8A%B1', { method: 'POST', body })).json()
-  expect(answer).toMatchObject({ params: { name: '花' }, json: {}, ...expected })
+])('handlers get the fields of a form: %s', async (body, expected) => {
+  const received = await (await request('/echo/%E8%8A%B1', { method: 'POST', body })).json()
+  expect(received).toMatchObject({ params: { name: '花' }, json: {}, ...expected })
   expect({}).not.toHaveProperty('polluted')
 })
 
-test('JSON is no form, and broken JSON is refused', async () => {
+test('handlers get JSON apart from forms; invalid JSON gets status 400', async () => {
   const post = (body: string) =>
-    call('/echo/x', { method: 'POST', body, headers: { 'content-type': 'application/json' } })
+    request('/echo/x', { method: 'POST', body, headers: { 'content-type': 'application/json' } })
   expect(await (await post('{"page":1}')).json()).toMatchObject({ form: {}, json: { page: 1 } })
   expect((await post('{"page"')).status).toBe(400)
 })
@@ -53,44 +55,51 @@ test.each([
   ['medran.localhost', { at: 'medran' }],
   ['market.lurmos.localhost', { at: 'market of lurmos' }],
   ['elsewhere.localhost', undefined],
-])('%s answers only what belongs there', async (name, expected) => {
-  host = name
-  const response = await call('/where')
+])('%s has only the routes of its server', async (name, expected) => {
+  hostname = name
+  const response = await request('/where')
   expect(response.ok ? await response.json() : undefined).toEqual(expected)
 })
 
-test('trouble comes as often as it was asked for', async () => {
-  host = 'medran.localhost'
+test('a fault affects only the given number of requests', async () => {
+  hostname = 'medran.localhost'
   const body = JSON.stringify({ list: [{ path: 'where', kind: 'fail', times: 1 }] })
-  await call('/trouble', { method: 'POST', body, headers: { 'content-type': 'application/json' } })
-  expect([(await call('/where')).status, (await call('/where')).status]).toEqual([500, 200])
+  await request('/faults', {
+    method: 'POST',
+    body,
+    headers: { 'content-type': 'application/json' },
+  })
+  expect([(await request('/where')).status, (await request('/where')).status]).toEqual([500, 200])
 })
 
 test.each([
-  ['plain', [{ name: 'a', note: '' }, { name: 'b' }]],
+  ['noNulls', [{ name: 'a', note: '' }, { name: 'b' }]],
   [undefined, [{ name: 'a', note: null }, { name: 'b' }]],
   [
-    'bare',
+    'nullFields',
     [
       { name: 'a', note: null },
       { name: 'b', note: null },
     ],
   ],
-] as const)('of records that lack something, %s write null', async (kind, list) => {
-  if (kind) centre.trouble([{ path: 'echo', kind, times: 1 }])
+] as const)('empty and missing fields of records with the fault %s', async (kind, list) => {
+  if (kind) mockServer.setFaults([{ path: 'echo', kind, times: 1 }])
   const body = new URLSearchParams('list[0][name]=a&list[0][note]=&list[1][name]=b')
-  const answer = await call('/echo/x', { method: 'POST', body })
-  expect(await answer.json()).toMatchObject({ form: { list } })
+  const response = await request('/echo/x', { method: 'POST', body })
+  expect(await response.json()).toMatchObject({ form: { list } })
 })
 
-test('lists can hold a null, and an answer get lost after the work was done', async () => {
-  const send = () => call('/echo/x', { method: 'POST', body: new URLSearchParams('a[]=1&a[]=2') })
-  centre.trouble([
+test('the fault “nulls” puts null into lists; “lost” handles the request but loses the response', async () => {
+  const send = () =>
+    request('/echo/x', { method: 'POST', body: new URLSearchParams('a[]=1&a[]=2') })
+  mockServer.setFaults([
     { path: 'echo', kind: 'nulls', times: 1 },
     { path: 'echo', kind: 'lost', times: 1 },
   ])
   expect(await (await send()).json()).toMatchObject({ form: { a: ['1', null] } })
-  const before = centre.calls.length
-  await expect(send().then((answer) => answer.json())).rejects.toThrow()
-  expect(centre.calls.slice(before)).toMatchObject([{ answer: { form: { a: ['1', '2'] } } }])
+  const requestCount = mockServer.requests.length
+  await expect(send().then((response) => response.json())).rejects.toThrow()
+  expect(mockServer.requests.slice(requestCount)).toMatchObject([
+    { response: { form: { a: ['1', '2'] } } },
+  ])
 })

@@ -1,46 +1,51 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { setTimeout } from 'node:timers/promises'
 import { editions, type Edition } from '../editions.ts'
-import { readBody, toFields, type Fields } from '../fields.ts'
-import { send } from '../files.ts'
-import { playedHere } from '../settings.ts'
+import { sendResponse } from '../files.ts'
+import { toLocalUrls } from '../settings.ts'
 import { withNulls } from './nullFields.ts'
+import { parseFields, readBody, type Fields } from './requestBody.ts'
 
-export interface Call {
+/** A parsed request, as the handler of a route gets it. */
+export interface MockRequest {
   method: string
   path: string
-  /** The edition whose server was addressed; none at a server that all editions share. */
-  site: Edition | undefined
-  /** The named pieces of the path. */
+  /** Edition in the host name. `undefined` on servers that all editions share. */
+  edition: Edition | undefined
+  /** Values of the `:name` parts of the route. */
   params: Record<string, string>
   query: Fields
-  /** Fields of a form, files included. */
+  /** Fields of a form, including files. */
   form: Fields
-  /** Members of a JSON record. */
+  /** Fields of a JSON body. */
   json: Fields
   headers: IncomingMessage['headers']
 }
 
-interface Answered extends Call {
-  answer: unknown
+interface HandledRequest extends MockRequest {
+  /** What the handler returned. `undefined` until then. */
+  response: unknown
 }
 
-/** Answers a call, at once or by a promise: a record goes out as JSON, nothing as 404. */
-export type Handler = (call: Call) => unknown
+/**
+ * Returns the response or a promise of it: a `RawResponse`, or any other value to send as JSON. If it
+ * returns `undefined`, the next matching route handles the request. If none does, the status is 404.
+ */
+export type Handler = (request: MockRequest) => unknown
 
 /**
- * What a family of paths answers, by method, server and path. Most paths belong to an edition's own
- * server; another server is named before the path, and `*` stands for every one:
+ * Handlers by method, server and path. Routes without a server belong to the server that each edition
+ * has of its own; `*` stands for all servers:
  *
  *     'GET /json/channel/:alias/list.json'
  *     'POST market/shopapi/uvapi/goods/findGoodsByGroupId'
  *
- * What users do is remembered in variables of the family's file, for as long as the centre runs.
+ * Changes that users make are kept in memory until the mock server stops.
  */
-export type Family = Record<string, Handler>
+export type Routes = Record<string, Handler>
 
-/** An answer that is not JSON, or not a success. */
-export class Reply {
+/** A response that isn't JSON, or whose HTTP status isn't 200. */
+export class RawResponse {
   constructor(
     readonly body: string | Buffer,
     readonly type = 'text/plain',
@@ -48,84 +53,109 @@ export class Reply {
   ) {}
 }
 
-/** The envelope that a call gets when the centre won't serve it. Journeys ask for `refused`. */
-export class Refusal {
+/**
+ * The JSON response to an invalid request, for example one without a signature. Tests find such
+ * requests with `rejectedRequests`.
+ */
+export class Rejection {
   readonly status = '401'
   constructor(readonly msg: string) {}
 }
 
-/** How the centre misbehaves on request. */
-export interface Trouble {
-  /** For every path that holds this text; the empty text is in all. `/native/` is spared. */
+/** A fault for the mock server to simulate. */
+export interface Fault {
+  /** Part of the paths to disturb; `''` for all. Paths that start with `/native/` always work. */
   path: string
   /**
-   * `missing` answers 404, `late` after `ms`, `silent` never, `expired` with the status 406 in its
-   * envelope. `nulls` puts a `null` in place of an entry of every list, `lost` does what was asked
-   * and loses the answer. Some records write `null` for what they lack by themselves; with `bare` all do,
-   * with `plain` none.
+   * - `fail`: HTTP status 500
+   * - `missing`: HTTP status 404
+   * - `nonsense`: HTML instead of the response
+   * - `expired`: JSON with `status: 406`, as for an expired login
+   * - `late`: responds after `ms`
+   * - `silent`: never responds
+   * - `lost`: handles the request, but the connection breaks before the response is complete
+   * - `nulls`: `null` instead of the last item of each list with several items
+   * - `nullFields`: `null` for all empty fields, not only for those of some records
+   * - `noNulls`: no `null` for empty fields
    */
-  kind: keyof typeof MISHAPS | 'silent' | 'late' | 'nulls' | 'lost' | 'bare' | 'plain'
+  kind:
+    keyof typeof FAULTY_RESPONSES | 'silent' | 'late' | 'nulls' | 'lost' | 'nullFields' | 'noNulls'
+  /** Delay of `late` in milliseconds, 3000 by default. */
   ms?: number
-  /** How often; always when absent. */
+  /** Number of requests to disturb. All if omitted. */
   times?: number
 }
 
-const json = (answer: unknown) => new Reply(JSON.stringify(answer), 'application/json')
+const toJsonResponse = (value: unknown) =>
+  new RawResponse(JSON.stringify(value), 'application/json')
 
-const NOT_FOUND = new Reply('Not found', 'text/plain', 404)
+const NOT_FOUND = new RawResponse('Not found', 'text/plain', 404)
 
-const MISHAPS = {
-  fail: new Reply('Internal Server Error', 'text/plain', 500),
+/** Responses to send instead of calling a handler. */
+const FAULTY_RESPONSES = {
+  fail: new RawResponse('Internal Server Error', 'text/plain', 500),
   missing: NOT_FOUND,
-  nonsense: new Reply('<html><body>Bad gateway</body></html>', 'text/html'),
-  expired: json({ status: 406, msg: '登录已过期' }),
+  nonsense: new RawResponse('<html><body>Bad gateway</body></html>', 'text/html'),
+  expired: toJsonResponse({ status: 406, msg: '登录已过期' }),
 }
 
-const isMishap = (kind?: string): kind is keyof typeof MISHAPS => !!kind && kind in MISHAPS
+const hasFaultyResponse = (kind?: string): kind is keyof typeof FAULTY_RESPONSES =>
+  !!kind && kind in FAULTY_RESPONSES
 
-/** The same answer, with a `null` in place of the last of several entries in a list. */
-const withGaps = (answer: unknown) =>
-  JSON.parse(JSON.stringify(answer), (_, value) =>
-    Array.isArray(value) && value.length > 1 ? [...value.slice(0, -1), null] : value,
+/** Returns a copy with `null` instead of the last item of each list with several items. */
+const withNullItems = (value: unknown) =>
+  JSON.parse(JSON.stringify(value), (_, inner) =>
+    Array.isArray(inner) && inner.length > 1 ? [...inner.slice(0, -1), null] : inner,
   )
 
-/** An answer as a real service would write it. */
-function writeOut(text: string, kind?: Trouble['kind']) {
-  if (!text || kind === 'plain') return text
-  const answer = withNulls(JSON.parse(text), kind === 'bare' ? 'all' : 'some')
-  return JSON.stringify(kind === 'nulls' ? withGaps(answer) : answer)
+/** Adds `null` to a JSON text, as real servers and some of the faults do. */
+function addNulls(json: string, fault?: Fault['kind']) {
+  if (!json || fault === 'noNulls') return json
+  const value = withNulls(JSON.parse(json), fault === 'nullFields' ? 'all' : 'some')
+  return JSON.stringify(fault === 'nulls' ? withNullItems(value) : value)
 }
 
-function toReply(answer: unknown) {
-  if (answer instanceof Reply) return answer
-  return answer === undefined ? NOT_FOUND : json(answer)
+function toRawResponse(value: unknown) {
+  if (value instanceof RawResponse) return value
+  return value === undefined ? NOT_FOUND : toJsonResponse(value)
 }
 
-/** How many calls are kept for whoever asks about them. */
-const REMEMBERED = 1000
+/** Number of latest requests to keep. */
+const MAX_REQUESTS = 1000
 
-/** Which server a host name means: `market.lurmos.localhost` is the edition's own `market`. */
-function addressed(host: string) {
-  const labels = host.split('.').slice(0, -1)
-  const site = editions.find((edition) => labels.includes(edition.host))
-  return { site, server: labels.filter((label) => label !== site?.host).join('.') }
+/** Splits a host name: `market.lurmos.localhost` is the server `market` of the edition `lurmos`. */
+function parseHostname(hostname: string) {
+  const labels = hostname.split('.').slice(0, -1)
+  const edition = editions.find(({ subdomain }) => labels.includes(subdomain))
+  return {
+    edition,
+    server: labels.filter((label) => label !== edition?.subdomain).join('.'),
+  }
 }
 
-function toRoute([route, handler]: [string, Handler]) {
-  const [method, address] = route.split(' ') as [string, string]
-  const start = address.indexOf('/')
-  const path = address
-    .slice(start)
+function parseRoute([route, handler]: [string, Handler]) {
+  const [method, serverAndPath] = route.split(' ') as [string, string]
+  const pathStart = serverAndPath.indexOf('/')
+  const pattern = serverAndPath
+    .slice(pathStart)
     .replaceAll('.', '\\.')
     .replace(/:(\w+)/g, '(?<$1>[^/]+?)')
-  return { method, server: address.slice(0, start), path: new RegExp(`^${path}$`), handler }
+  return {
+    method,
+    server: serverAndPath.slice(0, pathStart),
+    path: new RegExp(`^${pattern}$`),
+    handler,
+  }
 }
 
-/** The pages of the phone and of the centre itself may read answers, with cookies. */
-const ORIGINS = /^http:\/\/([\w.-]+\.)?(localhost|127\.0\.0\.1)(:\d+)?$/
+/** Origins whose pages may read responses: those of the mock host and of the mock server. */
+const ALLOWED_ORIGINS = /^http:\/\/([\w.-]+\.)?(localhost|127\.0\.0\.1)(:\d+)?$/
 
-function letIn({ origin = '', ...headers }: IncomingMessage['headers']): Record<string, string> {
-  if (!ORIGINS.test(origin)) return {}
+function corsHeaders({
+  origin = '',
+  ...headers
+}: IncomingMessage['headers']): Record<string, string> {
+  if (!ALLOWED_ORIGINS.test(origin)) return {}
   return {
     'access-control-allow-origin': origin,
     'access-control-allow-credentials': 'true',
@@ -136,97 +166,113 @@ function letIn({ origin = '', ...headers }: IncomingMessage['headers']): Record<
   }
 }
 
-/** Ends the connection in the middle of an answer: had none begun, the browser would ask again. */
-const lose = (response: ServerResponse, headers: Record<string, string>) =>
-  response.writeHead(200, { ...headers, 'content-length': 2 }).write('{', () => response.destroy())
+/**
+ * Closes the connection in the middle of a response. Without the first part of the response, browsers
+ * would send the request again.
+ */
+function breakConnection(response: ServerResponse, headers: Record<string, string>) {
+  response.writeHead(200, { ...headers, 'content-length': 2 })
+  response.write('{', () => response.destroy())
+}
 
-/** The media centre's servers, under every host name at once. */
-export function createCentre(port: number, families: Family[]) {
-  const routes = families.flatMap((family) => Object.entries(family).map(toRoute))
-  const calls: Answered[] = []
-  let troubles: Trouble[] = []
+/**
+ * Creates the mock of all servers that the mini-apps use. The host name of a request chooses the server.
+ *
+ * @param port port of the HTTP server, for the URLs in responses
+ */
+export function createMockServer(port: number, routeTables: Routes[]) {
+  const routes = routeTables.flatMap((table) => Object.entries(table).map(parseRoute))
+  const requests: HandledRequest[] = []
+  let faults: Fault[] = []
 
-  function trouble(list: Trouble[]) {
-    troubles = list.map((one) => ({ ...one })) // `times` is counted down
+  function setFaults(newFaults: Fault[]) {
+    faults = newFaults.map((fault) => ({ ...fault })) // a copy, because `times` is counted down
   }
 
-  function takeTrouble(path: string): Trouble | undefined {
-    // What the host app asks in a way of its own succeeds whatever happens, and it hands it on itself.
-    if (path.startsWith('/native/')) return { path, kind: 'plain' }
-    const found = troubles.find((one) => path.includes(one.path) && one.times !== 0)
-    if (found?.times) found.times--
-    return found
+  /** Returns the fault to simulate for a request, and counts down its `times`. */
+  function takeFault(path: string): Fault | undefined {
+    // Only the mock host calls these, and it simulates faults and `null` fields of its own.
+    if (path.startsWith('/native/')) return { path, kind: 'noNulls' }
+    const fault = faults.find((candidate) => path.includes(candidate.path) && candidate.times !== 0)
+    if (fault?.times) fault.times--
+    return fault
   }
 
-  function handle(call: Call, server: string) {
+  function callHandler(request: MockRequest, server: string) {
     for (const route of routes) {
-      if (route.method !== call.method || !['*', server].includes(route.server)) continue
-      const found = route.path.exec(call.path)
-      if (!found) continue
-      for (const [name, piece] of Object.entries(found.groups ?? {})) {
-        call.params[name] = decodeURIComponent(piece)
+      if (route.method !== request.method || !['*', server].includes(route.server)) continue
+      const match = route.path.exec(request.path)
+      if (!match) continue
+      for (const [name, value] of Object.entries(match.groups ?? {})) {
+        request.params[name] = decodeURIComponent(value)
       }
-      const answer = route.handler(call)
-      if (answer !== undefined) return answer // or another family may know it
+      const response = route.handler(request)
+      if (response !== undefined) return response
     }
   }
 
   return {
-    /** The calls that came in lately, newest last, with what they got. */
-    calls,
-    /** Those among them that the centre wouldn't serve. */
-    refused: () => calls.filter(({ answer }) => answer instanceof Refusal),
-    /** Misbehaves like this from now on; an empty list mends everything. */
-    trouble,
+    /** The latest requests with their responses, newest last. */
+    requests,
+    /** Returns the latest requests that got a `Rejection`. */
+    rejectedRequests: () => requests.filter(({ response }) => response instanceof Rejection),
+    /** Simulates these faults from now on, instead of earlier ones. */
+    setFaults,
 
-    async answer(request: IncomingMessage, response: ServerResponse, host: string) {
-      const headers = letIn(request.headers)
-      if (request.method === 'OPTIONS') {
-        response.writeHead(204, headers).end()
+    async handleRequest(
+      httpRequest: IncomingMessage,
+      httpResponse: ServerResponse,
+      hostname: string,
+    ) {
+      const headers = corsHeaders(httpRequest.headers)
+      if (httpRequest.method === 'OPTIONS') {
+        httpResponse.writeHead(204, headers).end()
         return
       }
 
-      const body = await readBody(request).catch(() => undefined)
+      const body = await readBody(httpRequest).catch(() => undefined)
       if (!body) {
-        response.writeHead(400, headers).end()
+        httpResponse.writeHead(400, headers).end()
         return
       }
 
-      const { pathname: path, searchParams } = new URL(`http://${host}${request.url}`)
-      if (path === '/trouble') {
-        trouble(body.json.list as Trouble[])
-        response.writeHead(204, headers).end()
+      const { pathname: path, searchParams } = new URL(`http://${hostname}${httpRequest.url}`)
+      if (path === '/faults') {
+        setFaults(body.json.list as Fault[])
+        httpResponse.writeHead(204, headers).end()
         return
       }
 
-      const { site, server } = addressed(host)
-      const query = toFields(searchParams)
-      const call: Answered = {
-        method: request.method!,
+      const { edition, server } = parseHostname(hostname)
+      const request: HandledRequest = {
+        method: httpRequest.method!,
         path,
-        site,
+        edition,
         params: {},
-        headers: request.headers,
-        query,
+        headers: httpRequest.headers,
+        query: parseFields(searchParams),
         ...body,
-        answer: undefined,
+        response: undefined,
       }
-      calls.splice(0, calls.push(call) - REMEMBERED)
+      requests.push(request)
+      requests.splice(0, requests.length - MAX_REQUESTS)
 
-      const { kind, ms = 3000 } = takeTrouble(path) ?? {}
-      if (kind === 'silent') return
-      if (kind === 'late') await setTimeout(ms)
-      call.answer = isMishap(kind) ? MISHAPS[kind] : await handle(call, server)
-      if (kind === 'lost') {
-        lose(response, headers)
+      const { kind: fault, ms = 3000 } = takeFault(path) ?? {}
+      if (fault === 'silent') return
+      if (fault === 'late') await setTimeout(ms)
+      request.response = hasFaultyResponse(fault)
+        ? FAULTY_RESPONSES[fault]
+        : await callHandler(request, server)
+      if (fault === 'lost') {
+        breakConnection(httpResponse, headers)
         return
       }
 
-      const { body: given, type, status } = toReply(call.answer)
-      const content = type === 'application/json' ? writeOut(String(given), kind) : given
-      const out = typeof content === 'string' ? playedHere(content, port) : content
+      const { body: rawContent, type, status } = toRawResponse(request.response)
+      const content = type === 'application/json' ? addNulls(String(rawContent), fault) : rawContent
+      const localContent = typeof content === 'string' ? toLocalUrls(content, port) : content
       if (type.startsWith('image/')) headers['cache-control'] = 'max-age=3600'
-      send(request, response, out, type, { status, headers })
+      sendResponse(httpRequest, httpResponse, localContent, type, { status, headers })
     },
   }
 }

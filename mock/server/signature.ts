@@ -1,68 +1,80 @@
 import { createHash } from 'node:crypto'
-import { editionOf, type Edition } from '../editions.ts'
-import type { Fields } from '../fields.ts'
+import { findEdition, type Edition } from '../editions.ts'
 import { settings } from '../settings.ts'
-import { Refusal, type Handler } from './server.ts'
+import type { Fields } from './requestBody.ts'
+import { Rejection, type Handler } from './server.ts'
 
-/** How long after signing a call may still come in. */
-const FRESH = 10 * 60_000
+/** Time for which a signature is valid, in ms. */
+const MAX_AGE = 10 * 60_000
 
-/** The text by which a value is sorted and digested. */
-function textOf(value: unknown): string {
+/** Converts a value to the text that is signed, as JavaScript's `join` would. */
+function toText(value: unknown): string {
   if (value == null) return ''
-  if (Array.isArray(value)) return value.map(textOf).join(',')
+  if (Array.isArray(value)) return value.map(toText).join(',')
   return typeof value === 'object' ? '[object Object]' : String(value)
 }
 
 const isFile = (value: unknown) => [value].flat()[0] instanceof Blob
 
 /**
- * The digest that signed fields must carry: of their values and the secret, sorted by UTF-16 unit
- * and joined. Names take no part, nor do files.
+ * Returns the signature of a request: the MD5 digest of its values and the secret, sorted by UTF-16 code
+ * unit and joined. Names of fields and files aren't included.
  */
 export function signatureOf(fields: Fields, secret: string) {
   const texts = Object.entries(fields)
     .filter(([name, value]) => name !== 'signature' && !isFile(value))
-    .map(([, value]) => textOf(value))
+    .map(([, value]) => toText(value))
   return createHash('md5')
     .update([...texts, secret].sort().join(''))
     .digest('hex')
 }
 
+/** Names of an edition's secrets. */
 type Secret = 'clientSign' | 'apiSign'
 
-/** Sites of other makers' apps, which take part in lives here. */
-const partners = Object.keys(settings).flatMap((name) =>
+/**
+ * Site ids of editions on the media platform. Requests with one of them are signed with the secrets of
+ * the edition whose server is called.
+ */
+const mediaSiteIds = Object.keys(settings).flatMap((name) =>
   name.startsWith('VITE_MEDIA_ID_') && settings[name] ? settings[name] : [],
 )
 
-function faultOf(fields: Fields, site: Edition | undefined, secrets: Secret[]) {
-  const edition = partners.includes(String(fields.siteId)) ? site : editionOf(fields.siteId)
-  if (!edition || (site && site !== edition)) return '站点不存在'
-  const right = secrets.map((secret) => signatureOf(fields, edition[secret]))
-  if (!right.includes(String(fields.signature))) return '签名错误'
+/**
+ * Returns why a signature isn't valid, or `undefined` if it is.
+ *
+ * @param requestEdition edition whose server is called, if it belongs to one
+ */
+function signatureError(fields: Fields, requestEdition: Edition | undefined, secrets: Secret[]) {
+  const isMediaSiteId = mediaSiteIds.includes(String(fields.siteId))
+  const edition = isMediaSiteId ? requestEdition : findEdition(fields.siteId)
+  if (!edition || (requestEdition && requestEdition !== edition)) return '站点不存在'
+  const validSignatures = secrets.map((secret) => signatureOf(fields, edition[secret]))
+  if (!validSignatures.includes(String(fields.signature))) return '签名错误'
   const age = Math.abs(Date.now() - Number(fields.currentTimeMillis))
-  if (!(age < FRESH)) return '请求已过期'
+  if (!(age < MAX_AGE)) return '请求已过期'
 }
 
 const hasSignature = (fields: Fields) => 'signature' in fields
 
 /**
- * Lets a call through when its body, or its query where there is no body, is signed with one of the
- * site's secrets. The centre's own web pages know no client sign: where that would do, they are let
- * in without.
+ * Rejects requests that aren't signed with one of the edition's secrets. The signature must be in the
+ * body, or in the query string if there is no body. Pages that a browser loads from the same server can't
+ * know `clientSign`: they need no signature unless `apiSign` is the only secret allowed.
  */
-export const signed =
+export const requireSignature =
   (handler: Handler, secrets: Secret[] = ['clientSign', 'apiSign']): Handler =>
-  (call) => {
-    const { query, form, json, headers } = call
+  (request) => {
+    const { query, form, json, headers } = request
     const body = { ...form, ...json }
-    const isOwnPage = headers.referer?.startsWith(`http://${headers.host}/`)
-    const isFree = isOwnPage && secrets.includes('clientSign')
-    if (!isFree && !hasSignature(Object.keys(body).length ? body : query)) {
-      return new Refusal('缺少签名')
+    const isFromOwnPage = headers.referer?.startsWith(`http://${headers.host}/`)
+    const isSignatureOptional = isFromOwnPage && secrets.includes('clientSign')
+    if (!isSignatureOptional && !hasSignature(Object.keys(body).length ? body : query)) {
+      return new Rejection('缺少签名')
     }
-    const sent = [query, body].filter(hasSignature)
-    const fault = sent.map((fields) => faultOf(fields, call.site, secrets)).find(Boolean)
-    return fault ? new Refusal(fault) : handler(call)
+    const error = [query, body]
+      .filter(hasSignature)
+      .map((fields) => signatureError(fields, request.edition, secrets))
+      .find(Boolean)
+    return error ? new Rejection(error) : handler(request)
   }

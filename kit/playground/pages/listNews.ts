@@ -11,24 +11,24 @@ interface News {
   id: number
   title: string
   source: string
-  picture?: string
+  image?: string
 }
 
-const drawn = (id: number) => {
+function createImage(id: number) {
   const hue = (id * 47) % 360
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 224 152"><path fill="hsl(${hue},38%,72%)" d="M0 0h224v152H0z"/><circle cx="${60 + ((id * 31) % 110)}" cy="46" r="18" fill="#fff" opacity=".7"/><path fill="hsl(${hue},34%,52%)" d="M0 152l70-70 44 40 34-28 76 58z"/></svg>`
   return `data:image/svg+xml,${encodeURIComponent(svg)}`
 }
 
-/** Made-up news whose rows are of unequal height: some have a picture, some a long title. */
-export const news = (id: number): News => ({
+/** Returns mock news. Their rows differ in height: some have an image, some a long title. */
+export const createNews = (id: number): News => ({
   id,
   title: `${id} ${TITLES[id % TITLES.length]}`,
   source: SOURCES[id % SOURCES.length]!,
-  picture: id % 3 ? drawn(id) : undefined,
+  image: id % 3 ? createImage(id) : undefined,
 })
 
-export const range = (from: number, count: number) =>
-  Array.from({ length: count }, (_, n) => from + n)
+export const createRange = (start: number, length: number) =>
+  Array.from({ length }, (_, index) => start + index)
 
-export const after = (time: number) => new Promise((done) => setTimeout(done, time))
+export const sleep = (duration: number) => new Promise((resolve) => setTimeout(resolve, duration))

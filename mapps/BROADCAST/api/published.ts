@@ -1,9 +1,9 @@
 import type { ListResponse } from 'kit/api/responses'
 import type { SiteInfo } from 'kit/host'
 import { cacheTimestamp } from 'kit/http'
-import { files } from '#http'
+import { publicFiles } from '#http'
 
-/** An item that editors put on the home page. The host app gets it to open it. */
+/** A news item or live stream that editors put on the home page. Only the host app can open it. */
 export interface NewsRecord {
   id: string
   siteId?: string
@@ -18,17 +18,24 @@ export interface NewsRecord {
   }
 }
 
-/** Query that bypasses caches. */
-const noCache = () => ({ timeStamp: Date.now() })
+/** Returns a query that differs each time, so that caches don't return an old file. */
+const createUncachedQuery = () => ({ timeStamp: Date.now() })
 
 export const getCarousel = (alias: string) =>
-  files.get<ListResponse<NewsRecord>>(`/json/carousel/${alias}.carouseljson`, noCache())
+  publicFiles.get<ListResponse<NewsRecord>>(
+    `/json/carousel/${alias}.carouseljson`,
+    createUncachedQuery(),
+  )
 
 export const getChannelList = (alias: string) =>
-  files.get<ListResponse<NewsRecord>>(`/json/channel/${alias}/list.json`, noCache())
+  publicFiles.get<ListResponse<NewsRecord>>(
+    `/json/channel/${alias}/list.json`,
+    createUncachedQuery(),
+  )
 
 /** Returns the public information about a site, from the server that has the files of all sites. */
 export const getSiteFile = (siteId: string) =>
-  files.get<SiteInfo>(`${import.meta.env.VITE_PUBLIC_WEB}/json/config/${siteId}/site.sitejson`, {
-    t: cacheTimestamp(1),
-  })
+  publicFiles.get<SiteInfo>(
+    `${import.meta.env.VITE_PUBLIC_WEB}/json/config/${siteId}/site.sitejson`,
+    { t: cacheTimestamp(1) },
+  )

@@ -12,10 +12,12 @@ export interface RadioChannel {
   shareUrl?: string
   /** 1: the web page is `otherUrl` instead of `shareUrl`. */
   linkType?: number
+  /** Has no query string. */
   otherUrl?: string
   siteId: string
 }
 
+/** A programme with its episodes, such as a series. */
 export interface RadioProgramme {
   id: string | number
   programName: string
@@ -25,6 +27,7 @@ export interface RadioProgramme {
 
 interface RadioCategory {
   categoryId: string | number
+  /** Name of the category. */
   category?: string
   programList?: RadioProgramme[]
 }
@@ -36,53 +39,62 @@ export interface ProgrammeVod {
   coverImg?: string
   /** "YYYY-MM-DD HH:mm:ss" */
   createtime?: string
+  /** How often it was played. */
   visitCount?: number
-  /** In milliseconds. */
+  /** Duration in milliseconds. */
   length?: number
   channelId: string | number
   siteId: string
 }
 
-/** Without `siteId` the API uses the host app's site. */
 interface SiteQuery {
+  /** Counts only in browsers. In the host app, `signedRequest` replaces it by the id of the host's site. */
   siteId?: string
 }
 
-const PATH = '/rftapi/api/rft'
-/** Type of radio programmes; the API also has television. */
+const API_PATH = '/rftapi/api/rft'
+/** Type of radio programmes. The API also has television programmes. */
 const RADIO = 2
-const FORM_REQUEST = { headers: FORM_HEADERS }
+const FORM_OPTIONS = { headers: FORM_HEADERS }
 
-/** Returns the radio channels. */
+/** Returns the radio channels, which broadcast live. */
 export const getLiveList = () =>
-  signedRequest.get<ListResponse<RadioChannel>>(`${PATH}/getLiveList`, { type: RADIO })
+  signedRequest.get<ListResponse<RadioChannel>>(`${API_PATH}/getLiveList`, { type: RADIO })
 
 /** Returns the categories, each with a selection of its programmes. */
 export const getCategoryChoiceProgramList = (siteId?: string) =>
-  signedRequest.get<ListResponse<RadioCategory>>(`${PATH}/getCategoryChoiceProgramList`, {
+  signedRequest.get<ListResponse<RadioCategory>>(`${API_PATH}/getCategoryChoiceProgramList`, {
     type: RADIO,
     siteId,
   })
 
-/** Returns all programmes of a category. */
+/** Returns a page of all programmes in a category. */
 export const getChoiceProgramListByCategoryId = (
   query: PageQuery & SiteQuery & { categoryId: string },
 ) =>
   signedRequest.post<ListResponse<RadioProgramme>>(
-    `${PATH}/getChoiceProgramListByCategoryId`,
+    `${API_PATH}/getChoiceProgramListByCategoryId`,
     { ...query, platform: 'h5', type: RADIO },
-    FORM_REQUEST,
+    FORM_OPTIONS,
   )
 
 export const getProgramDetail = (programId: string) =>
-  signedRequest.get<Partial<RadioProgramme>>(`${PATH}/getProgramDetail`, { programId })
+  signedRequest.get<Partial<RadioProgramme>>(`${API_PATH}/getProgramDetail`, { programId })
 
-/** Returns the episodes of a programme. `sort`: 0 is newest first, 1 is oldest first. */
-export const getProgramVodList = (
-  query: PageQuery & SiteQuery & { programId: string; sort: 0 | 1 },
-) =>
-  signedRequest.post<ListResponse<ProgrammeVod>>(`${PATH}/getProgramVodList`, query, FORM_REQUEST)
+interface EpisodeQuery extends PageQuery, SiteQuery {
+  programId: string
+  /** 0: newest first. 1: oldest first. */
+  sort: 0 | 1
+}
 
-/** Returns whether there is another page. A list without `pages` has only one. */
+/** Returns a page of a programme's episodes. */
+export const getProgramVodList = (query: EpisodeQuery) =>
+  signedRequest.post<ListResponse<ProgrammeVod>>(
+    `${API_PATH}/getProgramVodList`,
+    query,
+    FORM_OPTIONS,
+  )
+
+/** Returns whether a list has another page. Without `pages` there is only one. */
 export const hasMore = ({ pages }: ListResponse<unknown>, { pageNum }: PageQuery) =>
   pageNum < Number(pages ?? 0)

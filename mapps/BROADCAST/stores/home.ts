@@ -6,36 +6,45 @@ import { once } from 'kit/utils/once'
 import { getCarousel, getChannelList, type NewsRecord } from '#api/published'
 import { getCategoryChoiceProgramList, getLiveList } from '#api/radio'
 
-/** Returns the rows of a list. Rejects if the request failed, so that `once` lets the next caller retry. */
-async function fetchRows<Row>(call: Promise<ResultPair<ListResponse<Row>>>) {
-  const rows = await listOf(call)
-  if (!rows) throw (await call)[1]
-  return rows
+/** Returns the rows of a list. Rejects if the request failed, as `once` repeats only rejected calls. */
+async function fetchRows<Row>(request: Promise<ResultPair<ListResponse<Row>>>) {
+  const rows = await listOf(request)
+  if (rows) return rows
+  const [, error] = await request
+  throw error
 }
 
-/** Fills in the cover image and the title, which have other names in some records. */
-function normalise({ data, ...record }: NewsRecord): NewsRecord {
+/** Sets `coverImg` and `title`, for which some records have other fields. Removes HTML from the title. */
+function normaliseRecord({ data, ...record }: NewsRecord): NewsRecord {
   const coverImg = data.coverImg || data.mCarouselImg || data.mCoverImg
-  return {
-    ...record,
-    data: { ...data, coverImg, title: toPlainText(data.title || data.channelName || '') },
-  }
+  const title = toPlainText(data.title || data.channelName || '')
+  return { ...record, data: { ...data, coverImg, title } }
 }
+
+/** Returns a function that loads records once. In a browser, which can't open them, it returns none. */
+const createHostLoader = (load: () => Promise<NewsRecord[]>) =>
+  once(async () => {
+    if (!isInHost()) return []
+    const records = await load()
+    return records.map(normaliseRecord)
+  })
 
 const MAX_CHANNELS = 10
 const MAX_LIVE_TILES = 2
+/** Alias of the carousel and the channel in which editors publish live programmes. */
+const LIVE_ALIAS = 'tgb_zb'
 
-/** Loads news records in the host app. Returns none in a browser, which can't open them. */
-const loadInHost = (load: () => Promise<NewsRecord[]>) =>
-  once(async () => (isInHost() ? (await load()).map(normalise) : []))
-
-/** Loads the sections of the home page, each once. After a failure it can be called again. */
+/** Functions that load the sections of the home page. All callers share one request, until it fails. */
 export const homeLoaders = {
-  carousel: loadInHost(() => fetchRows(getCarousel('broadcast'))),
-  channels: once(async () => (await fetchRows(getLiveList())).slice(0, MAX_CHANNELS)),
-  liveSlides: loadInHost(() => fetchRows(getCarousel('tgb_zb'))),
-  liveTiles: loadInHost(async () =>
-    (await fetchRows(getChannelList('tgb_zb'))).slice(0, MAX_LIVE_TILES),
-  ),
+  carousel: createHostLoader(() => fetchRows(getCarousel('broadcast'))),
+  channels: once(async () => {
+    const channels = await fetchRows(getLiveList())
+    return channels.slice(0, MAX_CHANNELS)
+  }),
+  liveSlides: createHostLoader(() => fetchRows(getCarousel(LIVE_ALIAS))),
+  liveTiles: createHostLoader(async () => {
+    const records = await fetchRows(getChannelList(LIVE_ALIAS))
+    return records.slice(0, MAX_LIVE_TILES)
+  }),
   categories: once(() => fetchRows(getCategoryChoiceProgramList())),
 }

@@ -1,5 +1,5 @@
 import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
-import type { Question, Shares } from 'kit/community/types'
+import type { Question, VoteShares } from 'kit/community/types'
 import type { QuestionVote } from 'kit/community/useQuestionVotes'
 import { circleHttp } from '#http'
 
@@ -27,7 +27,7 @@ export const getHotAndDiscuss = () =>
 export const getQuestionAndAnswerDetail = (query: Named & { userId?: string }) =>
   post<QuestionAndAnswer>('detail', query)
 
-export const saveQuestionAndAnswer = (vote: QuestionVote) => post<Shares>('save', vote)
+export const saveQuestionAndAnswer = (vote: QuestionVote) => post<VoteShares>('save', vote)
 
 /** Gives 1 when the reader praised the question. */
 export const yesOrNoQuestionPraise = (query: Named) => post<number>('isPraise', query)

@@ -1,6 +1,6 @@
 import type { ListResponse } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
-import { sendByPhone } from 'kit/uploads/phoneFiles'
+import { uploadViaHost } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'
 import { getAppSignParams } from '#http'
 
@@ -18,7 +18,7 @@ export async function uploadFile(
 ): Promise<UploadedFile> {
   const params = await getAppSignParams({ fileType: isFilm ? 1 : 0, infoType: 0 })
   const url = '/cityapi/common/uploadFile'
-  const answer = await sendByPhone<ListResponse<UploadedFile>>(
+  const answer = await uploadViaHost<ListResponse<UploadedFile>>(
     (success) => qv.uploadFile({ url, name: 'file', params, files: [place], success }),
     isFilm,
     onStart,

@@ -27,12 +27,12 @@ import { fetchCpcUserInfo } from '#api/user'
 import * as volunteers from '#api/volunteers'
 import * as wishes from '#api/wishes'
 import { accounts } from '../../../mock/accounts'
-import { dayIn } from '../../../mock/server/data/common'
-import { cases } from '../../../mock/server/data/practice/activities'
-import { baseCases } from '../../../mock/server/data/practice/bases'
-import { become } from '../../../mock/server/data/practice/people'
+import { dateInDays } from '../../../mock/server/data/common'
+import { exampleActivities } from '../../../mock/server/data/practice/activities'
+import { exampleBases } from '../../../mock/server/data/practice/bases'
+import { setRoles } from '../../../mock/server/data/practice/people'
 import { practiceReviews } from '../../../mock/server/data/practice/reviews'
-import { createCentre, type Family } from '../../../mock/server/server'
+import { createMockServer, type Routes } from '../../../mock/server/server'
 import * as love from './alliance'
 
 /** The platform's staff decides on what waits with that id. */
@@ -41,14 +41,14 @@ const review = (id: string, passes: boolean, opinion?: string) =>
     .find((one) => one.id === id)!
     .decide(passes, opinion)
 
-vi.mock('kit/api/signedRequest', () => ({ centre: () => {} }))
+vi.mock('kit/api/signedRequest', () => ({ setSiteBaseUrl: () => {} }))
 
 const [lin, chen, wang] = accounts
-const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
+const families = import.meta.glob<Routes>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })
-const centre = createCentre(80, Object.values(families))
+const centre = createMockServer(80, Object.values(families))
 const server = createServer((request, response) => {
   const isContent = /^\/(json|contentapi)\//.test(request.url!)
   const host = `${isContent ? 'rownel' : 'practice'}.localhost`
@@ -61,7 +61,7 @@ const server = createServer((request, response) => {
   if (/^\/cpcapi\/order\/(?!.*userId=)/.test(request.url!)) {
     request.url += `${request.url!.includes('?') ? '&' : '?'}userId=${user.value.id}`
   }
-  void centre.answer(request, response, host)
+  void centre.handleRequest(request, response, host)
 })
 
 beforeAll(async () => {
@@ -243,11 +243,13 @@ test('an application is rejected, corrected and approved; then its author takes 
   const { vt } = await given(fetchCpcUserInfo(wang!.phone))
   const own = { volunteerId: vt!.id }
   expect(await given(volunteers.getVtDetail(vt!.id))).toMatchObject({ idCard: application.idCard })
-  await given(signing.signUp({ ...own, activityId: cases.lastPlace!.id }))
-  const open = { ...own, activityId: cases.open!.id }
+  await given(signing.signUp({ ...own, activityId: exampleActivities.lastPlace!.id }))
+  const open = { ...own, activityId: exampleActivities.open!.id }
   await given(signing.signUp(open))
   expect(await given(signing.isEnter(open))).toMatchObject({ enterState: 1 })
-  expect(await refusal(signing.signUp({ ...own, activityId: cases.full!.id }))).toContain('来晚了')
+  expect(
+    await refusal(signing.signUp({ ...own, activityId: exampleActivities.full!.id })),
+  ).toContain('来晚了')
 
   const team = await first(teams.getVolunteerGroupList({ ...page, cLesseeId: vt!.lesseeId }))
   await given(teams.joinVtGroup({ vtGroupId: team.id, vtId: vt!.id, vtName: wang!.name }))
@@ -256,7 +258,7 @@ test('an application is rejected, corrected and approved; then its author takes 
 
 test('who is there signs in and out, and the minutes are kept', async () => {
   const { vt } = await given(fetchCpcUserInfo(lin!.phone))
-  const at = (name: string) => ({ activityId: cases[name]!.id, volunteerId: vt!.id })
+  const at = (name: string) => ({ activityId: exampleActivities[name]!.id, volunteerId: vt!.id })
   const sign = async (name: string) => {
     const { status } = await given(signing.doSign({ ...at(name), lat: 25.0453, lon: 102.7097 }))
     return Number(status)
@@ -309,7 +311,7 @@ test('an activity is written, handed in and joined, and its manager decides', as
     startTime: activity.startTimeStr,
   })
 
-  const waiting = { ...page, activityId: cases.open!.id, state: 1 }
+  const waiting = { ...page, activityId: exampleActivities.open!.id, state: 1 }
   const { id: enrolment } = await first(signing.queryEnterList(waiting))
   await given(signing.examineEnter({ id: enrolment!, state: 3, opinion: '人手已够' }))
   const rejected = await first(signing.queryEnterList({ ...waiting, state: 3 }))
@@ -498,7 +500,7 @@ test('a service is offered, ordered, dispatched to two, done, scored and apprais
 
   logIn(chen)
   const candidates = { pageNum: 2, pageSize: 50, serviceId }
-  become(wang!.id, 'volunteer')
+  setRoles(wang!.id, 'volunteer')
   const { list: last, hasNext } = await given(orders.assignVolunteers(candidates))
   expect([last!.length, hasNext]).toEqual([10, false])
   const { list } = await given(orders.assignVolunteers({ ...candidates, pageNum: 1 }))
@@ -541,10 +543,10 @@ test('a service is offered, ordered, dispatched to two, done, scored and apprais
 })
 
 test('a base is booked, refused on a full day, moved, and decided on', async () => {
-  const { id, serviceNum } = await given(bases.getBaseDetail(baseCases.busy!.id))
+  const { id, serviceNum } = await given(bases.getBaseDetail(exampleBases.busy!.id))
   const contact = { userName: lin!.name, phone: lin!.phone, description: '' }
-  const booking = { ...contact, id, bookTimeStr: dayIn(2), attendNum: serviceNum! }
-  const today = { ...booking, bookTimeStr: dayIn(0) }
+  const booking = { ...contact, id, bookTimeStr: dateInDays(2), attendNum: serviceNum! }
+  const today = { ...booking, bookTimeStr: dateInDays(0) }
   expect(await refusal(bases.bookBase(today))).toContain('已约满')
   const crowd = { ...booking, attendNum: serviceNum! + 1 }
   expect(await refusal(bases.bookBase(crowd))).toContain('接待容量')
@@ -552,17 +554,19 @@ test('a base is booked, refused on a full day, moved, and decided on', async () 
 
   const { id: bookId } = await first(bases.getMyBookBaseList({ ...page, baseId: id }))
   expect(await refusal(bases.updateBookBase({ ...today, bookId }))).toContain('已约满')
-  await given(bases.updateBookBase({ ...booking, bookId, bookTimeStr: dayIn(3), attendNum: 8 }))
+  await given(
+    bases.updateBookBase({ ...booking, bookId, bookTimeStr: dateInDays(3), attendNum: 8 }),
+  )
   expect(await given(bases.getBaseBookDetail(bookId))).toMatchObject({
     id: bookId,
-    bookTime: dayIn(3),
+    bookTime: dateInDays(3),
     attendNum: '8',
   })
-  const month = { baseIds: id, starDay: dayIn(1), endDay: dayIn(30), phone: lin!.phone }
+  const month = { baseIds: id, starDay: dateInDays(1), endDay: dateInDays(30), phone: lin!.phone }
   const marks = async () => (await given(bases.getDateForIReservationList(month))).list
-  expect(await marks()).toEqual([{ reservationDate: dayIn(3), reservationResult: '0' }])
+  expect(await marks()).toEqual([{ reservationDate: dateInDays(3), reservationResult: '0' }])
   review(bookId, false, '当天闭馆')
-  expect(await marks()).toEqual([{ reservationDate: dayIn(3), reservationResult: '2' }])
+  expect(await marks()).toEqual([{ reservationDate: dateInDays(3), reservationResult: '2' }])
   expect(await refusal(bases.updateBookBase({ ...booking, bookId }))).toContain('不能修改')
 
   logIn(chen)
@@ -582,7 +586,7 @@ test('stations are found by stars and below others, and tell what they have', as
 })
 
 test('a task goes to two organisations, and the answer of one counts for that one', async () => {
-  become(wang!.id, 'station')
+  setRoles(wang!.id, 'station')
   logIn(wang)
   const { org } = await given(fetchCpcUserInfo(wang!.phone))
   const { phone } = chen!
@@ -598,12 +602,12 @@ test('a task goes to two organisations, and the answer of one counts for that on
     contactNumber: phone,
     serviceType: dics![0]!.id!,
     content: '请准备鲜花',
-    endTime: `${dayIn(9)} 18:00:00`,
+    endTime: `${dateInDays(9)} 18:00:00`,
     orgIds: `${org!.id},${other.id}`,
   }
   const files = [new File(['x'], 'a.jpg', { type: 'image/jpeg' }), new File(['x'], 'b.pdf')]
   await given(tasks.createTask(task, files))
-  const late = { ...task, endTime: `${dayIn(-1)} 18:00:00` }
+  const late = { ...task, endTime: `${dateInDays(-1)} 18:00:00` }
   expect(await refusal(tasks.createTask(late, []))).toContain('截止时间已过')
 
   const got = { phone: wang!.phone, ...page }

@@ -1,6 +1,6 @@
 import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import type { HttpError, ResultPair } from 'kit/http'
-import { placeOf, type PhoneFile } from 'kit/uploads/phoneFiles'
+import { phonePathOf, type PhoneFile } from 'kit/uploads/phoneFiles'
 import { byPages } from '#api/lists'
 import { uploadByPhone } from '#api/uploads'
 import { practiceHttp } from '#http'
@@ -95,7 +95,7 @@ async function sendForm(
   form: Managed,
   files: PhoneFile[],
 ): Promise<ResultPair<ApiResponse>> {
-  const places = files.flatMap((file) => placeOf(file) ?? [])
+  const places = files.flatMap((file) => phonePathOf(file) ?? [])
   if (!places.length) return practiceHttp.post<ApiResponse>(path, form, { files: { files } })
   try {
     return [await uploadByPhone<ApiResponse>(path, 'files', form, places), undefined]

@@ -1,6 +1,6 @@
 import type { ListResponse } from 'kit/api/responses'
 import type { Fields, HttpCall, HttpError } from 'kit/http'
-import { placeOf, sendByPhone } from 'kit/uploads/phoneFiles'
+import { phonePathOf, uploadViaHost } from 'kit/uploads/phoneFiles'
 import type { SendFile } from 'kit/uploads/useAttachments'
 import { user } from 'kit/user'
 import { qv } from '#host'
@@ -38,7 +38,7 @@ export async function uploadByPhone<Answer>(
 ) {
   const url = import.meta.env.VITE_PRACTICE_SERVER + path
   const params = await withPublicParams(fields)
-  return sendByPhone<Answer>(
+  return uploadViaHost<Answer>(
     (success) => qv.uploadFile({ url, name, params, files, success }),
     false,
     onStart,
@@ -52,7 +52,7 @@ const sender =
   (fields: Fields): SendFile<KeptPicture> =>
   async (file, _isFilm, options) => {
     const named = { ...fields, userId: user.value.id }
-    const place = placeOf(file)
+    const place = phonePathOf(file)
     if (place) return keptOf(await uploadByPhone(path, field, named, [place], options.onStart))
     const files = { [field]: [file] }
     const [answer, error] = await practiceHttp.post<UploadAnswer>(path, named, {

@@ -3,16 +3,19 @@ import { onPageShow } from 'kit/pages'
 import { getEdition } from '#editions'
 import { qv } from '#host'
 
-const name = ref('积分')
+const pointsName = ref('积分')
 
-/** Returns the edition's name for the points. It is known once the host app has returned the site. */
+/**
+ * Returns the name of points as a ref. It is 积分, except in some editions. Their name is set when the host
+ * app has returned the site.
+ */
 export function usePointsName() {
   onPageShow(() =>
     qv.getSiteJson({
       success({ data }) {
-        name.value = getEdition(data?.id).pointsName ?? name.value
+        pointsName.value = getEdition(data?.id).pointsName ?? pointsName.value
       },
     }),
   )
-  return name
+  return pointsName
 }

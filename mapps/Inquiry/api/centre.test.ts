@@ -17,19 +17,19 @@ import * as questions from '#api/questions'
 import * as votes from '#api/votes'
 import { accounts } from '../../../mock/accounts'
 import { editions } from '../../../mock/editions'
-import { createCentre, type Family } from '../../../mock/server/server'
+import { createMockServer, type Routes } from '../../../mock/server/server'
 
 vi.mock('kit/host/env', async (load) => ({ ...(await load<object>()), isInHost: () => true }))
 
 const site = editions[0]!
 const lin = accounts[0]!
-const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
+const families = import.meta.glob<Routes>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })
-const centre = createCentre(80, Object.values(families))
+const centre = createMockServer(80, Object.values(families))
 const server = createServer((request, response) =>
-  centre.answer(request, response, `${site.host}.localhost`),
+  centre.handleRequest(request, response, `${site.subdomain}.localhost`),
 )
 let subDomain = ''
 
@@ -177,5 +177,5 @@ test('the centre serves every call', async () => {
   await first(news.getSwiperNewsList('sbgc'))
   await given(news.countRead('question', question.id))
   await given(news.countRead('post', post.id))
-  expect(centre.refused()).toEqual([])
+  expect(centre.rejectedRequests()).toEqual([])
 })

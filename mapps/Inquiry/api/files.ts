@@ -1,6 +1,6 @@
 import type { ApiResponse } from 'kit/api/responses'
 import type { HttpCall } from 'kit/http'
-import { sendByPhone } from 'kit/uploads/phoneFiles'
+import { uploadViaHost } from 'kit/uploads/phoneFiles'
 import type { SendFile } from 'kit/uploads/useAttachments'
 import { qv } from '#host'
 import { getAppSignParams, inquiryHttp } from '#http'
@@ -35,7 +35,7 @@ export async function uploadFromPhone(
   onStart?: HttpCall['onStart'],
 ): Promise<UploadedFile> {
   const params = await getAppSignParams({ fileType: isFilm ? 1 : 0, infoType: 0 })
-  const answer = await sendByPhone<ApiResponse<UploadedFile>>(
+  const answer = await uploadViaHost<ApiResponse<UploadedFile>>(
     (success) =>
       qv.uploadFile({ url: addressOf(UPLOAD), name: 'file', params, files: [place], success }),
     isFilm,

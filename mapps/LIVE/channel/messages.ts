@@ -1,5 +1,5 @@
 import { effectScope } from 'vue'
-import { emit, on } from 'kit/utils/events'
+import { emitAppEvent, onAppEvent } from 'kit/utils/appEvents'
 import { tryParseJson } from 'kit/utils/json'
 import type {
   EndInfo,
@@ -164,7 +164,7 @@ export const onMessage = <Kind extends Name>(
   name: Kind,
   run: (data: Messages[Kind], ts: number, isLate: boolean) => void,
 ) =>
-  on<LiveMessage<Messages[Kind]>>(
+  onAppEvent<LiveMessage<Messages[Kind]>>(
     `message ${name}`,
     guard(({ data, ts, isLate = false }) => run(data, ts, isLate)),
   )
@@ -174,7 +174,7 @@ export const [HIDDEN, PINNED, UNPINNED, DELETED] = [1, 2, 3, 4]
 
 /** Listens to all that concerns the chat: comments, mutes, notices. */
 export const onChatMessage = (run: (message: LiveMessage<ChatItem>) => void) =>
-  on('chat message', guard(run))
+  onAppEvent('chat message', guard(run))
 
 /** What a notice is about; an empty record when that can't be read. */
 export const noticeOf = <About>({ extendData }: { extendData?: string }): Partial<About> =>
@@ -185,7 +185,7 @@ export function listenFor(isIt: (message: LiveMessage) => boolean) {
   const scope = effectScope(true)
   const isTold = new Promise<true>((told) =>
     scope.run(() =>
-      on(
+      onAppEvent(
         'message',
         guard((message: LiveMessage) => isIt(message) && told(true)),
       ),
@@ -196,8 +196,8 @@ export function listenFor(isIt: (message: LiveMessage) => boolean) {
 
 /** Tells all who listen. */
 export function passOn(message: LiveMessage) {
-  emit('message', message)
+  emitAppEvent('message', message)
   const name = nameOf(message)
-  if (name) emit(`message ${name}`, message)
-  if (isOfStream(message) && isForChat(message)) emit('chat message', message)
+  if (name) emitAppEvent(`message ${name}`, message)
+  if (isOfStream(message) && isForChat(message)) emitAppEvent('chat message', message)
 }

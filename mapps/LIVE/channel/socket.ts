@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { getCookie } from 'kit/cloud/cookies'
-import { digest, md5 } from 'kit/crypto/md5'
+import { hashValues, md5 } from 'kit/crypto/md5'
 import { SdkLogger } from 'kit/host'
 import { isAppVisible } from 'kit/pages'
 import { user } from 'kit/user'
@@ -118,7 +118,7 @@ export class LiveSocket {
       userJoinReminder: liveStore.liveConfigData.userJoinReminder ?? 0,
       wxToken: (isInWeChat() && getCookie('wxToken')) || undefined,
     }
-    const sign = digest(Object.values(record))
+    const sign = hashValues(Object.values(record))
     this.send(JSON.stringify({ ...record, sign: admin ? md5(`${id ?? ''}${sign}`) : sign }))
   }
 

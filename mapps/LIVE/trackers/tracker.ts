@@ -1,4 +1,4 @@
-import { loadScript } from 'kit/host/boot'
+import { loadScript } from 'kit/host/loadScript'
 import type { LiveDetail, SiteInfo } from '#records'
 
 /** Tells a service of the edition's what viewers do. */

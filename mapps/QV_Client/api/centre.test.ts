@@ -24,8 +24,8 @@ import { useSubscribeStore } from '#stores/subscribe'
 import { useUserStore } from '#stores/user'
 import { accounts } from '../../../mock/accounts'
 import { editions } from '../../../mock/editions'
-import { expireTokens } from '../../../mock/server/routes/live/production'
-import { createCentre, type Family } from '../../../mock/server/server'
+import { expirePlatformTokens } from '../../../mock/server/routes/live/studio'
+import { createMockServer, type Routes } from '../../../mock/server/server'
 
 const [lin, chen] = accounts
 const host = vi.hoisted(() => ({ qv: { getUserInfo: vi.fn(), getSystemInfo: vi.fn() } }))
@@ -37,20 +37,20 @@ vi.mock('kit/http/send', async (load) => {
   const { send } = await load<{ send: (call: HttpCall, settings: object) => unknown }>()
   return {
     send(call: HttpCall, settings: object) {
-      const { hostname, pathname, search } = new URL(call.url, call.base)
+      const { hostname, pathname, search } = new URL(call.url, call.baseUrl)
       const headers = { ...call.headers, 'x-host': hostname.replace('velmor.example', 'localhost') }
-      return send({ ...call, base: place.base, url: pathname + search, headers }, settings)
+      return send({ ...call, baseUrl: place.base, url: pathname + search, headers }, settings)
     },
   }
 })
 
-const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
+const families = import.meta.glob<Routes>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })
-const centre = createCentre(80, Object.values(families))
+const centre = createMockServer(80, Object.values(families))
 const server = createServer((request, response) =>
-  centre.answer(request, response, String(request.headers['x-host'])),
+  centre.handleRequest(request, response, String(request.headers['x-host'])),
 )
 
 let site = editions[0]!
@@ -58,7 +58,7 @@ let reader = ''
 
 /** Runs the app of an edition, with somebody logged in or nobody. */
 function start(name: string, userId = '') {
-  site = editions.find((edition) => edition.host === name)!
+  site = editions.find((edition) => edition.subdomain === name)!
   reader = userId
 }
 
@@ -79,10 +79,10 @@ beforeEach(() => {
   vi.spyOn(VelmorClient, 'useState').mockImplementation(async () => ({
     ...VelmorClient.state,
     siteId: site.siteId,
-    clientSign: { sign: '', subDomain: `https://${site.host}.velmor.example` },
+    clientSign: { sign: '', subDomain: `https://${site.subdomain}.velmor.example` },
   }))
 })
-afterEach(() => expect(centre.refused()).toEqual([]))
+afterEach(() => expect(centre.rejectedRequests()).toEqual([]))
 afterAll(() => {
   server.close()
 })
@@ -178,7 +178,7 @@ test.each([
   start(name)
   forgetStores()
   expect(await bodyOf(useSubscribeStore().getHotContentList(1, 4))).toMatchObject(full)
-  expect(centre.calls.at(-1)!.path).toMatch(new RegExp(`/${call}$`))
+  expect(centre.requests.at(-1)!.path).toMatch(new RegExp(`/${call}$`))
 })
 
 test('whom the reader follows in the community changes only when the server says so', async () => {
@@ -191,7 +191,7 @@ test('whom the reader follows in the community changes only when the server says
   await store.attentionUser(lin!.id)
   expect(store.followUserList).toEqual([...before, lin!.id])
 
-  centre.trouble([{ path: 'cancelAttentionUser', kind: 'expired', times: 1 }])
+  centre.setFaults([{ path: 'cancelAttentionUser', kind: 'expired', times: 1 }])
   vi.spyOn(console, 'error').mockReturnValue()
   await store.cancelAttentionUser(lin!.id)
   expect(store.followUserList).toContain(lin!.id)
@@ -208,7 +208,7 @@ test('lives of an edition without servers for them come from the media platform'
   start('lurmos')
   const { list } = await bodyOf(live.getLiveList({ ...page, liveState: 2 }))
   expect(list).toMatchObject([{ siteId: site.siteId }, {}, {}])
-  expect(centre.calls.at(-1)!.query).not.toHaveProperty('signature')
+  expect(centre.requests.at(-1)!.query).not.toHaveProperty('signature')
 })
 
 test('a comment stands on top at once, its answer below it, and each finds its writer', async () => {
@@ -298,7 +298,7 @@ test('the phone’s user gets into the media platform, and again when the token 
   const ask = () => apiClient.post('/mediaApi/live/ulapi/live/getLiveList', page)
 
   expect(await bodyOf(ask())).toMatchObject(full200)
-  expireTokens()
+  expirePlatformTokens()
   expect(await Promise.all([bodyOf(ask()), bodyOf(ask())])).toMatchObject([full200, full200])
-  expect(centre.calls.filter(({ path }) => path === '/cloudLogin')).toHaveLength(2)
+  expect(centre.requests.filter(({ path }) => path === '/cloudLogin')).toHaveLength(2)
 })

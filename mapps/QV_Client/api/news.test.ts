@@ -10,28 +10,28 @@ import * as newspaper from '#api/newspaper'
 import * as service from '#api/service'
 import { ContentType } from '#content'
 import { editions } from '../../../mock/editions'
-import { recordTune } from '../../../mock/server/audio/tune'
-import { rowsOf } from '../../../mock/server/data/lists'
-import { tuneLength } from '../../../mock/server/data/recordings'
+import { createWavFile } from '../../../mock/server/audio/melody'
+import { listItemsOf } from '../../../mock/server/data/channelLists'
+import { audioDuration } from '../../../mock/server/data/sampleMedia'
 import channels from '../../../mock/server/routes/news/channels'
 import content from '../../../mock/server/routes/news/contents'
 import papers from '../../../mock/server/routes/news/newspaper'
 import services from '../../../mock/server/routes/news/services'
 import site from '../../../mock/server/routes/shared/site'
-import { createCentre } from '../../../mock/server/server'
+import { createMockServer } from '../../../mock/server/server'
 import { signatureOf } from '../../../mock/server/signature'
 
 let edition = editions[0]!
 function start(host: string) {
-  edition = editions.find((one) => one.host === host)!
+  edition = editions.find((one) => one.subdomain === host)!
 }
 
-const centre = createCentre(80, [channels, content, papers, services, site])
+const centre = createMockServer(80, [channels, content, papers, services, site])
 const server = createServer((request, response) =>
-  centre.answer(request, response, `${edition.host}.localhost`),
+  centre.handleRequest(request, response, `${edition.subdomain}.localhost`),
 )
 beforeAll(() => new Promise<void>((ready) => server.listen(0, 'localhost', ready)))
-afterEach(() => expect(centre.refused()).toEqual([]))
+afterEach(() => expect(centre.rejectedRequests()).toEqual([]))
 afterAll(() => {
   server.close()
 })
@@ -126,7 +126,7 @@ test('reading on from a published file neither skips nor repeats', async () => {
     const { id } = await bodyOf(getChannelInfo({ code: alias }))
     const channel = { channelCode: alias, channelId: id, pageSize: SIZE }
     const read = await readOn((pageNum) => bodyOf(news.getChannelNewsList({ ...channel, pageNum })))
-    expect(read).toEqual(idsOf(rowsOf(edition, alias)!.slice(0, read.length)))
+    expect(read).toEqual(idsOf(listItemsOf(edition, alias)!.slice(0, read.length)))
     expect(new Set(read).size).toBe(read.length)
   }
 })
@@ -208,7 +208,7 @@ test('an audio stands in its playlist, with the length that it has', async () =>
   expect(idsOf(playlist.list)[3]).toBe(id)
   const { duration, moVideoPath } = playlist.list![3]!.data
   const name = /tunes\/(.*)\.wav/.exec(moVideoPath!)![1]!
-  expect(recordTune(name, tuneLength(name)).length - 44).toBe(duration! * 8)
+  expect(createWavFile(name, audioDuration(name)).length - 44).toBe(duration! * 8)
 })
 
 test('a paper can be read from its latest issue to the single article', async () => {
@@ -257,5 +257,5 @@ test.each([
   ],
 ])('what goes into a path stays one segment: %#', async (call, path) => {
   await call()
-  expect(centre.calls.at(-1)!.path).toBe(path)
+  expect(centre.requests.at(-1)!.path).toBe(path)
 })

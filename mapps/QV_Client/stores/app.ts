@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { colorOf, editionOf } from 'kit/host/editions'
+import { themeColorOf, editionOf } from 'kit/host/editions'
 import { isInHost } from 'kit/host/env'
 import type { ClientState } from 'kit/signing'
 import { once } from 'kit/utils/once'
@@ -23,7 +23,8 @@ export const useAppStore = defineStore('app', () => {
     if (!site?.id) throw error
     appInfo.siteInfo = site
     appInfo.siteConfig = SITE_CONFIGS[editionOf(site.id)!]
-    const color = appInfo.siteConfig?.THEME_COLOR ?? (isInHost() ? undefined : colorOf(site.id))
+    const color =
+      appInfo.siteConfig?.THEME_COLOR ?? (isInHost() ? undefined : themeColorOf(site.id))
     appInfo.themeColor = color ?? appInfo.themeColor
     return site
   })

@@ -1,6 +1,6 @@
-import { share, tellWeChat, type ShareCard } from 'kit/app/share'
+import { share, setWeChatShareCard, type ShareCard } from 'kit/app/share'
 import { isInHost } from 'kit/host/env'
-import { readRoute, writeQuery } from 'kit/pages/route'
+import { parseRoute, stringifyQuery } from 'kit/pages/route'
 import type { ArticleDetail } from '#api/news'
 import { useAppStore } from '#stores/app'
 
@@ -21,14 +21,14 @@ export async function shareContent({ title, description, mCoverImg_s }: ArticleD
 
 /** Address of the page on top among the site's own web pages, with more in its query. */
 export async function buildPlayerShareLink(extra: Record<string, string | undefined> = {}) {
-  const { path, query } = readRoute(location.hash.slice(1))
+  const { path, query } = parseRoute(location.hash.slice(1))
   const given = Object.entries(extra).filter(([, value]) => value != null)
   const all = { ...query, ...Object.fromEntries(given), hideTopView: '1' }
-  return publishedRoute(`${path}?${writeQuery(all)}`)
+  return publishedRoute(`${path}?${stringifyQuery(all)}`)
 }
 
 /** Opens the host's share sheet; in a browser it sets what WeChat's own menu shares. */
 export function shareMenu(card: ShareCard) {
   if (isInHost()) share(card)
-  else tellWeChat(card, () => true).catch(() => {}) // the page does as well without
+  else setWeChatShareCard(card, () => true).catch(() => {}) // the page does as well without
 }

@@ -15,21 +15,21 @@ import { blocksOf } from '#assembly'
 import { lesseeCode } from '#tenant'
 import { accounts } from '../../../mock/accounts'
 import { editions } from '../../../mock/editions'
-import { createCentre, type Family } from '../../../mock/server/server'
+import { createMockServer, type Routes } from '../../../mock/server/server'
 
 vi.mock('#variant', () => ({ variant: { shopUrl: '', liveUrl: '', tokenApi: '' } }))
 vi.mock('kit/signing', () => ({ VelmorClient: { setUserId() {} } }))
 
-const site = editions.find(({ host }) => host === 'rownel')!
+const site = editions.find(({ subdomain }) => subdomain === 'rownel')!
 const lin = accounts[0]!
-const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
+const families = import.meta.glob<Routes>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })
-const centre = createCentre(80, Object.values(families))
+const centre = createMockServer(80, Object.values(families))
 const server = createServer((request, response) => {
   const isLive = request.url!.startsWith('/liveapi/')
-  void centre.answer(request, response, `${isLive ? 'live' : site.host}.localhost`)
+  void centre.handleRequest(request, response, `${isLive ? 'live' : site.subdomain}.localhost`)
 })
 
 beforeAll(async () => {

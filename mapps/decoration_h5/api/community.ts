@@ -1,5 +1,5 @@
 import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
-import type { Question, Shares } from 'kit/community/types'
+import type { Question, VoteShares } from 'kit/community/types'
 import type { QuestionVote } from 'kit/community/useQuestionVotes'
 import { signedClient } from '#http'
 
@@ -102,4 +102,4 @@ export const getQuestionAndAnswerDetail = (query: { cityQuestionAndAnswerId: str
   signedClient.post<ApiResponse<Question>>('/cityapi/cityQuestionAndAnswerApi/detail', query)
 
 export const saveQuestionAndAnswer = (vote: QuestionVote) =>
-  signedClient.post<ApiResponse<Shares>>('/cityapi/cityQuestionAndAnswerApi/save', vote)
+  signedClient.post<ApiResponse<VoteShares>>('/cityapi/cityQuestionAndAnswerApi/save', vote)

@@ -1,5 +1,5 @@
 import { openOnce } from 'kit/host'
-import { loadScript } from 'kit/host/boot'
+import { loadScript } from 'kit/host/loadScript'
 import { CANNOT_OPEN } from 'kit/http/errorMessages'
 import { toast } from 'kit/ui/toast'
 import { getEnvType } from '#environment'

@@ -15,9 +15,9 @@ import { cloud } from '#settings'
 import { keepTokens } from '#tokens'
 import { accounts } from '../../../mock/accounts'
 import { editions } from '../../../mock/editions'
-import { createCentre, type Family } from '../../../mock/server/server'
+import { createMockServer, type Routes } from '../../../mock/server/server'
 
-const site = editions.find(({ host }) => host === 'lurmos')!
+const site = editions.find(({ subdomain }) => subdomain === 'lurmos')!
 const lin = accounts[0]!
 
 vi.mock('kit/host/env', async (load) => ({
@@ -27,13 +27,13 @@ vi.mock('kit/host/env', async (load) => ({
     name === 'currentSiteId' ? import.meta.env.VITE_SITE_LURMOS : '',
 }))
 
-const families = import.meta.glob<Family>('../../../mock/server/routes/**/*.ts', {
+const families = import.meta.glob<Routes>('../../../mock/server/routes/**/*.ts', {
   eager: true,
   import: 'default',
 })
-const centre = createCentre(80, Object.values(families))
+const centre = createMockServer(80, Object.values(families))
 const server = createServer((request, response) =>
-  centre.answer(request, response, `${site.host}.localhost`),
+  centre.handleRequest(request, response, `${site.subdomain}.localhost`),
 )
 let subDomain = ''
 

@@ -6,5 +6,5 @@ export const saveUserTags = (tags: { tag: string[]; userId: string; appId: strin
   userCenterHttp.post<ApiResponse>(
     '/recommendapi/recommend/saveUserTags',
     { ...tags, runType: 'test' },
-    { ...SIGNED, base: import.meta.env.VITE_RECOMMENDATION_API },
+    { ...SIGNED, baseUrl: import.meta.env.VITE_RECOMMENDATION_API },
   )

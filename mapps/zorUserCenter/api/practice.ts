@@ -12,4 +12,4 @@ const base = import.meta.env.VITE_PRACTICE_SERVER
 
 /** `params` are completed and signed by the host. */
 export const getCpcUserInfo = (params: object) =>
-  userCenterHttp.get<CpcUserInfo>('/cpcapi/user/getCpcUserInfo', params, { base })
+  userCenterHttp.get<CpcUserInfo>('/cpcapi/user/getCpcUserInfo', params, { baseUrl: base })

@@ -56,7 +56,7 @@ export const requestPublicIndex = (cloudAppId: string) =>
   userCenterHttp.get<SignInModel[]>(
     `/sign/activity/${encodeURIComponent(cloudAppId)}/publish/index.json`,
     undefined,
-    { ...AS_FILE, base: edition.signFiles },
+    { ...AS_FILE, baseUrl: edition.signFiles },
   )
 
 export const getSimpleInfoById = (id: string) =>
@@ -64,7 +64,7 @@ export const getSimpleInfoById = (id: string) =>
     '/signapi/sign/getSimpleInfoById',
     { id },
     {
-      base: edition.signApi,
+      baseUrl: edition.signApi,
       headers: FORM_HEADERS,
       custom: { ...SIGNED.custom, tokens: { token: 'signToken' } },
     },

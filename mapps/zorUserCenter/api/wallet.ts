@@ -11,7 +11,7 @@ export const requestUtokenInfo = (params: object) =>
   )
 
 const ofCoins = (): Partial<HttpCall> => ({
-  base: edition.coinApi,
+  baseUrl: edition.coinApi,
   custom: { ...SIGNED.custom, tokens: { token: 'token' } },
 })
 
@@ -39,7 +39,7 @@ export const requestInvite = (inviteCode: string, deviceToken: string) =>
   )
 
 const ofMall = (): Partial<HttpCall> => ({
-  base: edition.mallApi,
+  baseUrl: edition.mallApi,
   custom: { tokens: { utoken: 'utoken', lesseecode: 'lesseeCode' } },
 })
 

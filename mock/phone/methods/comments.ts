@@ -1,49 +1,57 @@
-import { raise } from '../pages'
-import { edition, keep, state } from '../state'
-import type { Methods } from './index'
+import { sendEvent } from '../pages'
+import { getEdition, saveItem, state } from '../state'
+import type { HostMethods } from './index'
 
 interface Comment {
   id: string
   contentId: string
 }
 
-const PENDING = 'comments'
-const pending = () => (state.kept[PENDING] as Comment[]) ?? []
+const STORAGE_KEY = 'comments'
+const getPendingComments = () => (state.storage[STORAGE_KEY] as Comment[]) ?? []
 
-const tellCentre = (path: string, given = {}) =>
-  fetch(`${edition().subDomain}/native/${path}`, {
+const postToServer = (path: string, fields = {}) =>
+  fetch(`${getEdition().serverUrl}/native/${path}`, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(given),
+    body: JSON.stringify(fields),
   })
 
-/** Comments in the name of who is logged in; an editor has to read it before others can. */
+/**
+ * Posts a comment as the host app's own article page does, and sends it to the open pages. Other users
+ * don't see it until it is approved. Throws for guests.
+ */
 export async function postComment(contentId: string, txt: string, replyId?: string) {
-  if (!state.user) throw new Error('请先登录')
-  const answer = await tellCentre('comment', { userId: state.user, contentId, txt, replyId })
-  const comment: Comment = await answer.json()
-  keep(PENDING, [comment, ...pending()])
-  raise('newsCommentPostSuccess', { comment })
+  if (!state.userId) throw new Error('请先登录')
+  const response = await postToServer('comment', { userId: state.userId, contentId, txt, replyId })
+  const comment: Comment = await response.json()
+  saveItem(STORAGE_KEY, [comment, ...getPendingComments()])
+  sendEvent('newsCommentPostSuccess', { comment })
   return comment
 }
 
-/** The editors publish what waits for them. The phone hears of it from the pages. */
+/**
+ * Approves all comments on the server. They stay among the pending ones here until a page removes them with
+ * `removePendingComment`.
+ */
 export async function publishComments() {
-  await tellCentre('publish')
+  await postToServer('publish')
 }
 
-/** What the reader wrote in the host app itself and nobody else can read yet. */
+/** Comments that users wrote in the host app and that are still under review. */
 export default {
   getPendingReviewComments: ({ contentID }: { contentID: string }) =>
-    pending().filter(({ contentId }) => contentId === contentID),
+    getPendingComments().filter(({ contentId }) => contentId === contentID),
   removePendingComment({ contentID, commentIDs }: { contentID: string; commentIDs: string }) {
-    const published = commentIDs.split(',')
-    const known = pending().filter(({ contentId }) => contentId === contentID)
-    const unknown = published.find((id) => !known.some((comment) => comment.id === id))
-    if (unknown !== undefined) throw new Error(`没有待审核的评论 ${unknown}`)
-    keep(
-      PENDING,
-      pending().filter(({ id }) => !published.includes(id)),
+    const publishedIds = commentIDs.split(',')
+    const pendingComments = getPendingComments().filter(({ contentId }) => contentId === contentID)
+    const unknownId = publishedIds.find(
+      (id) => !pendingComments.some((comment) => comment.id === id),
+    )
+    if (unknownId !== undefined) throw new Error(`没有待审核的评论 ${unknownId}`)
+    saveItem(
+      STORAGE_KEY,
+      getPendingComments().filter(({ id }) => !publishedIds.includes(id)),
     )
   },
-} satisfies Methods
+} satisfies HostMethods

@@ -1,30 +1,30 @@
-import { follow } from '../follows'
-import { forgetRead, readRecords, remember, rememberRead } from '../history'
+import { loadFollow, saveFollow } from '../follows'
+import { addReadRecord, addToHistory, clearReadRecords, loadReadRecords } from '../history'
 import { openArticle, type NewsRecord } from '../screens/article'
-import { keep, state } from '../state'
-import type { Methods } from './index'
+import { saveItem, state } from '../state'
+import type { HostMethods } from './index'
 
-/** What the host app shows of the news, and what it remembers of the reader. */
+/** News, the reading history, and media accounts. */
 export default {
   openNewsDetail({ data }: { data: NewsRecord }) {
     if (!data.id || !data.data) throw new Error('data 不是一条新闻记录')
-    void rememberRead(data).then(() => remember('newsHistory', data))
+    void addReadRecord(data).then(() => addToHistory('newsHistory', data))
     openArticle(data)
   },
   getUserReadRecord: async () => ({
-    data: (await readRecords()).map((record) => JSON.stringify(record)),
+    data: (await loadReadRecords()).map((record) => JSON.stringify(record)),
   }),
-  deleteUserReadRecord: forgetRead,
+  deleteUserReadRecord: clearReadRecords,
 
   async getDataByApp({ key }: { key: string }) {
-    if (key === 'newsHistory') await readRecords() // that list begins with them
-    return { data: state.kept[`app ${key}`] }
+    if (key === 'newsHistory') await loadReadRecords() // fills an empty history
+    return { data: state.storage[`app ${key}`] }
   },
-  saveDataByApp: ({ key, data }: { key: string; data: string }) => keep(`app ${key}`, data),
+  saveDataByApp: ({ key, data }: { key: string; data: string }) => saveItem(`app ${key}`, data),
 
-  getSubscribeState: ({ mediaId }: { mediaId: string }) => follow({ mediaId }),
+  getSubscribeState: ({ mediaId }: { mediaId: string }) => loadFollow(mediaId),
   updateSubscribeState({ mediaId, isSubscribe }: { mediaId: string; isSubscribe: number }) {
     if (![0, 1].includes(isSubscribe)) throw new Error('isSubscribe 不是 0 或 1')
-    return follow({ mediaId, isSubscribe })
+    return saveFollow(mediaId, isSubscribe)
   },
-} satisfies Methods
+} satisfies HostMethods

@@ -1,28 +1,28 @@
 import { homeCounty } from '../../accounts'
 import { frameOf, type Page } from '../pages'
-import { screenOf, toast } from '../screens'
-import { pickPlace, places } from '../screens/map'
+import { screenOf, showToast } from '../screens'
+import { pickPlace, places } from '../screens/placePicker'
 import { state } from '../state'
-import type { Methods } from './index'
+import type { HostMethods } from './index'
 
 export default {
   getLocation() {
-    if (state.isLocated === 'denied') return
-    if (!state.isLocated) return { latitude: 0, longitude: 0 }
-    const { latitude, longitude } = places[state.isLocated === 'away' ? 1 : 0]!
+    if (state.location === 'denied') return
+    if (state.location === 'unknown') return { latitude: 0, longitude: 0 }
+    const { latitude, longitude } = places[state.location === 'away' ? 1 : 0]!
     return { latitude, longitude, area: homeCounty }
   },
   goMapSelect: pickPlace,
   showToast: ({ title, message }: { title?: string; message?: string }) =>
-    toast(title ?? message ?? ''),
-  /** 1 is a dark clock, 2 a light one. */
+    showToast(title ?? message ?? ''),
+  /** Sets the text of the status bar to black (1) or white (2). */
   preferredStatusBarStyle({ statusBarStyle }: { statusBarStyle: number }, page: Page) {
     screenOf(frameOf(page)).classList.toggle('dark-top', statusBarStyle === 2)
   },
-  /** Pages name the number themselves, or in `data`. */
+  /** Some pages send the phone number in `data`. */
   makeCall({ phoneNumber, data }: { phoneNumber?: string; data?: { phoneNumber: string } }) {
     const number = phoneNumber ?? data?.phoneNumber
     if (!number) throw new Error('没有电话号码')
-    toast(`拨打 ${number}`)
+    showToast(`拨打 ${number}`)
   },
-} satisfies Methods
+} satisfies HostMethods

@@ -1,17 +1,18 @@
-import { coverOf, thumbnail } from '../drawing'
-import { films, photos } from '../samples'
-import { toast } from '../screens'
-import { openNative } from '../screens/native'
-import { pick } from '../screens/picker'
-import { openVideo } from '../screens/video'
-import { openViewer } from '../screens/viewer'
-import { edition } from '../state'
-import type { Methods } from './index'
+import { captureFrame, createThumbnail } from '../images'
+import { createSamplePhotos, loadSampleVideos } from '../sampleFiles'
+import { showToast } from '../screens'
+import { pickFiles } from '../screens/filePicker'
+import { openGallery } from '../screens/gallery'
+import { openPlaceholder } from '../screens/placeholder'
+import { openVideoPlayer } from '../screens/videoPlayer'
+import { getEdition } from '../state'
+import type { HostMethods } from './index'
 
-/** Files that pages were given, by the local path under which they know them. */
+/** Files that the user has picked for pages, by their paths on the phone. */
 const files = new Map<string, File>()
 
-function handOver(file: File) {
+/** Adds a file to `files`. Returns its description for the page. */
+function addFile(file: File) {
   const path = `/storage/emulated/0/tmp/${files.size}/${file.name}`
   files.set(path, file)
   return { path, fileType: file.name.split('.').pop()!.toLowerCase(), size: file.size }
@@ -19,16 +20,14 @@ function handOver(file: File) {
 
 interface Upload {
   url: string
-  /** Name of the form field that holds the files. */
+  /** Name of the form field with the files. */
   name: string
   files: string[]
   params?: Record<string, string>
   header?: Record<string, string>
 }
 
-const JSON_TYPE = 'application/json'
-
-interface LongUpload {
+interface ChunkedUpload {
   getInfoUrl: string
   chunkUrl: string
   callBackUrl: string
@@ -37,34 +36,38 @@ interface LongUpload {
   header?: Record<string, string>
 }
 
-/** Pictures, films and other files. */
+const JSON_TYPE = 'application/json'
+
 export default {
   async chooseImage({ count }: { count?: number }) {
-    const samples = await photos()
-    const chosen = await pick({ title: '选择图片', samples, accept: 'image/*', count })
-    if (!chosen.length) return {}
-    const list = chosen.map(async (file) => ({
-      ...handOver(file),
-      thumbBase64Data: await thumbnail(file),
+    const samples = await createSamplePhotos()
+    const images = await pickFiles({ title: '选择图片', samples, accept: 'image/*', count })
+    if (!images.length) return {}
+    const list = images.map(async (image) => ({
+      ...addFile(image),
+      thumbBase64Data: await createThumbnail(image),
     }))
     return { list: await Promise.all(list) }
   },
   async chooseVideo() {
-    const [film] = await pick({ title: '选择视频', samples: await films(), accept: 'video/*' })
-    return film ? { ...handOver(film), cover: handOver(await coverOf(film)).path } : {}
+    const samples = await loadSampleVideos()
+    const [video] = await pickFiles({ title: '选择视频', samples, accept: 'video/*' })
+    return video ? { ...addFile(video), cover: addFile(await captureFrame(video)).path } : {}
   },
-  /** Lets a person choose another cover for a film that was sent before. */
+  /** Lets the user pick another cover for an uploaded video: one of four frames, or an image file. */
   async getVideoCoverImage({ videoPath }: { videoPath: string }) {
-    const answer = await fetch(videoPath)
-    const film = new File([await answer.blob()], 'VID.mp4')
-    const samples = await Promise.all([0, 0.25, 0.5, 0.75].map((share) => coverOf(film, share)))
-    const [cover] = await pick({ title: '选择封面', samples, accept: 'image/*' })
-    return cover ? { coverPath: handOver(cover).path } : {}
+    const response = await fetch(videoPath)
+    const video = new File([await response.blob()], 'VID.mp4')
+    const frames = await Promise.all(
+      [0, 0.25, 0.5, 0.75].map((position) => captureFrame(video, position)),
+    )
+    const [cover] = await pickFiles({ title: '选择封面', samples: frames, accept: 'image/*' })
+    return cover ? { coverPath: addFile(cover).path } : {}
   },
   async chooseFile() {
     const sample = new File(['一份示例文件。'], '示例.txt', { type: 'text/plain' })
-    const [file] = await pick({ title: '选择文件', samples: [sample], accept: '' })
-    return file ? { ...handOver(file), name: file.name } : {}
+    const [file] = await pickFiles({ title: '选择文件', samples: [sample], accept: '' })
+    return file ? { ...addFile(file), name: file.name } : {}
   },
   async uploadFile({ url, name, files: paths, params = {}, header = {} }: Upload) {
     const form = new FormData()
@@ -74,45 +77,50 @@ export default {
       if (!file) throw new Error(`没有这个文件：${path}`)
       form.append(name, file)
     }
-    const address = new URL(url, edition().subDomain)
-    const answer = fetch(address, { method: 'POST', headers: header, body: form })
-    // What the practice's platform says is handed on as it came.
-    const isText = address.hostname.startsWith('practice.')
-    return answer
-      .then(async (it) => (isText ? { data: await it.text() } : it.json()))
-      .catch(() => ({ status: 500, msg: '上传失败' }))
+    const fullUrl = new URL(url, getEdition().serverUrl)
+    // The host passes on the responses of this server without parsing them.
+    const isText = fullUrl.hostname.startsWith('practice.')
+    try {
+      const response = await fetch(fullUrl, { method: 'POST', headers: header, body: form })
+      return isText ? { data: await response.text() } : await response.json()
+    } catch {
+      return { status: 500, msg: '上传失败' }
+    }
   },
-  /** Sends a large file piece by piece; the last call tells where it lies. */
-  async multipartUploadFile({ files: path, header = {}, params = {}, ...addresses }: LongUpload) {
+  /** Uploads a large file in chunks. Returns the response to the last request, with the file's URL. */
+  async multipartUploadFile({ files: path, header = {}, params = {}, ...urls }: ChunkedUpload) {
     const file = files.get([path].flat()[0]!)
     if (!file) throw new Error(`没有这个文件：${path}`)
-    const call = async (url: string, body: BodyInit, type?: string) => {
-      const headers = { ...header, ...(type && { 'content-type': type }) }
-      const address = new URL(url, edition().subDomain)
-      return (await fetch(address, { method: 'POST', headers, body })).json()
+    const post = async (url: string, body: BodyInit, contentType?: string) => {
+      const headers = { ...header, ...(contentType && { 'content-type': contentType }) }
+      const fullUrl = new URL(url, getEdition().serverUrl)
+      const response = await fetch(fullUrl, { method: 'POST', headers, body })
+      return response.json()
     }
-    const job = { ...params, fileName: file.name, size: file.size }
-    const { status, obj } = await call(addresses.getInfoUrl, JSON.stringify(job), JSON_TYPE)
+    const fileInfo = { ...params, fileName: file.name, size: file.size }
+    const { status, obj } = await post(urls.getInfoUrl, JSON.stringify(fileInfo), JSON_TYPE)
     if (status !== 200) return { status }
-    for (let from = 0; from < file.size; from += obj.chunkSize) {
+    for (let start = 0; start < file.size; start += obj.chunkSize) {
       const form = new FormData()
       form.append('jobId', obj.jobId)
-      form.append('file', file.slice(from, from + obj.chunkSize, file.type))
-      await call(addresses.chunkUrl, form)
+      form.append('file', file.slice(start, start + obj.chunkSize, file.type))
+      await post(urls.chunkUrl, form)
     }
-    return call(addresses.callBackUrl, JSON.stringify({ jobId: obj.jobId }), JSON_TYPE)
+    return post(urls.callBackUrl, JSON.stringify({ jobId: obj.jobId }), JSON_TYPE)
   },
   previewImage({ urls, current }: { urls: string[]; current: string }) {
-    const shown = urls.map((url) => (files.has(url) ? URL.createObjectURL(files.get(url)!) : url))
-    openViewer(shown, urls.indexOf(current))
+    const imageUrls = urls.map((url) =>
+      files.has(url) ? URL.createObjectURL(files.get(url)!) : url,
+    )
+    openGallery(imageUrls, urls.indexOf(current))
   },
   previewFile({ path }: { path: string }) {
     if (!path) throw new Error('没有文件地址')
-    openNative('文件预览', path)
+    openPlaceholder('文件预览', path)
   },
-  playVideo: openVideo,
+  playVideo: openVideoPlayer,
   saveImage({ url }: { url: string }) {
     if (!url) throw new Error('没有图片地址')
-    toast('图片已保存到相册')
+    showToast('图片已保存到相册')
   },
-} satisfies Methods
+} satisfies HostMethods

@@ -1,49 +1,48 @@
 import type { Page } from '../pages'
 import comments from './comments'
-import composed from './composed'
+import composedPages from './composedPages'
 import content from './content'
 import device from './device'
 import files from './files'
-import live from './live'
+import liveRoom from './liveRoom'
 import newspaper from './newspaper'
-import personal from './personal'
+import personalTab from './personalTab'
 import points from './points'
 import practice from './practice'
 import radio from './radio'
-import room from './room'
 import search from './search'
 import settings from './settings'
 import sharing from './sharing'
 import shortVideos from './shortVideos'
 import site from './site'
+import streaming from './streaming'
 import user from './user'
 import windows from './windows'
 
 /**
- * What the host app does when a page calls a method. It gives back the answer, or nothing where
- * the page is due none; what it throws stands in the log as a fault.
+ * Methods of the host app that pages call, by name. They return the response, perhaps as a promise. For
+ * `undefined` the page gets none. An error is logged, and the page gets no response either.
  */
-export type Methods = Record<string, (parameters: never, page: Page) => unknown>
+export type HostMethods = Record<string, (parameters: never, page: Page) => unknown>
 
-/** One method, one entry; a file holds those of one theme. */
-export const methods: Methods = {
+export const hostMethods: HostMethods = {
   ...comments,
-  ...composed,
+  ...composedPages,
   ...content,
   ...device,
   ...files,
-  ...live,
+  ...liveRoom,
   ...newspaper,
-  ...personal,
+  ...personalTab,
   ...points,
   ...practice,
   ...radio,
-  ...room,
   ...search,
   ...settings,
   ...sharing,
   ...shortVideos,
   ...site,
+  ...streaming,
   ...user,
   ...windows,
 }

@@ -1,5 +1,5 @@
-import { raise, type Page } from '../pages'
-import type { Methods } from './index'
+import { sendEvent, type Page } from '../pages'
+import type { HostMethods } from './index'
 
 interface Article {
   id: string
@@ -7,32 +7,38 @@ interface Article {
   content: string
 }
 
-/** What the phone is reading, and the page that asked for it. */
-let read: { id: string; page: Page; end: number } | undefined
+/** The article that is being read aloud, and the page that started it. */
+let currentReading: { id: string; page: Page; endTimer: number } | undefined
 
-const READING = 0
+const PLAYING = 0
 const STOPPED = 1
-const tell = (page: Page, broadcastStatus: number) =>
-  page.closed || raise('onNewspaperStatusChange', { broadcastStatus }, [page])
 
-function stop() {
-  if (!read) return
-  clearTimeout(read.end)
-  tell(read.page, STOPPED)
-  read = undefined
+function sendStatus(page: Page, broadcastStatus: number) {
+  if (!page.closed) sendEvent('onNewspaperStatusChange', { broadcastStatus }, [page])
 }
 
-/** Time for a sign, in milliseconds; a real voice takes longer. */
-const PACE = 100
+function stopReading() {
+  if (!currentReading) return
+  clearTimeout(currentReading.endTimer)
+  sendStatus(currentReading.page, STOPPED)
+  currentReading = undefined
+}
+
+/** Milliseconds for each character. A real voice is slower. */
+const CHARACTER_MS = 100
 
 export default {
-  /** Reads one article at a time, without a sound; asked for the same again it stops. */
+  /**
+   * Reads an article aloud, in the mock host without sound, instead of the previous one. A second call for
+   * the same article stops it.
+   */
   readNewsByVoice({ id, title, content }: Article, page: Page) {
     if (!id || !title || !content) throw new Error('没有可以朗读的文章')
-    const isSame = read?.id === id
-    stop()
-    if (isSame) return
-    read = { id, page, end: window.setTimeout(stop, content.length * PACE) }
-    tell(page, READING)
+    const isSameArticle = currentReading?.id === id
+    stopReading()
+    if (isSameArticle) return
+    const endTimer = window.setTimeout(stopReading, content.length * CHARACTER_MS)
+    currentReading = { id, page, endTimer }
+    sendStatus(page, PLAYING)
   },
-} satisfies Methods
+} satisfies HostMethods

@@ -1,19 +1,19 @@
-import { openNative } from '../screens/native'
-import { bindOwnNumber } from '../screens/ownNumber'
-import { edition, state } from '../state'
-import type { Methods } from './index'
+import { openPhoneBinding } from '../screens/phoneBinding'
+import { openPlaceholder } from '../screens/placeholder'
+import { getEdition, state } from '../state'
+import type { HostMethods } from './index'
 
-/** What the host app does for the civilisation practice. */
+/** Methods for `Dizuzavurere`. */
 export default {
-  /** Completes what a page asks of the platform, and signs it. */
+  /** Adds the public parameters and a signature to the data of a request. */
   async getApiPublicUnParams({ data }: { data: object }) {
-    const answer = await fetch(`${edition().subDomain}/native/publicParams`, {
+    const response = await fetch(`${getEdition().serverUrl}/native/publicParams`, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ data, appId: state.device, userId: state.user }),
+      body: JSON.stringify({ data, appId: state.deviceId, userId: state.userId }),
     })
-    return answer.json()
+    return response.json()
   },
-  scanQRCode: () => openNative('扫一扫', '把二维码放进框内'),
-  goBindPhoneNum: bindOwnNumber,
-} satisfies Methods
+  scanQRCode: () => openPlaceholder('扫一扫', '把二维码放进框内'),
+  goBindPhoneNum: openPhoneBinding,
+} satisfies HostMethods

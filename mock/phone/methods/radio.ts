@@ -1,7 +1,7 @@
-import { getPlayed, openPlayer } from '../screens/player'
-import type { Methods } from './index'
+import { getPlaybackProgress, openPlayer } from '../screens/player'
+import type { HostMethods } from './index'
 
-/** What is on air on a channel, or a programme as the media centre lists it. */
+/** A live channel or a programme, as pages get it from the server. */
 interface Programme {
   type: number
   isLiving?: number
@@ -11,10 +11,10 @@ interface Programme {
 }
 
 export default {
-  getPlaybackProgress: getPlayed,
+  getPlaybackProgress,
   openProgramDetail({ type, isLiving, channelId, id, programName }: Programme) {
     if (id && programName) return openPlayer('programme', String(id))
     if (type !== 2 || isLiving !== 1) throw new Error('不是广播直播，也不是节目')
     return openPlayer('live', String(channelId))
   },
-} satisfies Methods
+} satisfies HostMethods

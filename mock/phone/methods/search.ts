@@ -1,9 +1,10 @@
 import { frameOf } from '../pages'
 import { screenOf } from '../screens'
-import type { Methods } from './index'
+import type { HostMethods } from './index'
 
-/** What the search view asks of the search screen around it. */
+/** Methods for the results of `zorSearch`, which the host shows in its own search screen. */
 export default {
+  /** Sets the height of the page's frame, so that the screen scrolls instead of the page. */
   webViewHeight({ height }: { height: number }, page) {
     const frame = frameOf(page)
     if (!frame.closest('.grows')) throw new Error('这个窗口的高度不由页面决定')
@@ -15,4 +16,4 @@ export default {
     if (tabs[tabIndex]?.textContent !== tabName) throw new Error('没有这个标签')
     tabs[tabIndex].click()
   },
-} satisfies Methods
+} satisfies HostMethods

@@ -1,42 +1,45 @@
-import { keep, state } from '../state'
-import type { Methods } from './index'
+import { saveItem, state } from '../state'
+import type { HostMethods } from './index'
 
-type Given = Record<string, unknown>
+type MethodParameters = Record<string, unknown>
 
-function insist(given: Given, name: string, values: number[]) {
-  const value = given[name] as number
-  if (!values.includes(value)) throw new Error(`${name} 不是 ${values.join('、')} 之一`)
+/** Returns a parameter, or throws if it isn't one of `allowedValues`. */
+function getAllowedValue(parameters: MethodParameters, name: string, allowedValues: number[]) {
+  const value = parameters[name] as number
+  if (!allowedValues.includes(value)) {
+    throw new Error(`${name} 不是 ${allowedValues.join('、')} 之一`)
+  }
   return value
 }
 
 const ON_OFF = [1, 2]
 const STEPS = [1, 2, 3, 4]
 
-/** Keeps what the reader chose under the name of the setting. */
-const setting =
-  (place: string, values: number[], name = 'value') =>
-  (given: Given) =>
-    keep(place, insist(given, name, values))
+/** Creates a method that saves its parameter `name` under `key`. */
+const createSetter =
+  (key: string, allowedValues: number[], name = 'value') =>
+  (parameters: MethodParameters) =>
+    saveItem(key, getAllowedValue(parameters, name, allowedValues))
 
-/** Megabytes that the host app has gathered before anybody clears them. */
-const CACHE = '36.8'
+/** Size of the host app's cache in megabytes, until it is cleared. */
+const INITIAL_CACHE_SIZE = '36.8'
 
-/** What the reader sets in a page for the whole host app. */
+/** Settings of the host app. */
 export default {
-  /** 0 asks, 1 turns messages on, 2 turns them off. */
-  pushSwitch(given: Given) {
-    const value = insist(given, 'value', [0, ...ON_OFF])
-    if (value) keep('push', value)
-    return { value: state.kept.push ?? 1 }
+  /** Turns notifications on (1) or off (2). With 0 it only returns the current value. */
+  pushSwitch(parameters: MethodParameters) {
+    const value = getAllowedValue(parameters, 'value', [0, ...ON_OFF])
+    if (value) saveItem('push', value)
+    return { value: state.storage.push ?? 1 }
   },
-  /** 0 asks for the size, 1 clears. */
-  appCache(given: Given) {
-    if (insist(given, 'value', [0, 1])) keep('cache', '0.0')
-    return { value: state.kept.cache ?? CACHE }
+  /** Clears the cache (1). With 0 it only returns the size. */
+  appCache(parameters: MethodParameters) {
+    if (getAllowedValue(parameters, 'value', [0, 1])) saveItem('cache', '0.0')
+    return { value: state.storage.cache ?? INITIAL_CACHE_SIZE }
   },
-  imageWifiLoad: setting('wifiImages', ON_OFF),
-  videoSmallWindow: setting('smallWindow', ON_OFF),
-  darkMode: setting('dark', ON_OFF),
-  setFontSize: setting('fontSize', STEPS, 'size'),
-  newsVoiceRate: setting('voiceRate', STEPS),
-} satisfies Methods
+  imageWifiLoad: createSetter('wifiImages', ON_OFF),
+  videoSmallWindow: createSetter('smallWindow', ON_OFF),
+  darkMode: createSetter('dark', ON_OFF),
+  setFontSize: createSetter('fontSize', STEPS, 'size'),
+  newsVoiceRate: createSetter('voiceRate', STEPS),
+} satisfies HostMethods

@@ -1,6 +1,6 @@
-import { openShare, type Card } from '../screens/share'
-import type { Methods } from './index'
+import { openShareSheet, type ShareCard } from '../screens/shareSheet'
+import type { HostMethods } from './index'
 
 export default {
-  showShareMenu: (card: Card) => openShare(card),
-} satisfies Methods
+  showShareMenu: (card: ShareCard) => openShareSheet(card),
+} satisfies HostMethods

@@ -1,22 +1,22 @@
-import { openAddress } from '../addresses'
+import { openLink } from '../links'
 import { openChannel } from '../screens/news'
-import { openShortVideos, type Film } from '../screens/shortVideos'
-import type { Methods } from './index'
+import { openShortVideos, type ShortVideo } from '../screens/shortVideos'
+import type { HostMethods } from './index'
 
-interface Films {
+interface Playlist {
   channelId: string
   index: number
-  list: Film[]
+  list: ShortVideo[]
 }
 
 export default {
-  shortVideoPlayList({ channelId, index, list }: Films) {
+  shortVideoPlayList({ channelId, index, list }: Playlist) {
     if (!channelId || !list[index]) throw new Error('没有可以播放的视频')
-    const odd = list.find(({ data }) => !data.moVideoPath)
-    if (odd) throw new Error(`没有视频地址：${odd.id}`)
+    const invalidVideo = list.find(({ data }) => !data.moVideoPath)
+    if (invalidVideo) throw new Error(`没有视频地址：${invalidVideo.id}`)
     openShortVideos(list, index)
   },
-  /** Some channels only lead to a page. */
+  /** Opens the news of a channel, or its `linkUrl` if it has one. */
   openChannel: ({ alias, id, linkUrl }: { alias?: string; id?: string; linkUrl?: string }) =>
-    linkUrl ? openAddress(linkUrl) : openChannel(alias ?? id ?? ''),
-} satisfies Methods
+    linkUrl ? openLink(linkUrl) : openChannel(alias ?? id ?? ''),
+} satisfies HostMethods

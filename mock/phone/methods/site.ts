@@ -1,22 +1,23 @@
-import { edition, state } from '../state'
-import type { Methods } from './index'
+import { getEdition, state } from '../state'
+import type { HostMethods } from './index'
 
-/** The edition that the host app is. */
+/** The edition of the host app. */
 export default {
   getClientSign() {
-    const { cs, subDomain, siteId } = edition()
-    return { cs, subDomain, siteId: state.partner || siteId }
+    const { cs, serverUrl, siteId } = getEdition()
+    return { cs, subDomain: serverUrl, siteId: state.partnerSiteId || siteId }
   },
   async getSiteJson() {
-    const { subDomain } = edition()
-    const published = await fetch(`${subDomain}/json/config/site.sitejson`, {
-      signal: AbortSignal.timeout(5000), // it holds one of the browser's few connections
+    const { serverUrl } = getEdition()
+    const response = await fetch(`${serverUrl}/json/config/site.sitejson`, {
+      // Browsers allow few connections to a server, so don't keep one while the server is silent.
+      signal: AbortSignal.timeout(5000),
     })
-    return { data: { ...(await published.json()), platformDomain: new URL(subDomain).host } }
+    return { data: { ...(await response.json()), platformDomain: new URL(serverUrl).host } }
   },
   getCloudInfo() {
-    const { cloudAppId, cloudAppKey, subDomain, marketHost } = edition()
-    return { cloudAppId, cloudAppKey, cloudBaseUrl: subDomain, O2OBaseUrl: marketHost }
+    const { cloudAppId, cloudAppKey, serverUrl, marketUrl } = getEdition()
+    return { cloudAppId, cloudAppKey, cloudBaseUrl: serverUrl, O2OBaseUrl: marketUrl }
   },
-  appStoreChecking: () => ({ isChecking: state.isReviewed }),
-} satisfies Methods
+  appStoreChecking: () => ({ isChecking: state.isInStoreReview }),
+} satisfies HostMethods

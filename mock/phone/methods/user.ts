@@ -1,54 +1,52 @@
-import { account, knownAccount, readAccounts, type Account } from '../accounts'
-import { statusBarHeight } from '../agent'
-import { askLogin } from '../screens/login'
-import { change, edition, state } from '../state'
-import type { Methods } from './index'
+import { getAccount, getLoadedAccount, loadAccounts, type Account } from '../accounts'
+import { openLogin } from '../screens/login'
+import { getEdition, state, updateState } from '../state'
+import { getStatusBarHeight } from '../userAgent'
+import type { HostMethods } from './index'
 
-const HOUR = 3_600_000
+const TWO_HOURS = 7_200_000
 
-/**
- * The member record; empty when nobody is logged in. Who has never set a password came by another way,
- * and has a name in the record alone.
- */
-const toAnswer = (member?: Account) =>
-  member
+/** Returns the user's data as the host app sends it, or `{}` for a guest. */
+const toUserInfo = (account?: Account) =>
+  account
     ? {
-        id: member.id,
-        name: member.password ? member.username : undefined,
-        avatar: member.headimg,
-        phone: member.phoneNum,
+        id: account.id,
+        name: account.password ? account.username : undefined,
+        avatar: account.headimg,
+        phone: account.phoneNum,
         info: {
-          ...member,
+          ...account,
           tokenInfo: {
-            token: `token-${member.id}`,
-            ticket: `ticket-${member.id}`,
-            ticketExpMillis: Date.now() + 2 * HOUR,
+            token: `token-${account.id}`,
+            ticket: `ticket-${account.id}`,
+            ticketExpMillis: Date.now() + TWO_HOURS,
           },
         },
-        userInfo: { userTokenKey: `key-${member.id}` },
+        userInfo: { userTokenKey: `key-${account.id}` },
       }
     : {}
 
-/** Who uses the phone, and the phone itself. */
+/** The user and the phone. */
 export default {
+  /** With `goLogin` guests are asked to log in. */
   getUserInfo: async ({ goLogin }: { goLogin?: boolean }) =>
-    toAnswer((await knownAccount()) ?? (goLogin ? await askLogin() : undefined)),
-  /** The host app hears only here that a page has changed the account. */
+    toUserInfo((await getLoadedAccount()) ?? (goLogin ? await openLogin() : undefined)),
+  /** Loads the account again after a page has changed it. */
   async updateUserInfo() {
-    await readAccounts()
-    return toAnswer(account())
+    await loadAccounts()
+    return toUserInfo(getAccount())
   },
   goLogin: () => {
-    askLogin()
+    void openLogin()
   },
   logout() {
-    change({ user: '' })
+    updateState({ userId: '' })
     return {}
   },
   getSystemInfo: () => ({
-    appStatusBarHeight: statusBarHeight(),
-    device_token: state.device,
-    program_version: state.version,
-    program_name: edition().name,
+    appStatusBarHeight: getStatusBarHeight(),
+    device_token: state.deviceId,
+    program_version: state.hostVersion,
+    program_name: getEdition().name,
   }),
-} satisfies Methods
+} satisfies HostMethods

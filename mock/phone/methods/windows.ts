@@ -1,27 +1,27 @@
-import { openAddress } from '../addresses'
+import { openLink } from '../links'
 import { frameOf } from '../pages'
-import { close, goHome, screenOf } from '../screens'
-import { openNative } from '../screens/native'
-import type { Methods } from './index'
+import { closeScreen, goHome, screenOf } from '../screens'
+import { openPlaceholder } from '../screens/placeholder'
+import type { HostMethods } from './index'
 
 interface Service {
   title?: string
   name?: string
   servicename?: string
-  /** Where it lies on the web, if it does. */
+  /** URL of the service if it is a web page. */
   linkUrl?: string
 }
 
-/** Windows over the page, and back. */
+/** Opening and closing windows. */
 export default {
-  openWindow: ({ url }: { url: string }) => openAddress(url),
-  openOutWindow: ({ url }: { url: string }) => openAddress(url),
-  closeWindow: (_, page) => close(screenOf(frameOf(page))),
+  openWindow: ({ url }: { url: string }) => openLink(url),
+  openOutWindow: ({ url }: { url: string }) => openLink(url),
+  closeWindow: (_, page) => closeScreen(screenOf(frameOf(page))),
   webViewGoBack: (_, page) => page.history.back(),
   goRoot: goHome,
   openMiniProgram({ data }: { data: Service }) {
     const { title, name, servicename, linkUrl } = data
-    if (linkUrl) return openAddress(linkUrl)
-    openNative(title || name || servicename || '小程序', JSON.stringify(data, null, 2))
+    if (linkUrl) return openLink(linkUrl)
+    openPlaceholder(title || name || servicename || '小程序', JSON.stringify(data, null, 2))
   },
-} satisfies Methods
+} satisfies HostMethods

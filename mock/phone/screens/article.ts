@@ -1,9 +1,9 @@
-import { make } from '../dom'
-import { empty, show, titled } from '../screens'
-import { edition, state } from '../state'
+import { createElement } from '../dom'
+import { createEmptyState, createScreen, openScreen } from '../screens'
+import { getEdition, state } from '../state'
 import './article.css'
 
-/** An entry of a published list. */
+/** An item of a published news list. */
 export interface NewsRecord {
   id: string
   data: Partial<
@@ -23,44 +23,46 @@ export interface NewsRecord {
   >
 }
 
-/** Titles may carry markup. */
-const plain = (markup = '') =>
-  new DOMParser().parseFromString(markup, 'text/html').body.textContent!.trim()
+/** Returns the text of HTML, which some titles contain. */
+const toPlainText = (html = '') =>
+  new DOMParser().parseFromString(html, 'text/html').body.textContent!.trim()
 
-export const titleOf = ({ data }: NewsRecord) => plain(data.title || data.name) || '无标题'
-export const aboutOf = ({ data }: NewsRecord) =>
+export const titleOf = ({ data }: NewsRecord) => toPlainText(data.title || data.name) || '无标题'
+
+/** Returns the name of the source and the time of publication. */
+export const sourceOf = ({ data }: NewsRecord) =>
   [data.mediaName || data.sourceName, data.publishTime?.slice(0, 16)].filter(Boolean).join('　')
 
-/** What the media centre publishes of a content; which of it depends on the kind. */
-interface Detail {
-  /** The text as markup. */
+/** The published file of an article. Its fields depend on the kind of the article. */
+interface Article {
+  /** Text in HTML. */
   txt?: string
   picList?: { imgPath: string; description: string }[]
-  /** A film, or a sound. */
+  /** URL of a video or audio file. */
   moVideoPath?: string
 }
 
-/** Nothing for what only a list knows. */
-async function readDetail({ id, data }: NewsRecord): Promise<Detail | undefined> {
+/** Loads an article. Returns `undefined` if it has no file. */
+async function loadArticle({ id, data }: NewsRecord): Promise<Article | undefined> {
   const folder = data.createtime?.slice(0, 10).replaceAll('-', '/')
-  const answer = await fetch(`${edition().subDomain}/json/content/${folder}/${id}.detailjson`)
-  if (answer.ok) return answer.json()
-  if (answer.status !== 404) throw new Error(`${answer.status}`)
+  const response = await fetch(`${getEdition().serverUrl}/json/content/${folder}/${id}.detailjson`)
+  if (response.ok) return response.json()
+  if (response.status !== 404) throw new Error(`${response.status}`)
 }
 
-/** Sizes of print that the reader can choose, in pixels; the second is the usual one. */
-const PRINT = [15, 17, 20, 23]
+/** Font sizes in pixels for the values 1 to 4 of the user's setting. */
+const FONT_SIZES = [15, 17, 20, 23]
 
-const looks = () => `<base target="_blank"><style>
-  body { display: flow-root; margin: 0; color: #1f2329; font: ${PRINT[Number(state.kept.fontSize ?? 2) - 1]}px/1.7 sans-serif; overflow-wrap: anywhere }
+const createTextStyle = () => `<base target="_blank"><style>
+  body { display: flow-root; margin: 0; color: #1f2329; font: ${FONT_SIZES[Number(state.storage.fontSize ?? 2) - 1]}px/1.7 sans-serif; overflow-wrap: anywhere }
   body > :first-child { margin-top: 0 }
   img, video { display: block; max-width: 100%; height: auto; border-radius: 8px }
   audio { width: 100% }
 </style>`
 
-/** Markup in a frame where no script runs, as high as it needs to be. */
-function text(markup: string) {
-  const frame = make('iframe', { srcdoc: looks() + markup, title: '正文' })
+/** Creates a frame with HTML in which no scripts run. It grows with its content. */
+function createTextFrame(html: string) {
+  const frame = createElement('iframe', { srcdoc: createTextStyle() + html, title: '正文' })
   frame.sandbox.add('allow-same-origin', 'allow-popups')
   frame.onload = () => {
     const { body } = frame.contentDocument!
@@ -71,59 +73,57 @@ function text(markup: string) {
   return frame
 }
 
-/** A film begins by itself. */
-function film(src: string, poster = '') {
-  return make('video', { src, poster, controls: true, autoplay: true, playsInline: true })
-}
+const createVideo = (src: string, poster = '') =>
+  createElement('video', { src, poster, controls: true, autoplay: true, playsInline: true })
 
-function contentOf({ data }: NewsRecord, { txt, picList = [], moVideoPath }: Detail) {
+function createContent({ data }: NewsRecord, { txt, picList = [], moVideoPath }: Article) {
   const cover = data.mCoverImg || data.mCoverImg_s
   return [
-    ...(moVideoPath ? [film(moVideoPath, cover)] : []),
+    ...(moVideoPath ? [createVideo(moVideoPath, cover)] : []),
     ...picList.map(({ imgPath, description }) =>
-      make(
+      createElement(
         'figure',
         {},
-        make('img', { src: imgPath, alt: '', loading: 'lazy' }),
-        make('figcaption', {}, description),
+        createElement('img', { src: imgPath, alt: '', loading: 'lazy' }),
+        createElement('figcaption', {}, description),
       ),
     ),
-    ...(txt ? [text(txt)] : []),
+    ...(txt ? [createTextFrame(txt)] : []),
   ]
 }
 
-/** What the list tells already. */
-function summaryOf({ data }: NewsRecord) {
-  const picture = data.mCoverImg || data.mCoverImg_s || data.icon
+/** Creates the content of a record without an article: its cover and short title. */
+function createSummary({ data }: NewsRecord) {
+  const cover = data.mCoverImg || data.mCoverImg_s || data.icon
   return [
-    ...(picture ? [make('img', { src: picture, alt: '' })] : []),
-    make('p', {}, plain(data.shorttitle)),
+    ...(cover ? [createElement('img', { src: cover, alt: '' })] : []),
+    createElement('p', {}, toPlainText(data.shorttitle)),
   ]
 }
 
-/** The host app's own article page. */
+/** Opens the host app's own page for an article. */
 export function openArticle(record: NewsRecord) {
-  const place = make('div', { className: 'content' })
+  const content = createElement('div', { className: 'content' })
   async function load() {
-    place.replaceChildren()
+    content.replaceChildren()
     try {
-      const detail = await readDetail(record)
-      place.append(...(detail ? contentOf(record, detail) : summaryOf(record)))
+      const article = await loadArticle(record)
+      content.append(...(article ? createContent(record, article) : createSummary(record)))
     } catch {
-      const retry = make('button', { className: 'retry', onclick: load }, '点击重试')
-      place.append(empty('news', '正文没有加载出来', retry))
+      const retryButton = createElement('button', { className: 'retry', onclick: load }, '点击重试')
+      content.append(createEmptyState('news', '正文没有加载出来', retryButton))
     }
   }
   void load()
-  show(
-    titled(
+  openScreen(
+    createScreen(
       { title: '正文' },
-      make(
+      createElement(
         'article',
         {},
-        make('h2', {}, titleOf(record)),
-        make('p', { className: 'about' }, aboutOf(record)),
-        place,
+        createElement('h2', {}, titleOf(record)),
+        createElement('p', { className: 'source' }, sourceOf(record)),
+        content,
       ),
     ),
   )

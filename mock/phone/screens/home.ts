@@ -1,19 +1,19 @@
 import { accounts } from '../../accounts'
 import { miniApps } from '../../miniApps'
-import { account } from '../accounts'
-import { openAddress } from '../addresses'
-import { make } from '../dom'
-import { icon, type IconName } from '../icons'
-import { apps, edition, onChange } from '../state'
+import { getAccount } from '../accounts'
+import { createElement } from '../dom'
+import { createIcon, type IconName } from '../icons'
+import { openLink } from '../links'
+import { apps, getEdition, onStateChange } from '../state'
 import './home.css'
-import { askLogin } from './login'
+import { openLogin } from './login'
 import { openSearch } from './search'
-import { PERSONAL, tabs } from './tabs'
+import { createTabs, PERSONAL_TAB } from './tabs'
 
-/** Where the host app itself opens an app, if not in a window without any bar. */
-const ADDRESSES: Record<string, () => string> = {
+/** Links that open mini-apps, where they differ from the default in `openMiniApp`. */
+const START_LINKS: Record<string, () => string> = {
   BROADCAST: () =>
-    `${edition().subDomain}/h5/broadcast/index.html#/?showNavbar=1&hideTopView=1&showstatusbar=1`,
+    `${getEdition().serverUrl}/h5/broadcast/index.html#/?showNavbar=1&hideTopView=1&showstatusbar=1`,
   GLJF: () => 'MediaConvergenceVelmor-GLJF',
   decoration_h5: () => 'MediaConvergenceVelmor-decoration_h5#/?code=all',
 }
@@ -30,29 +30,30 @@ const ICONS: Record<string, IconName> = {
   zorSearch: 'search',
 }
 
-interface Entrance {
+/** A tile on the home screen that opens a page of a mini-app. */
+interface PageTile {
   name: string
-  sign: IconName
+  icon: IconName
   color: string
-  /** Its place among the pages of the news client. */
+  /** Route of the page, without `pages/`. */
   page: string
-  /** Editions that have a page of their own instead, by their hosts. */
-  own?: Record<string, string>
+  /** Pages that editions have instead, by subdomain. */
+  editionPages?: Record<string, string>
   query?: string
-  /** The page has no title bar, as it is meant for a channel. */
+  /** Whether the page is made for a channel of the host app, and so has no title bar of its own. */
   isChannel?: boolean
-  /** The page is about a question to the departments: any that has a reply. */
-  isOfQuestion?: boolean
+  /** Whether the page needs the id of a question. Any question with a reply will do. */
+  needsQuestion?: boolean
 }
 
-/** Television and radio, to which only the host app leads. */
-const PROGRAMMES: Entrance[] = [
+/** Pages for television and radio in `QV_Client`. */
+const BROADCASTING_TILES: PageTile[] = [
   {
     name: '看电视',
-    sign: 'television',
+    icon: 'television',
     color: '#3b74b8',
     page: 'television/television',
-    own: {
+    editionPages: {
       lurmos: 'app/lurmos/television',
       holven: 'app/holven/television',
       rownel: 'rownel-tv/index',
@@ -60,10 +61,10 @@ const PROGRAMMES: Entrance[] = [
   },
   {
     name: '听广播',
-    sign: 'headphones',
+    icon: 'headphones',
     color: '#3f8f6b',
     page: 'broadcast/index',
-    own: {
+    editionPages: {
       lurmos: 'app/lurmos/broadcast',
       holven: 'app/holven/broadcast',
       rownel: 'rownel-gb/index',
@@ -71,162 +72,175 @@ const PROGRAMMES: Entrance[] = [
   },
   {
     name: '联播',
-    sign: 'live',
+    icon: 'live',
     color: '#c8506a',
     page: 'lian-bo/index',
-    own: { jastel: 'jastel-dianshi/index' },
+    editionPages: { jastel: 'jastel-dianshi/index' },
   },
-  { name: '浏览历史', sign: 'clock', color: '#7c6bb0', page: 'history-list/index' },
+  { name: '浏览历史', icon: 'clock', color: '#7c6bb0', page: 'history-list/index' },
 ]
 
-/** Lives and media accounts, likewise. */
-const LIVES: Entrance[] = [
-  { name: '看直播', sign: 'play', color: '#d6453d', page: 'live/live-channel', isChannel: true },
+/** Pages for live streams and media accounts in `QV_Client`. */
+const LIVE_AND_MEDIA_TILES: PageTile[] = [
+  { name: '看直播', icon: 'play', color: '#d6453d', page: 'live/live-channel', isChannel: true },
   {
     name: '直播栏目',
-    sign: 'radio',
+    icon: 'radio',
     color: '#a3763c',
     page: 'live/column-page',
     query: 'id=69',
   },
-  { name: '直播管控', sign: 'live', color: '#4a7a8c', page: 'live-broadcast/list/index' },
+  { name: '直播管控', icon: 'live', color: '#4a7a8c', page: 'live-broadcast/list/index' },
   {
     name: '媒体号',
-    sign: 'chat',
+    icon: 'chat',
     color: '#3f8f6b',
     page: 'media/media-channel',
     isChannel: true,
-    own: { brastel: 'media-account/index' },
+    editionPages: { brastel: 'media-account/index' },
   },
   {
     name: '热点',
-    sign: 'flame',
+    icon: 'flame',
     color: '#e07b39',
     page: 'mediaNew/hotspot/index',
-    own: { ferrin: 'mediaNew/nrdl-hotspot/index' },
+    editionPages: { ferrin: 'mediaNew/nrdl-hotspot/index' },
   },
-  { name: '热度榜单', sign: 'chart', color: '#b8912f', page: 'mediaNew/hotList/index' },
+  { name: '热度榜单', icon: 'chart', color: '#b8912f', page: 'mediaNew/hotList/index' },
   {
     name: '关注',
-    sign: 'heart',
+    icon: 'heart',
     color: '#c8506a',
     page: 'mediaNew/moreAttention/index',
     query: 'isTop=true&isClose=true',
   },
   {
     name: '媒体主页',
-    sign: 'person',
+    icon: 'person',
     color: '#4b63a6',
     page: 'media-account/media-mix-homepage',
     query: `id=${accounts[0]!.mediaId}&type=media`,
   },
 ]
 
-/** Pages of the public inquiry to which none of its own pages leads. */
-const INQUIRY: Entrance[] = [
-  { name: '找部门', sign: 'link', color: '#3b74b8', page: 'departments/departments' },
-  { name: '答复亮晒', sign: 'chart', color: '#b8912f', page: 'replyStatistics/replyStatistics' },
-  { name: '一键报料', sign: 'flame', color: '#e07b39', page: 'provide/provide' },
-  { name: '阳光问廉', sign: 'television', color: '#3f8f6b', page: 'yangGuang/index' },
-  { name: '建言献策', sign: 'heart', color: '#c8506a', page: 'advice/index' },
-  { name: '我来评议', sign: 'ask', color: '#7c6bb0', page: 'discuss/discuss' },
+/** Pages of `Inquiry` to which its other pages have no link. */
+const INQUIRY_TILES: PageTile[] = [
+  { name: '找部门', icon: 'link', color: '#3b74b8', page: 'departments/departments' },
+  { name: '答复亮晒', icon: 'chart', color: '#b8912f', page: 'replyStatistics/replyStatistics' },
+  { name: '一键报料', icon: 'flame', color: '#e07b39', page: 'provide/provide' },
+  { name: '阳光问廉', icon: 'television', color: '#3f8f6b', page: 'yangGuang/index' },
+  { name: '建言献策', icon: 'heart', color: '#c8506a', page: 'advice/index' },
+  { name: '我来评议', icon: 'ask', color: '#7c6bb0', page: 'discuss/discuss' },
   {
     name: '热聊话题',
-    sign: 'chat',
+    icon: 'chat',
     color: '#4a7a8c',
     page: 'hotTopic/hotTopic',
     query: 'plateCode=share',
   },
   {
     name: '问题评论',
-    sign: 'news',
+    icon: 'news',
     color: '#4b63a6',
     page: 'commentPages/commentPages',
-    isOfQuestion: true,
+    needsQuestion: true,
   },
 ]
 
-/** Pages of the civilisation practice to which none of its own pages leads. */
-const PRACTICE: Entrance[] = [
-  { name: '实践消息', sign: 'chat', color: '#7c6bb0', page: 'msg-list' },
-  { name: '实践旧首页', sign: 'heart', color: '#a3763c', page: 'home1' },
+/** Pages of `Dizuzavurere` to which its other pages have no link. */
+const PRACTICE_TILES: PageTile[] = [
+  { name: '实践消息', icon: 'chat', color: '#7c6bb0', page: 'msg-list' },
+  { name: '实践旧首页', icon: 'heart', color: '#a3763c', page: 'home1' },
 ]
 
-async function askQuestion() {
-  const answer = await fetch(`${edition().subDomain}/native/question`)
-  return `id=${(await answer.json()).id}`
+async function loadQuestionQuery() {
+  const response = await fetch(`${getEdition().serverUrl}/native/question`)
+  return `id=${(await response.json()).id}`
 }
 
-async function enter(entrance: Entrance, app: string) {
-  const { page, own = {}, isChannel, isOfQuestion } = entrance
-  const query = isOfQuestion ? await askQuestion() : entrance.query
-  const ownPage = own[edition().host]
-  const hasBar = isChannel && !ownPage
-  const given = [query, !hasBar && 'hideTopView=1&showstatusbar=0'].filter(Boolean).join('&')
+async function openPageTile(tile: PageTile, app: string) {
+  const { page, editionPages = {}, isChannel, needsQuestion } = tile
+  const pageQuery = needsQuestion ? await loadQuestionQuery() : tile.query
+  const editionPage = editionPages[getEdition().subdomain]
+  const hasTitleBar = isChannel && !editionPage
+  const query = [pageQuery, !hasTitleBar && 'hideTopView=1&showstatusbar=0']
+    .filter(Boolean)
+    .join('&')
   const folder = app === 'Dizuzavurere' ? '' : 'pages/'
-  const route = `#/${folder}${ownPage ?? page}${given && `?${given}`}`
-  void openAddress(`MediaConvergenceVelmor-${app}${route}`)
+  const route = `#/${folder}${editionPage ?? page}${query && `?${query}`}`
+  void openLink(`MediaConvergenceVelmor-${app}${route}`)
 }
 
-/** Search is a screen of the host app, with the mini-app in it. */
-function open(app: string) {
+function openMiniApp(app: string) {
+  // The host has a search screen of its own, which contains this mini-app.
   if (app === 'zorSearch') return openSearch()
-  const bare = `MediaConvergenceVelmor-${app}#/?hideTopView=1&showstatusbar=0`
-  void openAddress(ADDRESSES[app]?.() ?? bare)
+  const defaultLink = `MediaConvergenceVelmor-${app}#/?hideTopView=1&showstatusbar=0`
+  void openLink(START_LINKS[app]?.() ?? defaultLink)
 }
 
-function tile(name: string, sign: IconName, color: string, onclick: () => void) {
-  const square = icon(sign)
-  square.style.background = color
-  return make('button', { className: 'tile', onclick }, square, make('span', {}, name))
+function createTile(name: string, iconName: IconName, color: string, onclick: () => void) {
+  const icon = createIcon(iconName)
+  icon.style.background = color
+  return createElement(
+    'button',
+    { className: 'tile', onclick },
+    icon,
+    createElement('span', {}, name),
+  )
 }
 
-/** What lies below all windows: the host app's own first screen. */
-export function home() {
-  const name = make('h1')
-  const person = make('button', {
-    className: 'me',
+const createPageTiles = (tiles: PageTile[], app = 'QV_Client') =>
+  tiles.map((tile) =>
+    createTile(tile.name, tile.icon, tile.color, () => {
+      void openPageTile(tile, app)
+    }),
+  )
+
+/** Creates the home screen of the host app: a tile for each mini-app, others for single pages, and tabs. */
+export function createHomeScreen() {
+  const title = createElement('h1')
+  const accountButton = createElement('button', {
+    className: 'account-button',
     onclick: () => {
-      askLogin()
+      void openLogin()
     },
   })
-  const search = make(
+  const searchButton = createElement(
     'button',
     { className: 'search-pill', onclick: openSearch },
-    icon('search'),
+    createIcon('search'),
     '搜索新闻、服务和商品',
   )
-  const tiles = Object.entries(miniApps)
-    .filter(([app]) => apps.includes(app) && app !== PERSONAL)
-    .map(([app, { name, color }]) => tile(name, ICONS[app]!, color, () => open(app)))
+  const miniAppTiles = Object.entries(miniApps)
+    .filter(([app]) => apps.includes(app) && app !== PERSONAL_TAB)
+    .map(([app, { name, color }]) => createTile(name, ICONS[app]!, color, () => openMiniApp(app)))
+  const inquiryTiles = apps.includes('Inquiry') ? createPageTiles(INQUIRY_TILES, 'Inquiry') : []
+  const practiceTiles = apps.includes('Dizuzavurere')
+    ? createPageTiles(PRACTICE_TILES, 'Dizuzavurere')
+    : []
 
-  const entrances = (list: Entrance[], app = 'QV_Client') =>
-    list.map((one) =>
-      tile(one.name, one.sign, one.color, () => {
-        enter(one, app)
-      }),
-    )
-
-  function draw() {
-    const user = account()
-    name.textContent = edition().name
-    person.replaceChildren(
-      user?.headimg ? make('img', { src: user.headimg, alt: '' }) : icon('person'),
-      user ? user.username || '未命名' : '登录',
+  function update() {
+    const account = getAccount()
+    title.textContent = getEdition().name
+    accountButton.replaceChildren(
+      account?.headimg
+        ? createElement('img', { src: account.headimg, alt: '' })
+        : createIcon('person'),
+      account ? account.username || '未命名' : '登录',
     )
   }
-  onChange(draw)
-  draw()
+  onStateChange(update)
+  update()
 
-  const first = make(
+  const firstTab = createElement(
     'div',
     { className: 'first' },
-    make('header', {}, make('div', {}, name, person), search),
-    make('nav', {}, ...tiles),
-    make('nav', {}, ...entrances(PROGRAMMES)),
-    make('nav', {}, ...entrances(LIVES)),
-    make('nav', {}, ...(apps.includes('Inquiry') ? entrances(INQUIRY, 'Inquiry') : [])),
-    make('nav', {}, ...(apps.includes('Dizuzavurere') ? entrances(PRACTICE, 'Dizuzavurere') : [])),
+    createElement('header', {}, createElement('div', {}, title, accountButton), searchButton),
+    createElement('nav', {}, ...miniAppTiles),
+    createElement('nav', {}, ...createPageTiles(BROADCASTING_TILES)),
+    createElement('nav', {}, ...createPageTiles(LIVE_AND_MEDIA_TILES)),
+    createElement('nav', {}, ...inquiryTiles),
+    createElement('nav', {}, ...practiceTiles),
   )
-  return make('section', { className: 'screen bare home' }, ...tabs(first))
+  return createElement('section', { className: 'screen bare home' }, ...createTabs(firstTab))
 }

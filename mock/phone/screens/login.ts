@@ -1,53 +1,57 @@
-import { knownAccount, type Account } from '../accounts'
-import { make } from '../dom'
-import { icon } from '../icons'
-import { close, show, titled } from '../screens'
-import { change, edition, state } from '../state'
+import { getLoadedAccount, type Account } from '../accounts'
+import { createElement } from '../dom'
+import { createIcon } from '../icons'
+import { closeScreen, createScreen, openScreen } from '../screens'
+import { getEdition, state, updateState } from '../state'
 import './login.css'
 
-let asked: Promise<Account | undefined> | undefined
+/** The result of the open login screen. */
+let pendingLogin: Promise<Account | undefined> | undefined
 
-/** Lets somebody log in. Gives nobody when the screen is left without. */
-export function askLogin() {
-  asked ??= new Promise<Account | undefined>((done) => {
-    const choose = (account: Account) => () => {
-      change({ user: account.id })
-      done(account)
-      close(screen)
+/**
+ * Opens the login screen unless it is open already. Returns the account that the user chooses, or
+ * `undefined` if the user closes the screen.
+ */
+export function openLogin() {
+  pendingLogin ??= new Promise<Account | undefined>((resolve) => {
+    const logIn = (account: Account) => () => {
+      updateState({ userId: account.id })
+      resolve(account)
+      closeScreen(screen)
     }
-    const people = make('div')
-    const draw = () =>
-      people.replaceChildren(
-        ...state.accounts.map((account) =>
-          make(
-            'button',
-            { className: 'person', onclick: choose(account) },
-            account.headimg ? make('img', { src: account.headimg, alt: '' }) : icon('person'),
-            make('b', {}, account.username || '未命名'),
-            make(
-              'small',
-              {},
-              account.phoneNum.replace(/(?<=^\d{3})\d{4}/, '****') || '未绑定手机号',
-            ),
-          ),
+    const createAccountButton = (account: Account) =>
+      createElement(
+        'button',
+        { className: 'person', onclick: logIn(account) },
+        account.headimg
+          ? createElement('img', { src: account.headimg, alt: '' })
+          : createIcon('person'),
+        createElement('b', {}, account.username || '未命名'),
+        createElement(
+          'small',
+          {},
+          account.phoneNum.replace(/(?<=^\d{3})\d{4}/, '****') || '未绑定手机号',
         ),
       )
-    const screen = titled(
+    const accountList = createElement('div')
+    const updateAccountList = () =>
+      accountList.replaceChildren(...state.accounts.map(createAccountButton))
+    const screen = createScreen(
       { title: '登录' },
-      make(
+      createElement(
         'div',
         { className: 'login' },
-        make('h2', {}, `欢迎来到${edition().name}`),
-        make('p', {}, '选择一个账号登录'),
-        people,
+        createElement('h2', {}, `欢迎来到${getEdition().name}`),
+        createElement('p', {}, '选择一个账号登录'),
+        accountList,
       ),
     )
-    screen.addEventListener('close', () => done(undefined))
-    draw()
-    void knownAccount().then(draw) // the phone may just be reading them
-    show(screen)
+    screen.addEventListener('close', () => resolve(undefined))
+    updateAccountList()
+    void getLoadedAccount().then(updateAccountList) // the accounts may still be loading
+    openScreen(screen)
   }).finally(() => {
-    asked = undefined
+    pendingLogin = undefined
   })
-  return asked
+  return pendingLogin
 }

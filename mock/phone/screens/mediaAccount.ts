@@ -1,26 +1,35 @@
-import { make } from '../dom'
-import { follow } from '../follows'
-import { empty, show, titled } from '../screens'
-import { edition, state } from '../state'
-import { askLogin } from './login'
+import { createElement } from '../dom'
+import { loadFollow, saveFollow } from '../follows'
+import { createEmptyState, createScreen, openScreen } from '../screens'
+import { getEdition, state } from '../state'
+import { openLogin } from './login'
 
-/** The host app's own page of a media account, with as much on it as following takes. */
+/**
+ * Opens the host app's own page for a media account. In the mock host the user can only follow the account
+ * there. Throws if there is no such account.
+ */
 export async function openMediaAccount(mediaId: string) {
-  const answer = await fetch(`${edition().subDomain}/native/accounts/${mediaId}`)
-  if (!answer.ok) throw new Error(`没有这个媒体号：${mediaId}`)
-  const { name, personnalSign } = await answer.json()
-  const { isSubscribe } = await follow({ mediaId })
+  const response = await fetch(`${getEdition().serverUrl}/native/accounts/${mediaId}`)
+  if (!response.ok) throw new Error(`没有这个媒体号：${mediaId}`)
+  const { name, personnalSign } = await response.json()
+  const follow = await loadFollow(mediaId)
 
-  const button = make('button', { className: 'primary' })
-  button.style.marginTop = '24px'
-  function draw(follows: number) {
-    button.textContent = follows ? '已关注' : '关注'
+  const followButton = createElement('button', { className: 'primary' })
+  followButton.style.marginTop = '24px'
+  function updateLabel(isSubscribe: number) {
+    followButton.textContent = isSubscribe ? '已关注' : '关注'
   }
-  draw(isSubscribe)
-  button.onclick = async () => {
-    if (!state.user && !(await askLogin())) return
-    const now = await follow({ mediaId })
-    draw((await follow({ mediaId, isSubscribe: 1 - now.isSubscribe })).isSubscribe)
+  updateLabel(follow.isSubscribe)
+  followButton.onclick = async () => {
+    if (!state.userId && !(await openLogin())) return
+    const currentFollow = await loadFollow(mediaId)
+    const newFollow = await saveFollow(mediaId, 1 - currentFollow.isSubscribe)
+    updateLabel(newFollow.isSubscribe)
   }
-  show(titled({ title: name }, empty('person', personnalSign || '媒体号主页', button)))
+  openScreen(
+    createScreen(
+      { title: name },
+      createEmptyState('person', personnalSign || '媒体号主页', followButton),
+    ),
+  )
 }

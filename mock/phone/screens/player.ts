@@ -1,55 +1,68 @@
-import { make } from '../dom'
-import { remember } from '../history'
-import { show, titled } from '../screens'
-import { edition, keep, state } from '../state'
+import { createElement } from '../dom'
+import { addToHistory } from '../history'
+import { createScreen, openScreen } from '../screens'
+import { getEdition, saveItem, state } from '../state'
 import './player.css'
 
-/** What the media centre tells the player; a live channel has neither id nor length. */
+/** What the server sends for the player. */
 interface Playable {
+  /** Missing for a live channel. */
   id?: string
   title: string
   about: string
   cover: string
-  /** A film or a sound, far shorter than what it stands for: it begins again and again. */
+  /** URL of a short video or audio file that plays in a loop in place of the whole episode. */
   path: string
-  /** In milliseconds. */
+  /** Duration in milliseconds. Missing for a live channel. */
   length?: number
-  /** What else the history tells of an episode that was heard. */
+  /** More fields for the history. Only radio episodes have them. */
   radio?: { programId: number; createtime: string }
 }
 
-const PLAYED = 'played'
+const STORAGE_KEY = 'played'
 
-/** How far each episode was heard, in milliseconds. */
-export const getPlayed = () => (state.kept[PLAYED] ?? {}) as Record<string, number>
+/** Returns the last position of the user in each episode, in milliseconds by episode id. */
+export const getPlaybackProgress = () =>
+  (state.storage[STORAGE_KEY] ?? {}) as Record<string, number>
 
-const clock = (ms: number) =>
+const formatTime = (ms: number) =>
   [ms / 60_000, (ms / 1000) % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
 
-/** A bar that follows the playing and can be dragged. */
-function progress(id: string, length: number) {
-  const bar = make('input', { type: 'range', max: String(length), step: '1000', title: '进度' })
-  const text = make('span')
-  function move(to: number) {
-    const position = Math.min(to, length)
-    bar.value = String(position)
-    text.textContent = `${clock(position)} / ${clock(length)}`
-    keep(PLAYED, { ...getPlayed(), [id]: position })
+/** Creates a slider for the position in an episode, which it saves. Call `addSecond` while it plays. */
+function createProgressBar(episodeId: string, length: number) {
+  const slider = createElement('input', {
+    type: 'range',
+    max: String(length),
+    step: '1000',
+    title: '进度',
+  })
+  const text = createElement('span')
+  function setPosition(newPosition: number) {
+    const position = Math.min(newPosition, length)
+    slider.value = String(position)
+    text.textContent = `${formatTime(position)} / ${formatTime(length)}`
+    saveItem(STORAGE_KEY, { ...getPlaybackProgress(), [episodeId]: position })
   }
-  bar.oninput = () => move(Number(bar.value))
-  move(getPlayed()[id] ?? 0)
-  return { row: make('label', {}, bar, text), tick: () => move(Number(bar.value) + 1000) }
+  slider.oninput = () => setPosition(Number(slider.value))
+  setPosition(getPlaybackProgress()[episodeId] ?? 0)
+  return {
+    element: createElement('label', {}, slider, text),
+    addSecond: () => setPosition(Number(slider.value) + 1000),
+  }
 }
 
-/** The host app's own player for a live channel, an episode, or the latest one of a programme. */
+/**
+ * Opens the host app's own player for a live channel, an episode, or the latest episode of a programme.
+ * Throws if there is nothing with this id.
+ */
 export async function openPlayer(kind: 'live' | 'episode' | 'programme', id: string) {
-  const answer = await fetch(`${edition().subDomain}/player/${kind}/${encodeURIComponent(id)}`)
-  if (!answer.ok) throw new Error(`没有可以播放的内容：${kind} ${id}`)
-  const playable: Playable = await answer.json()
-  const { id: episode, title, about, cover, path, length, radio } = playable
+  const response = await fetch(`${getEdition().serverUrl}/player/${kind}/${encodeURIComponent(id)}`)
+  if (!response.ok) throw new Error(`没有可以播放的内容：${kind} ${id}`)
+  const playable: Playable = await response.json()
+  const { id: episodeId, title, about, cover, path, length, radio } = playable
 
-  const running = episode && length ? progress(episode, length) : undefined
-  const recording = make('video', {
+  const progressBar = episodeId && length ? createProgressBar(episodeId, length) : undefined
+  const video = createElement('video', {
     src: path,
     poster: cover,
     loop: true,
@@ -57,38 +70,40 @@ export async function openPlayer(kind: 'live' | 'episode' | 'programme', id: str
     playsInline: true,
   })
   let isPlaying = true
-  const button = make('button', { className: 'primary' }, '暂停')
-  button.onclick = () => {
+  const playButton = createElement('button', { className: 'primary' }, '暂停')
+  playButton.onclick = () => {
     isPlaying = !isPlaying
-    button.textContent = isPlaying ? '暂停' : '播放'
-    if (isPlaying) void recording.play()
-    else recording.pause()
+    playButton.textContent = isPlaying ? '暂停' : '播放'
+    if (isPlaying) void video.play()
+    else video.pause()
   }
-  const timer = setInterval(() => isPlaying && running?.tick(), 1000)
+  const timer = setInterval(() => {
+    if (isPlaying) progressBar?.addSecond()
+  }, 1000)
 
-  function record() {
-    if (!episode || !radio) return
-    const heard = getPlayed()[episode]
-    const entry = { id: episode, title, coverImg: cover, length, progress: heard, ...radio }
-    remember('radioHistory', entry)
+  function saveToHistory() {
+    if (!episodeId || !radio) return
+    const progress = getPlaybackProgress()[episodeId]
+    const entry = { id: episodeId, title, coverImg: cover, length, progress, ...radio }
+    addToHistory('radioHistory', entry)
   }
-  record()
+  saveToHistory()
 
-  const screen = titled(
+  const screen = createScreen(
     { title: '正在播放' },
-    make(
+    createElement(
       'div',
       { className: 'player' },
-      recording,
-      make('h2', {}, title),
-      make('p', {}, about),
-      ...(running ? [running.row] : []),
-      button,
+      video,
+      createElement('h2', {}, title),
+      createElement('p', {}, about),
+      ...(progressBar ? [progressBar.element] : []),
+      playButton,
     ),
   )
   screen.addEventListener('close', () => {
     clearInterval(timer)
-    record()
+    saveToHistory()
   })
-  show(screen)
+  openScreen(screen)
 }

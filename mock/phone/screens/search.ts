@@ -1,23 +1,23 @@
-import { make } from '../dom'
-import { icon } from '../icons'
-import { raise, type Page } from '../pages'
-import { empty, goBack, show } from '../screens'
-import { newsList } from './news'
+import { createElement } from '../dom'
+import { createIcon } from '../icons'
+import { sendEvent, type Page } from '../pages'
+import { createEmptyState, goBack, openScreen } from '../screens'
+import { createNewsList } from './news'
 import './search.css'
 
 interface Tab {
   name: string
-  /** What the search view shows there; the host app fills a tab without it. */
+  /** What the mini-app `zorSearch` shows in this tab. Without it the host shows news itself. */
   pageType?: number
 }
 
-const HOT: Tab[] = [
+const START_TABS: Tab[] = [
   { name: '热点新闻', pageType: 0 },
   { name: '热门服务', pageType: 1 },
 ]
 
-/** In the order of the indices by which the pages ask for a tab. */
-const RESULTS: Tab[] = [
+/** `zorSearch` selects a tab by its index here, with the method `changeTab`. */
+const RESULT_TABS: Tab[] = [
   { name: '综合', pageType: 2 },
   { name: '应用服务', pageType: 3 },
   { name: '新闻' },
@@ -25,126 +25,142 @@ const RESULTS: Tab[] = [
   { name: '到店商品', pageType: 5 },
 ]
 
-/** The channel that the host app searches itself. */
-const HOT_NEWS = 'ss_xw'
+/** The tab whose page sets the height of its frame. */
+const OVERVIEW_PAGE_TYPE = 2
 
-const PAUSE = 400 // between the last key and the search
+/** The channel in which the host searches for news. */
+const NEWS_CHANNEL = 'ss_xw'
 
-function searchView(pageType: number, words: string) {
-  const query = `pageType=${pageType}&keywords=${encodeURIComponent(words)}`
-  return make('iframe', { src: `/mapps/zorSearch/index.html#/?${query}` })
+/** Milliseconds between the last keystroke and the search. */
+const INPUT_DELAY = 400
+
+function createSearchFrame(pageType: number, keywords: string) {
+  const query = `pageType=${pageType}&keywords=${encodeURIComponent(keywords)}`
+  return createElement('iframe', { src: `/mapps/zorSearch/index.html#/?${query}` })
 }
 
-/** Tabs, each with a view of its own that stays alive beside the others. */
-function tabbed(tabs: Tab[], words: string) {
-  const panes = tabs.map(({ pageType }) =>
-    make(
+/** Creates tabs and their content. Hidden tabs keep their pages. */
+function createTabs(tabs: Tab[], keywords: string) {
+  const panes = tabs.map(({ pageType }) => {
+    const isOverview = pageType === OVERVIEW_PAGE_TYPE
+    return createElement(
       'div',
-      { className: pageType === 2 ? 'pane grows' : 'pane' },
-      pageType === undefined ? newsList(HOT_NEWS, words) : searchView(pageType, words),
-      ...(pageType === 2 ? [empty('search', '没有找到相关内容')] : []),
-    ),
+      { className: isOverview ? 'pane grows' : 'pane' },
+      pageType === undefined
+        ? createNewsList(NEWS_CHANNEL, keywords)
+        : createSearchFrame(pageType, keywords),
+      ...(isOverview ? [createEmptyState('search', '没有找到相关内容')] : []),
+    )
+  })
+  const buttons = tabs.map(({ name }, index) =>
+    createElement('button', { className: 'tab', onclick: () => selectTab(index) }, name),
   )
-  const buttons = tabs.map(({ name }, at) =>
-    make('button', { className: 'tab', onclick: () => choose(at) }, name),
-  )
-  function choose(chosen: number) {
-    buttons.forEach((button, at) => button.classList.toggle('chosen', at === chosen))
-    panes.forEach((pane, at) => pane.classList.toggle('chosen', at === chosen))
-    buttons[chosen]!.scrollIntoView({ block: 'nearest', inline: 'center' })
+  function selectTab(selectedIndex: number) {
+    buttons.forEach((button, index) => button.classList.toggle('chosen', index === selectedIndex))
+    panes.forEach((pane, index) => pane.classList.toggle('chosen', index === selectedIndex))
+    buttons[selectedIndex]!.scrollIntoView({ block: 'nearest', inline: 'center' })
   }
-  const element = make(
+  const element = createElement(
     'div',
     { className: 'tabbed' },
-    make('nav', {}, ...buttons),
-    make('div', { className: 'panes' }, ...panes),
+    createElement('nav', {}, ...buttons),
+    createElement('div', { className: 'panes' }, ...panes),
   )
-  choose(0)
+  selectTab(0)
   return element
 }
 
-const views = (within: Element) => [...within.querySelectorAll('iframe')]
+const getFrames = (container: Element) => [...container.querySelectorAll('iframe')]
 
-/** Shows the beginning; a frame as low as the last results would cut off those that come. */
-function makeRoom(view: HTMLIFrameElement) {
-  const pane = view.parentElement!
+/**
+ * Prepares a frame for new results: scrolls to the top, and removes a height that was set for few results,
+ * because it would hide a part of the new ones.
+ */
+function resetFrame(frame: HTMLIFrameElement) {
+  const pane = frame.parentElement!
   pane.scrollTop = 0
-  if (view.clientHeight < pane.clientHeight) view.style.height = ''
+  if (frame.clientHeight < pane.clientHeight) frame.style.height = ''
 }
 
-/** The host app's search: a bar of its own, the results in the search view. */
+/** Opens the host app's search. Most of its results are pages of `zorSearch`. */
 export function openSearch() {
-  let words = ''
+  let keywords = ''
   let timer = 0
-  const input = make('input', {
+  const input = createElement('input', {
     type: 'search',
     placeholder: '搜索新闻、服务和商品',
     enterKeyHint: 'search',
   })
-  const leave = make(
+  const backButton = createElement(
     'button',
-    { type: 'button', className: 'bar-button', title: '返回' }, // not what Enter presses
-    icon('back'),
+    { type: 'button', className: 'bar-button', title: '返回' }, // a submit button would react to Enter
+    createIcon('back'),
   )
-  const hot = tabbed(HOT, '')
-  let results: HTMLElement | undefined
-  const screen = make(
+  const startTabs = createTabs(START_TABS, '')
+  let resultTabs: HTMLElement | undefined
+  const screen = createElement(
     'section',
     { className: 'screen search' },
-    make(
+    createElement(
       'form',
       { className: 'bar', onsubmit: submit },
-      leave,
-      make('label', { className: 'search-pill' }, icon('search'), input),
-      make('button', { className: 'submit' }, '搜索'),
+      backButton,
+      createElement('label', { className: 'search-pill' }, createIcon('search'), input),
+      createElement('button', { className: 'submit' }, '搜索'),
     ),
-    hot,
+    startTabs,
   )
 
+  /** Shows the results for the text in the input field if it has changed. */
   function search() {
     clearTimeout(timer)
-    if (input.value.trim() === words) return
-    words = input.value.trim()
-    hot.hidden = !!words
-    if (results) results.hidden = !words
-    if (!words) return
-    if (!results) {
-      results = tabbed(RESULTS, words)
-      results.classList.add('results')
-      return screen.append(results)
+    if (input.value.trim() === keywords) return
+    keywords = input.value.trim()
+    startTabs.hidden = !!keywords
+    if (resultTabs) resultTabs.hidden = !keywords
+    if (!keywords) return
+    if (!resultTabs) {
+      resultTabs = createTabs(RESULT_TABS, keywords)
+      resultTabs.classList.add('results')
+      screen.append(resultTabs)
+      return
     }
 
-    results.querySelector('.news')!.replaceWith(newsList(HOT_NEWS, words))
-    for (const view of views(results)) {
-      makeRoom(view)
-      const page = view.contentWindow as Page
-      const src = view.src.replace(/(?<=keywords=).*/, encodeURIComponent(words))
-      if (raise('changeSearchKeywords', { keywords: words }, [page])) {
-        page.history.replaceState(page.history.state, '', src) // for a reload
+    resultTabs.querySelector('.news')!.replaceWith(createNewsList(NEWS_CHANNEL, keywords))
+    for (const frame of getFrames(resultTabs)) {
+      resetFrame(frame)
+      const page = frame.contentWindow as Page
+      const src = frame.src.replace(/(?<=keywords=).*/, encodeURIComponent(keywords))
+      if (sendEvent('changeSearchKeywords', { keywords }, [page])) {
+        page.history.replaceState(page.history.state, '', src) // so that a reload finds them
       } else {
-        view.replaceWith(make('iframe', { src })) // not listening yet: it starts anew
+        // The page isn't ready for events, so load it again.
+        frame.replaceWith(createElement('iframe', { src }))
       }
     }
   }
   function submit(event: Event) {
     event.preventDefault()
     input.blur()
-    if (!words || input.value.trim() !== words) return search()
-    // Words that the views have already would tell them nothing.
-    for (const view of views(results!)) {
-      makeRoom(view)
-      raise('reloadData', {}, [view.contentWindow as Page])
+    if (!keywords || input.value.trim() !== keywords) {
+      search()
+      return
+    }
+    // The same keywords again: refresh the results.
+    for (const frame of getFrames(resultTabs!)) {
+      resetFrame(frame)
+      sendEvent('reloadData', {}, [frame.contentWindow as Page])
     }
   }
 
-  function type(event: Event) {
+  function searchLater(event: Event) {
     clearTimeout(timer)
-    if (!(event as InputEvent).isComposing) timer = window.setTimeout(search, PAUSE)
+    if (!(event as InputEvent).isComposing) timer = window.setTimeout(search, INPUT_DELAY)
   }
-  input.addEventListener('input', type)
-  input.addEventListener('compositionend', type)
-  leave.onclick = goBack
+  input.addEventListener('input', searchLater)
+  input.addEventListener('compositionend', searchLater)
+  backButton.onclick = goBack
   screen.addEventListener('close', () => clearTimeout(timer))
-  show(screen)
-  input.focus({ preventScroll: true }) // the screen is still sliding in
+  openScreen(screen)
+  input.focus({ preventScroll: true }) // scrolling would disturb the transition of the screen
 }

@@ -1,17 +1,17 @@
-import { make } from '../dom'
-import { icon } from '../icons'
-import { close, show } from '../screens'
-import { aboutOf, titleOf, type NewsRecord } from './article'
+import { createElement } from '../dom'
+import { createIcon } from '../icons'
+import { closeScreen, openScreen } from '../screens'
+import { sourceOf, titleOf, type NewsRecord } from './article'
 import './shortVideos.css'
 
-export interface Film extends NewsRecord {
+export interface ShortVideo extends NewsRecord {
   data: NewsRecord['data'] & { moVideoPath: string }
 }
 
-/** The host app's upright player: one film a screen, the next below. Only the one in view plays. */
-export function openShortVideos(films: Film[], first: number) {
-  const videos = films.map(({ data }) =>
-    make('video', {
+/** Opens the host app's player for short videos. Each fills the screen, and only the visible one plays. */
+export function openShortVideos(shortVideos: ShortVideo[], startIndex: number) {
+  const videos = shortVideos.map(({ data }) =>
+    createElement('video', {
       src: data.moVideoPath,
       poster: data.mCoverImg_s ?? '',
       preload: 'none',
@@ -20,30 +20,47 @@ export function openShortVideos(films: Film[], first: number) {
       playsInline: true,
     }),
   )
-  const pages = films.map((film, at) =>
-    make('div', {}, videos[at]!, make('h2', {}, titleOf(film)), make('p', {}, aboutOf(film))),
+  const slides = shortVideos.map((shortVideo, index) =>
+    createElement(
+      'div',
+      {},
+      videos[index]!,
+      createElement('h2', {}, titleOf(shortVideo)),
+      createElement('p', {}, sourceOf(shortVideo)),
+    ),
   )
-  const strip = make('div', { className: 'strip' }, ...pages)
-  const leave = make('button', { className: 'close-button', title: '关闭' }, icon('close'))
-  const screen = make('section', { className: 'screen bare short-videos' }, strip, leave)
+  const strip = createElement('div', { className: 'strip' }, ...slides)
+  const closeButton = createElement(
+    'button',
+    { className: 'close-button', title: '关闭' },
+    createIcon('close'),
+  )
+  const screen = createElement(
+    'section',
+    { className: 'screen bare short-videos' },
+    strip,
+    closeButton,
+  )
 
-  const watcher = new IntersectionObserver(
+  const visibilityObserver = new IntersectionObserver(
     (entries) => {
       for (const { target, isIntersecting } of entries) {
         const video = target as HTMLVideoElement
-        if (isIntersecting)
-          video.play().catch(() => {}) // was passed before it began
-        else video.pause()
+        if (isIntersecting) {
+          video.play().catch(() => {}) // fails if the user scrolls on before it starts
+        } else {
+          video.pause()
+        }
       }
     },
     { root: strip, threshold: 0.6 },
   )
-  videos.forEach((video) => watcher.observe(video))
+  videos.forEach((video) => visibilityObserver.observe(video))
   screen.addEventListener('close', () => {
-    watcher.disconnect()
+    visibilityObserver.disconnect()
     videos.forEach((video) => video.pause())
   })
-  leave.onclick = () => close(screen)
-  show(screen)
-  strip.scrollTop = first * strip.clientHeight
+  closeButton.onclick = () => closeScreen(screen)
+  openScreen(screen)
+  strip.scrollTop = startIndex * strip.clientHeight
 }

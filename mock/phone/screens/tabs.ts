@@ -1,39 +1,51 @@
-import { make } from '../dom'
-import { icon, type IconName } from '../icons'
-import { tellPages } from '../pages'
+import { createElement } from '../dom'
+import { createIcon, type IconName } from '../icons'
+import { updatePageVisibility } from '../pages'
 import { apps } from '../state'
 import './tabs.css'
 
 /** The mini-app that is a tab of the home screen. */
-export const PERSONAL = 'zorUserCenter'
+export const PERSONAL_TAB = 'zorUserCenter'
 
-const HOME = ''
-let places: Record<string, HTMLElement> = {}
+/** Key of the first tab. */
+const FIRST_TAB = ''
+
+/** Content of the tabs, by key. */
+let panes: Record<string, HTMLElement> = {}
 let buttons: Record<string, HTMLElement> = {}
 
-/** Shows a tab; the others stay alive. Its page comes when it is first asked for. */
-export function showTab(name = HOME) {
-  const place = places[name]
-  if (!place) throw new Error(`没有这个标签：${name}`)
-  if (name && !place.firstChild) {
-    place.append(make('iframe', { src: `/mapps/${name}/index.html` }))
+/**
+ * Shows a tab of the home screen, by default the first. Loads the page of a mini-app when its tab is shown
+ * for the first time.
+ */
+export function showTab(key = FIRST_TAB) {
+  const pane = panes[key]
+  if (!pane) throw new Error(`没有这个标签：${key}`)
+  if (key && !pane.firstChild) {
+    pane.append(createElement('iframe', { src: `/mapps/${key}/index.html` }))
   }
-  for (const [key, one] of Object.entries(places)) {
-    one.classList.toggle('covered', key !== name)
-    buttons[key]!.ariaCurrent = String(key === name)
+  for (const [otherKey, otherPane] of Object.entries(panes)) {
+    otherPane.classList.toggle('covered', otherKey !== key)
+    buttons[otherKey]!.ariaCurrent = String(otherKey === key)
   }
-  place.parentElement?.classList.toggle('personal', name === PERSONAL)
-  tellPages()
+  pane.parentElement?.classList.toggle('personal', key === PERSONAL_TAB)
+  updatePageVisibility()
 }
 
-const button = (text: string, sign: IconName, name: string) =>
-  make('button', { onclick: () => showTab(name) }, icon(sign), text)
+const createTabButton = (text: string, iconName: IconName, key: string) =>
+  createElement('button', { onclick: () => showTab(key) }, createIcon(iconName), text)
 
-/** The host app's own first page, and the tabs beside it, if there are any yet. */
-export function tabs(first: HTMLElement) {
-  if (!apps.includes(PERSONAL)) return [first]
-  places = { [HOME]: first, [PERSONAL]: make('div', { className: 'place covered' }) }
-  buttons = { [HOME]: button('首页', 'news', HOME), [PERSONAL]: button('我的', 'person', PERSONAL) }
-  buttons[HOME]!.ariaCurrent = 'true'
-  return [...Object.values(places), make('footer', {}, ...Object.values(buttons))]
+/** Creates the content of the home screen: the first tab, the personal tab and the tab bar. */
+export function createTabs(firstPane: HTMLElement) {
+  if (!apps.includes(PERSONAL_TAB)) return [firstPane]
+  panes = {
+    [FIRST_TAB]: firstPane,
+    [PERSONAL_TAB]: createElement('div', { className: 'place covered' }),
+  }
+  buttons = {
+    [FIRST_TAB]: createTabButton('首页', 'news', FIRST_TAB),
+    [PERSONAL_TAB]: createTabButton('我的', 'person', PERSONAL_TAB),
+  }
+  buttons[FIRST_TAB]!.ariaCurrent = 'true'
+  return [...Object.values(panes), createElement('footer', {}, ...Object.values(buttons))]
 }

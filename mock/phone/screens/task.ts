@@ -1,9 +1,9 @@
-import { make } from '../dom'
-import { close, empty, show, titled, toast } from '../screens'
-import { edition, state } from '../state'
+import { createElement } from '../dom'
+import { closeScreen, createEmptyState, createScreen, openScreen, showToast } from '../screens'
+import { getEdition, state } from '../state'
 
-/** Pages of the host app on which people earn points, by their alias. */
-const PAGES: Record<string, string> = {
+/** Titles of the host's pages where users earn points, by alias. */
+const TITLES: Record<string, string> = {
   '': '分享有礼',
   sign: '每日签到',
   news: '新闻频道',
@@ -11,24 +11,27 @@ const PAGES: Record<string, string> = {
   profile: '个人资料',
 }
 
-/** A page where something is to be done; the host app tells the media centre when it is. */
-export function openTask(channel: string) {
-  const done = make('button', { className: 'primary' }, '完成一次')
-  done.style.marginTop = '24px'
-  done.onclick = async () => {
-    done.disabled = true
-    const answer = await fetch(`${edition().subDomain}/integralapi/report`, {
+/**
+ * Opens a screen in place of a native page where users earn points. Its button reports one completed task
+ * to the server.
+ */
+export function openTask(alias: string) {
+  const completeButton = createElement('button', { className: 'primary' }, '完成一次')
+  completeButton.style.marginTop = '24px'
+  completeButton.onclick = async () => {
+    completeButton.disabled = true
+    const response = await fetch(`${getEdition().serverUrl}/integralapi/report`, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ userId: state.user, channel }),
+      body: JSON.stringify({ userId: state.userId, channel: alias }),
     })
-    const { integral } = await answer.json()
-    toast(integral ? `获得 ${integral} 积分` : '今天没有更多积分了')
-    close(screen)
+    const { integral } = await response.json()
+    showToast(integral ? `获得 ${integral} 积分` : '今天没有更多积分了')
+    closeScreen(screen)
   }
-  const screen = titled(
-    { title: PAGES[channel] ?? `频道 ${channel}` },
-    empty('coin', '在这里完成任务，就能获得积分。', done),
+  const screen = createScreen(
+    { title: TITLES[alias] ?? `频道 ${alias}` },
+    createEmptyState('coin', '在这里完成任务，就能获得积分。', completeButton),
   )
-  show(screen)
+  openScreen(screen)
 }

@@ -1,26 +1,26 @@
-import { readAccounts } from '../accounts'
-import { make } from '../dom'
-import { close, empty, show, titled, toast } from '../screens'
-import { edition, state } from '../state'
+import { loadAccounts } from '../accounts'
+import { createElement } from '../dom'
+import { closeScreen, createEmptyState, createScreen, openScreen, showToast } from '../screens'
+import { getEdition, state } from '../state'
 
-/** Where members prove who they are. */
+/** Opens a screen where users verify their identity. In the mock host a tap is enough. */
 export function openVerification() {
-  const done = make('button', { className: 'primary' }, '完成认证')
-  done.style.marginTop = '24px'
-  done.onclick = async () => {
-    done.disabled = true
-    await fetch(`${edition().subDomain}/native/verify`, {
+  const verifyButton = createElement('button', { className: 'primary' }, '完成认证')
+  verifyButton.style.marginTop = '24px'
+  verifyButton.onclick = async () => {
+    verifyButton.disabled = true
+    await fetch(`${getEdition().serverUrl}/native/verify`, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ userId: state.user }),
+      body: JSON.stringify({ userId: state.userId }),
     })
-    await readAccounts()
-    toast('认证成功')
-    close(screen)
+    await loadAccounts()
+    showToast('认证成功')
+    closeScreen(screen)
   }
-  const screen = titled(
+  const screen = createScreen(
     { title: '实名认证' },
-    empty('person', '核对姓名和身份证号，再对准屏幕眨眨眼。', done),
+    createEmptyState('person', '核对姓名和身份证号，再对准屏幕眨眨眼。', verifyButton),
   )
-  show(screen)
+  openScreen(screen)
 }

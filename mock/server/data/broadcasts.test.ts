@@ -1,10 +1,10 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { editions } from '../../editions.ts'
-import { broadcastOf, clipsOf, monthsOf, searchEpisodes } from './broadcasts.ts'
-import { findByCode } from './radio.ts'
+import { broadcastDaysByMonth, findBroadcast, newsClipsOf, searchEpisodes } from './broadcasts.ts'
+import { findProgrammeByCode } from './radio.ts'
 
-const site = editions[0]!
+const edition = editions[0]!
 const TODAY = '2027-01-01'
 
 beforeEach(() => {
@@ -14,45 +14,46 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Whether the programme has begun and ended by now. */
-function stateOf(code: string) {
-  const { startTime, endTime } = broadcastOf(site, code, TODAY)!.programVodNewsVo
+/** Returns whether today's broadcast has started, and whether it has ended. */
+function getProgress(code: string) {
+  const { startTime, endTime } = findBroadcast(edition, code, TODAY)!.programVodNewsVo
   return [startTime, endTime].map((time) => Date.parse(time.replace(' ', 'T')) <= Date.now())
 }
 
-test('today one programme is about to begin, one on air, one over, and one has none', () => {
-  expect(stateOf('cctv_live')).toEqual([false, false])
-  expect(stateOf('city_live')).toEqual([true, false])
-  expect(stateOf('morning_news')).toEqual([true, true])
-  expect(broadcastOf(site, 'weekly_talk', TODAY)).toBeUndefined()
+test('today one programme starts soon, one is on air, one has ended, and one has no episode', () => {
+  expect(getProgress('cctv_live')).toEqual([false, false])
+  expect(getProgress('city_live')).toEqual([true, false])
+  expect(getProgress('morning_news')).toEqual([true, true])
+  expect(findBroadcast(edition, 'weekly_talk', TODAY)).toBeUndefined()
 
   vi.advanceTimersByTime(60_000)
-  expect(stateOf('cctv_live')).toEqual([true, false])
+  expect(getProgress('cctv_live')).toEqual([true, false])
   vi.advanceTimersByTime(30 * 60_000)
-  expect(stateOf('cctv_live')).toEqual([true, true])
+  expect(getProgress('cctv_live')).toEqual([true, true])
 })
 
-test('the days of a year are those with a broadcast and its clips', () => {
-  const daysOf = (code: string, year: number) =>
-    monthsOf(site, code, year).flatMap(({ preiods }) => preiods)
-  const days = daysOf('city_live', 2026)
-  expect(days).toContain('2026-12-31')
-  expect(days).not.toContain('2026-12-29')
-  for (const day of ['2026-12-31', '2026-12-29']) {
-    expect(!!broadcastOf(site, 'city_live', day)).toBe(days.includes(day))
-    expect(clipsOf(site, findByCode('city_live')!, day).length > 0).toBe(days.includes(day))
+test('the calendar contains exactly the dates that have a broadcast and clips', () => {
+  const datesOf = (code: string, year: number) =>
+    broadcastDaysByMonth(edition, code, year).flatMap(({ preiods }) => preiods)
+  const dates = datesOf('city_live', 2026)
+  expect(dates).toContain('2026-12-31')
+  expect(dates).not.toContain('2026-12-29')
+  for (const date of ['2026-12-31', '2026-12-29']) {
+    const clips = newsClipsOf(edition, findProgrammeByCode('city_live')!, date)
+    expect(!!findBroadcast(edition, 'city_live', date)).toBe(dates.includes(date))
+    expect(clips.length > 0).toBe(dates.includes(date))
   }
-  expect(daysOf('weekly_talk', 2027)).toEqual([])
+  expect(datesOf('weekly_talk', 2027)).toEqual([])
 })
 
 test.each([
   { startDate: '2026-12-01', endDate: '2026-12-31' },
   { startTime: '2026-12-01 00:00:00', endTime: '2026-12-31 23:59:59' },
-])('a search marks its words and keeps to the days: %o', (days) => {
-  const found = searchEpisodes(site, { keyword: '医生', code: 'cctv_live', ...days })
-  expect(found).not.toHaveLength(0)
-  for (const { title, period } of found) {
+])('a search highlights the keyword and returns only episodes from the period: %o', (period) => {
+  const episodes = searchEpisodes(edition, { keyword: '医生', code: 'cctv_live', ...period })
+  expect(episodes).not.toHaveLength(0)
+  for (const { title, period: date } of episodes) {
     expect(title).toContain('<em>医生</em>')
-    expect(period).toMatch(/^2026-12-/)
+    expect(date).toMatch(/^2026-12-/)
   }
 })

@@ -1,25 +1,26 @@
 import type { Edition } from '../../editions.ts'
-import { createDice } from '../images/pen.ts'
-import { contentsOf } from './archive.ts'
-import { byTime, isFound, minutesAgo, picture } from './common.ts'
-import { perName } from './memory.ts'
+import { createRandom } from '../random.ts'
+import { contentsOfChannel } from './channelContents.ts'
+import { imageUrl, isMatch, minutesAgo, sortNewestFirst } from './common.ts'
+import { oncePerKey } from './oncePerEdition.ts'
 import {
-  channelsOf,
   episodesOf,
-  findByCode,
+  findProgrammeByCode,
+  liveChannelsOf,
   programmes,
-  recordingOf,
+  recordingUrl,
   type Programme,
 } from './radio.ts'
 
-/** The programmes with a tab on the page of the evening news, by their codes. */
+/** Codes of the programmes that have a tab on the page of the evening news. */
 const TABS = ['cctv_live', 'city_live', 'morning_news', 'weekly_talk', 'mw_live', 'obn_news']
 
-export const tabsOf = (site: Edition) =>
+/** Returns the tabs of the evening news page. */
+export const programmeTabs = (edition: Edition) =>
   TABS.map((alias) => {
-    const programme = findByCode(alias)!
+    const programme = findProgrammeByCode(alias)!
     const { cover, cover_s, programName: name } = programme
-    const { shareUrl } = episodesOf(programme, site)[0]!
+    const { shareUrl } = episodesOf(programme, edition)[0]!
     return {
       id: programme.id,
       alias,
@@ -30,118 +31,130 @@ export const tabsOf = (site: Edition) =>
     }
   })
 
-const HALF_HOUR = 30
+/** Length of a broadcast, in minutes. */
+const BROADCAST_LENGTH = 30
 
-/** When the news of today begins: a minute after somebody first asks, and anew for who comes hours later. */
-const beginnings = perName(() => ({ at: 0 }))
+const startTimes = oncePerKey(() => ({ time: 0 }))
 
-function minutesSinceBeginning(site: Edition, code: string) {
-  const beginning = beginnings(site, code)
-  const since = () => (Date.now() - beginning.at) / 60_000
-  if (since() > 4 * HALF_HOUR) beginning.at = Date.now() + 60_000
-  return since()
+/**
+ * Returns how many minutes ago a broadcast started. The first call sets the start to one minute later,
+ * and so does the first call after more than two hours.
+ */
+function minutesSinceStart(edition: Edition, code: string) {
+  const start = startTimes(edition, code)
+  const minutesSince = () => (Date.now() - start.time) / 60_000
+  if (minutesSince() > 4 * BROADCAST_LENGTH) start.time = Date.now() + 60_000
+  return minutesSince()
 }
 
-/** How long ago the broadcast of today began, in minutes: one is about to, one is on air, the others are over. */
-function ageToday(site: Edition, code: string) {
-  if (code === 'cctv_live') return minutesSinceBeginning(site, code)
+/**
+ * Returns how many minutes ago the broadcast of today started. `cctv_live` starts soon, and `city_live`
+ * is on air.
+ */
+function ageOfTodaysBroadcast(edition: Edition, code: string) {
+  if (code === 'cctv_live') return minutesSinceStart(edition, code)
   return code === 'city_live' ? 10 : 90
 }
 
-function timesOf(site: Edition, code: string, period: string) {
-  if (period !== minutesAgo(0).slice(0, 10)) {
-    return { startTime: `${period} 19:00:00`, endTime: `${period} 19:30:00` }
+function broadcastTimes(edition: Edition, code: string, date: string) {
+  if (date !== minutesAgo(0).slice(0, 10)) {
+    return { startTime: `${date} 19:00:00`, endTime: `${date} 19:30:00` }
   }
-  const age = ageToday(site, code)
-  return { startTime: minutesAgo(age), endTime: minutesAgo(age - HALF_HOUR) }
+  const age = ageOfTodaysBroadcast(edition, code)
+  return { startTime: minutesAgo(age), endTime: minutesAgo(age - BROADCAST_LENGTH) }
 }
 
-const episodeOn = (site: Edition, programme: Programme, period: unknown) =>
-  episodesOf(programme, site).find((episode) => episode.period === period)
+const findEpisodeByDate = (edition: Edition, programme: Programme, date: unknown) =>
+  episodesOf(programme, edition).find(({ period }) => period === date)
 
-/** A programme on one day; nothing when it wasn't broadcast then. */
-export function broadcastOf(site: Edition, code: unknown, period: unknown) {
-  const programme = findByCode(code)
-  const episode = programme && episodeOn(site, programme, period)
+/** Returns a programme with its episode of a date, or `undefined` if it has none. */
+export function findBroadcast(edition: Edition, code: unknown, date: unknown) {
+  const programme = findProgrammeByCode(code)
+  const episode = programme && findEpisodeByDate(edition, programme, date)
   if (!episode) return
   const { id, programName, channelId, scene } = programme
-  const channel = channelsOf(site).find((one) => one.id === channelId)!
+  const channel = liveChannelsOf(edition).find((candidate) => candidate.id === channelId)!
   return {
     id,
     programName,
     code,
     programVodNewsVo: {
       ...episode,
-      ...timesOf(site, programme.code, episode.period),
+      ...broadcastTimes(edition, programme.code, episode.period),
       title: `${programName} ${episode.period}`,
-      coverImg: picture(scene, `e${episode.id}`, 960, 540),
+      coverImg: imageUrl(scene, `e${episode.id}`, 960, 540),
       liveUrl: channel.url,
     },
   }
 }
 
-/** The days of a year on which a programme has episodes, by month; also the months without any. */
-export function monthsOf(site: Edition, code: unknown, year: unknown) {
-  const programme = findByCode(code)
-  const days = programme
-    ? episodesOf(programme, site)
-        .map(({ period }) => period)
-        .reverse()
-    : []
+/** Returns the dates on which a programme has episodes, for each month of a year. */
+export function broadcastDaysByMonth(edition: Edition, code: unknown, year: unknown) {
+  const programme = findProgrammeByCode(code)
+  const episodes = programme ? episodesOf(programme, edition) : []
+  const dates = episodes.map(({ period }) => period).reverse()
   return Array.from({ length: 12 }, (_, month) => {
     const periodMonth = `${year}-${String(month + 1).padStart(2, '0')}`
-    // The service spells it so.
-    return { periodMonth, preiods: days.filter((day) => day.startsWith(periodMonth)) }
+    // The API's spelling of "periods".
+    return { periodMonth, preiods: dates.filter((date) => date.startsWith(periodMonth)) }
   })
 }
 
-/** The reports of a day, cut out of the broadcast. Not every one tells from which programme it is. */
-export function clipsOf(site: Edition, programme: Programme, period: unknown) {
-  if (!programme.isNews || !episodeOn(site, programme, period)) return []
+/** Returns the clips of a date's news programme, one for each report. Every third has no `programId`. */
+export function newsClipsOf(edition: Edition, programme: Programme, date: unknown) {
+  if (!programme.isNews || !findEpisodeByDate(edition, programme, date)) return []
   const { id: programId, type } = programme
-  const dice = createDice(`${site.siteId}/${programId}/${period}`)
-  const reports = contentsOf(site, 'minsheng')
-  const first = Math.floor(dice.between(0, reports.length - 16))
-  return reports.slice(first, first + dice.between(5, 16)).map(({ story, write }, at) => {
-    const id = Number(`${programId}${String(period).replaceAll('-', '')}${at + 10}`)
-    const cover = picture(story.cover, `clip${id}`, 480, 270)
-    return {
-      id,
-      period,
-      title: write(story.title),
-      path: recordingOf(type, id),
-      coverImg: cover,
-      coverImg_s: cover,
-      mCoverImg_s: cover,
-      ...(at % 3 !== 2 && { programId }),
-    }
-  })
+  const random = createRandom(`${edition.siteId}/${programId}/${date}`)
+  const contents = contentsOfChannel(edition, 'minsheng')
+  const firstIndex = Math.floor(random.between(0, contents.length - 16))
+  return contents
+    .slice(firstIndex, firstIndex + random.between(5, 16))
+    .map(({ story, render }, index) => {
+      const id = Number(`${programId}${String(date).replaceAll('-', '')}${index + 10}`)
+      const coverUrl = imageUrl(story.cover, `clip${id}`, 480, 270)
+      return {
+        id,
+        period: date,
+        title: render(story.title),
+        path: recordingUrl(type, id),
+        coverImg: coverUrl,
+        coverImg_s: coverUrl,
+        mCoverImg_s: coverUrl,
+        ...(index % 3 !== 2 && { programId }),
+      }
+    })
 }
 
-interface Search {
+interface EpisodeSearch {
   keyword?: unknown
-  /** Without one, all programmes of a kind are searched. */
+  /** Code of a programme. If empty, all programmes of `channelType` are searched. */
   code?: unknown
+  /** Type of the programmes. If empty, all types are searched. */
   channelType?: unknown
-  /** The first and last day; some pages give them as a date, others as a time. */
+  /** First and last date. Some pages send dates, and others send times. */
   startDate?: string
   startTime?: string
   endDate?: string
   endTime?: string
 }
 
-/** Episodes whose title holds the words, which it then marks; the latest first. */
-export function searchEpisodes(site: Edition, { keyword, code, channelType, ...days }: Search) {
-  const words = String(keyword ?? '').trim()
-  const first = (days.startDate || days.startTime || '').slice(0, 10)
-  const last = (days.endDate || days.endTime || '9').slice(0, 10)
-  const found = programmes
-    .filter((one) => (code ? one.code === code : !channelType || one.type === Number(channelType)))
-    .flatMap((programme) => episodesOf(programme, site))
-    .filter(({ title, period }) => isFound(title, words) && first <= period && period <= last)
+/** Returns the episodes whose title contains the keyword, newest first. The keyword is in `<em>` tags. */
+export function searchEpisodes(edition: Edition, search: EpisodeSearch) {
+  const { code, channelType } = search
+  const keyword = String(search.keyword ?? '').trim()
+  const firstDate = (search.startDate || search.startTime || '').slice(0, 10)
+  const lastDate = (search.endDate || search.endTime || '9').slice(0, 10)
+  const episodes = programmes
+    .filter((programme) =>
+      code ? programme.code === code : !channelType || programme.type === Number(channelType),
+    )
+    .flatMap((programme) => episodesOf(programme, edition))
+    .filter(({ title, period }) => {
+      return isMatch(title, keyword) && firstDate <= period && period <= lastDate
+    })
     .map(({ title, ...episode }) => ({
       ...episode,
-      title: words ? title.replaceAll(words, () => `<em>${words}</em>`) : title,
+      title: keyword ? title.replaceAll(keyword, () => `<em>${keyword}</em>`) : title,
     }))
-  return byTime(found, ({ createtime }) => createtime)
+  return sortNewestFirst(episodes, ({ createtime }) => createtime)
 }

@@ -1,19 +1,21 @@
 import type { Edition } from '../../editions.ts'
-import { contentsOf } from './archive.ts'
+import { contentsOfChannel } from './channelContents.ts'
 import { channelIdOf } from './channels.ts'
-import { idOf, minutesAgo, picture } from './common.ts'
+import { hashId, imageUrl, minutesAgo } from './common.ts'
 import { STYLE_CARD } from './contentTypes.ts'
-import { recommendedOf } from './mediaAccounts.ts'
+import { recommendedAccounts } from './mediaAccounts.ts'
 
 interface Card {
   title: string
   cardType: number
   showType?: string
-  /** A picture in place of the word that says what kind of card it is. */
+  /** Image to show instead of a text label. */
   logo?: string
-  /** The channels whose contents it shows; without any it shows media accounts. */
+  /**
+   * Aliases of the channels whose contents it contains. A card without channels contains media accounts.
+   */
   channels?: string[]
-  /** How many of them a list shows. */
+  /** Number of items that it shows in a list. */
   count?: number
 }
 
@@ -24,25 +26,32 @@ const CARDS: Card[] = [
     channels: ['pingan', 'minsheng', 'shizheng'],
     count: 8,
   },
-  { title: '精彩视频', cardType: 2, channels: ['shipin'], logo: picture('icon/camera', 2, 60, 60) },
+  {
+    title: '精彩视频',
+    cardType: 2,
+    channels: ['shipin'],
+    logo: imageUrl('icon/camera', 2, 60, 60),
+  },
   { title: '小视频', cardType: 3, channels: ['xiaoshipin'] },
   { title: '推荐关注', cardType: 4 },
   { title: '<em>热门</em>专题', cardType: 5, showType: '2', channels: ['zhuanti'] },
 ]
 
-/** How many contents lie behind a card. */
-const BEHIND = 60
+/** Number of contents on the page that a card opens. */
+const MAX_CONTENT_COUNT = 60
 
-/** All contents that belong to a card, taken from its channels by turns. */
-function gather(site: Edition, { channels = [] }: Card) {
-  const lists = channels.map((alias) => contentsOf(site, alias, BEHIND))
-  return Array.from({ length: BEHIND }, (_, at) => lists.flatMap((list) => list[at]?.record ?? []))
+/** Returns the contents of a card, taken from its channels in turn. */
+function mixContents(edition: Edition, channels: string[]) {
+  const lists = channels.map((alias) => contentsOfChannel(edition, alias, MAX_CONTENT_COUNT))
+  return Array.from({ length: MAX_CONTENT_COUNT }, (_, index) =>
+    lists.flatMap((contents) => contents[index]?.record ?? []),
+  )
     .flat()
-    .slice(0, BEHIND)
+    .slice(0, MAX_CONTENT_COUNT)
 }
 
-const accountsOf = (site: Edition) =>
-  recommendedOf(site).map(
+const accountItemsOf = (edition: Edition) =>
+  recommendedAccounts(edition).map(
     ({ id, logo, name, personnalSign: description, isVipAuthentication }) => ({
       id,
       data: {
@@ -56,18 +65,20 @@ const accountsOf = (site: Edition) =>
     }),
   )
 
-const cardId = (site: Edition, at: number) => idOf(`${site.siteId}/card/${at}`)
+const itemsOf = (edition: Edition, { channels }: Card) =>
+  channels ? mixContents(edition, channels) : accountItemsOf(edition)
 
-/** The cards that stand between the contents of the front page. */
-export const cardsOf = (site: Edition) =>
-  CARDS.map((card, at) => {
-    const { title, cardType, showType = '1', logo = '', channels, count = 6 } = card
-    const id = cardId(site, at)
-    const list = channels ? gather(site, card) : accountsOf(site)
+const cardIdOf = (edition: Edition, index: number) => hashId(`${edition.siteId}/card/${index}`)
+
+/** Returns the cards of the front page. */
+export const cardsOf = (edition: Edition) =>
+  CARDS.map((card, index) => {
+    const { title, cardType, showType = '1', logo = '', count = 6 } = card
+    const id = cardIdOf(edition, index)
     return {
       id,
       contentId: id,
-      siteId: site.siteId,
+      siteId: edition.siteId,
       contentType: STYLE_CARD,
       isTop: 0,
       data: {
@@ -76,17 +87,17 @@ export const cardsOf = (site: Edition) =>
         showType,
         contentType: STYLE_CARD,
         mListpattern: 0,
-        title: title.replace('{place}', site.place),
-        channelId: channelIdOf(site, 'toutiao'),
+        title: title.replace('{place}', edition.region),
+        channelId: channelIdOf(edition, 'toutiao'),
         logo,
-        publishTime: minutesAgo(at * 60),
-        list: list.slice(0, count),
+        publishTime: minutesAgo(index * 60),
+        list: itemsOf(edition, card).slice(0, count),
       },
     }
   })
 
-/** What lies behind a card, if there is such a one. */
-export function contentsOfCard(site: Edition, id: unknown) {
-  const card = CARDS.find((_, at) => cardId(site, at) === id)
-  return card && (card.channels ? gather(site, card) : accountsOf(site))
+/** Returns all items of a card, or `undefined` if there is no such card. */
+export function contentsOfCard(edition: Edition, id: unknown) {
+  const card = CARDS.find((_, index) => cardIdOf(edition, index) === id)
+  return card && itemsOf(edition, card)
 }

@@ -1,9 +1,9 @@
 import { accounts } from '../../accounts.ts'
 import type { Edition } from '../../editions.ts'
-import { createDice } from '../images/pen.ts'
-import { byTime, idOf, minutesAgo } from './common.ts'
+import { createRandom } from '../random.ts'
+import { sortNewestFirst, hashId, minutesAgo } from './common.ts'
 import { people, type Person } from './people.ts'
-import { newId } from './reactions.ts'
+import { createNewId } from './reactions.ts'
 
 export interface Comment {
   id: string
@@ -14,16 +14,20 @@ export interface Comment {
   headimg: string
   txt: string
   createTime: string
-  /** Of a reply: the comment that it stands under, and whom it answers. */
+  /** Id of the comment under which a reply is shown. Also set for replies to replies. */
   firstCommentId?: string
+  /** Id of the user to whom a reply is addressed. */
   replyUserId?: string
-  /** Of a reply to a reply. */
+  /** Name of that user. Only set for replies to replies. */
   replyUsername?: string
-  /** Nobody reads it before an editor has. */
+  /** Whether it is under review. Until it is approved, nobody sees it. */
   waits?: boolean
 }
 
-/** They suit any content. Their number has no factor in common with the 5 by which they are taken. */
+/**
+ * Texts of comments, which suit any content. Every fifth is used, so their number must not be a multiple
+ * of 5.
+ */
 const TEXTS = `这样的消息多来点，看着心里暖。
 记者写得好，一口气看完了。
 支持！希望别只热闹一阵子。
@@ -86,7 +90,7 @@ const TEXTS = `这样的消息多来点，看着心里暖。
 从第一期追到现在，越来越好看。
 好事要多宣传，也盼着问题多曝光。`.split('\n')
 
-/** Taken by 3 and 7, as above. */
+/** Texts of replies. Their number must not be a multiple of 3 or 7, for the same reason. */
 const REPLIES = `同感！
 我也这么觉得。
 谢谢分享，已收藏。
@@ -129,149 +133,166 @@ const REPLIES = `同感！
 祝你顺利！
 说得我都想去了。`.split('\n')
 
-const written = ({ id: userId, name: username, portrait: headimg }: Person) => ({
+const authorFieldsOf = ({ id: userId, name: username, portrait: headimg }: Person) => ({
   userId,
   username,
   headimg,
 })
 
-const [talker, listener] = people
+const [frequentAuthor, occasionalAuthor] = people
 const strangers = people.slice(accounts.length)
 
-/** Who comments: of those who own phones one does so often, one now and then, one never. */
-const writers = [...Array.from({ length: 10 }, () => [...strangers, talker!]).flat(), listener!]
+/**
+ * Authors of the initial comments. Of the users of the mock phone, the first one writes often, the second
+ * one rarely and the third one never.
+ */
+const authors = [
+  ...Array.from({ length: 10 }, () => [...strangers, frequentAuthor!]).flat(),
+  occasionalAuthor!,
+]
 
-/** What readers have written before anybody looked: on one content nothing, on another pages of it. */
-function begin({ siteId }: Edition, contentId: string) {
-  const dice = createDice(contentId)
-  const count = dice.chance(0.12) ? 0 : Math.floor(dice.between(3, 64))
-  const first = Math.floor(dice.between(0, TEXTS.length))
+/**
+ * Creates the initial comments on a content, with replies. Some contents have none, and others several
+ * pages.
+ */
+function createComments({ siteId }: Edition, contentId: string) {
+  const random = createRandom(contentId)
+  const count = random.chance(0.12) ? 0 : Math.floor(random.between(3, 64))
+  const firstText = Math.floor(random.between(0, TEXTS.length))
   const comments: Comment[] = []
-  for (let at = 0; at < count; at++) {
-    const id = idOf(`${contentId}/comment/${at}`)
-    const minutes = 12 + at * dice.between(30, 90)
-    const author = dice.pick(writers)
+  for (let index = 0; index < count; index++) {
+    const id = hashId(`${contentId}/comment/${index}`)
+    const age = 12 + index * random.between(30, 90)
+    const author = random.pick(authors)
     comments.push({
       id,
       siteId,
       contentId,
-      ...written(author),
-      txt: TEXTS[(first + at * 5) % TEXTS.length]!,
-      createTime: minutesAgo(minutes),
+      ...authorFieldsOf(author),
+      txt: TEXTS[(firstText + index * 5) % TEXTS.length]!,
+      createTime: minutesAgo(age),
     })
-    const replies = dice.chance(0.35) ? Math.floor(dice.between(1, at % 5 ? 4 : 26)) : 0
-    let answered = author
-    for (let nth = 0; nth < replies; nth++) {
-      const replier = dice.pick(writers)
-      if (answered === replier) answered = author
+    const maxReplyCount = index % 5 ? 4 : 26
+    const replyCount = random.chance(0.35) ? Math.floor(random.between(1, maxReplyCount)) : 0
+    let recipient = author
+    for (let replyIndex = 0; replyIndex < replyCount; replyIndex++) {
+      const replyAuthor = random.pick(authors)
+      if (recipient === replyAuthor) recipient = author
       comments.push({
-        id: idOf(`${id}/${nth}`),
+        id: hashId(`${id}/${replyIndex}`),
         siteId,
         contentId,
-        ...written(replier),
-        txt: REPLIES[(first + at * 7 + nth * 3) % REPLIES.length]!,
-        createTime: minutesAgo(minutes * (0.9 - nth / 30)),
+        ...authorFieldsOf(replyAuthor),
+        txt: REPLIES[(firstText + index * 7 + replyIndex * 3) % REPLIES.length]!,
+        createTime: minutesAgo(age * (0.9 - replyIndex / 30)),
         firstCommentId: id,
-        replyUserId: answered.id,
-        ...(answered !== author && { replyUsername: answered.name }),
+        replyUserId: recipient.id,
+        ...(recipient !== author && { replyUsername: recipient.name }),
       })
-      answered = nth % 3 ? author : replier
+      recipient = replyIndex % 3 ? author : replyAuthor
     }
   }
   return comments
 }
 
-const byContent = new Map<string, Comment[]>()
-const byId = new Map<string, Comment>()
-const fresh: Comment[] = []
+const commentsByContent = new Map<string, Comment[]>()
+const commentsById = new Map<string, Comment>()
 
-const keep = (comment: Comment) => byId.set(comment.id, comment)
+/** Comments that users wrote since the mock server started, oldest first, without rejected ones. */
+const newComments: Comment[] = []
 
-/** All comments on a content and the replies to them, those included that nobody may read yet. */
-function writtenOn(site: Edition, contentId: string) {
-  if (!byContent.has(contentId)) {
-    byContent.set(contentId, begin(site, contentId))
-    byContent.get(contentId)!.forEach(keep)
+/** Returns all comments on a content with their replies, including unreviewed ones. */
+function allCommentsOn(edition: Edition, contentId: string) {
+  if (!commentsByContent.has(contentId)) {
+    const comments = createComments(edition, contentId)
+    commentsByContent.set(contentId, comments)
+    for (const comment of comments) commentsById.set(comment.id, comment)
   }
-  return byContent.get(contentId)!
+  return commentsByContent.get(contentId)!
 }
 
 const isPublished = ({ waits }: Comment) => !waits
 
-const commentsOn = (site: Edition, contentId: string) =>
-  writtenOn(site, contentId).filter(isPublished)
+const publishedCommentsOn = (edition: Edition, contentId: string) =>
+  allCommentsOn(edition, contentId).filter(isPublished)
 
-const newestFirst = (comments: Comment[]) => byTime(comments, ({ createTime }) => createTime)
+const sortComments = (comments: Comment[]) =>
+  sortNewestFirst(comments, ({ createTime }) => createTime)
 
-/** The comments on a content, newest first; replies are not among them. */
-export const firstCommentsOn = (site: Edition, contentId: string) =>
-  newestFirst(commentsOn(site, contentId).filter(({ firstCommentId }) => !firstCommentId))
+/** Returns the comments on a content without replies, newest first. */
+export const topLevelCommentsOn = (edition: Edition, contentId: string) =>
+  sortComments(
+    publishedCommentsOn(edition, contentId).filter(({ firstCommentId }) => !firstCommentId),
+  )
 
-/** What stands under a comment, newest first. */
-export const repliesUnder = ({ id, contentId }: Comment) =>
-  newestFirst(
-    byContent
+/** Returns the replies to a comment, and the replies to those, newest first. */
+export const repliesTo = ({ id, contentId }: Comment) =>
+  sortComments(
+    commentsByContent
       .get(contentId)!
       .filter((comment) => isPublished(comment) && comment.firstCommentId === id),
   )
 
-export const countComments = (site: Edition, contentId: string) =>
-  commentsOn(site, contentId).length
+/** Returns the number of comments and replies on a content. */
+export const countComments = (edition: Edition, contentId: string) =>
+  publishedCommentsOn(edition, contentId).length
 
-export const findComment = (id: unknown) => byId.get(String(id))
+/** Returns a comment or reply, if the comments on its content were requested before. */
+export const findComment = (id: unknown) => commentsById.get(String(id))
 
-/** Somebody comments on a content, or answers a comment on it. */
-export function write(
-  site: Edition,
+/** Adds a comment on a content. With a `recipient`, it is a reply to that comment. */
+export function addComment(
+  edition: Edition,
   author: Person,
-  { answered, ...comment }: { contentId: string; txt: string; answered?: Comment; waits?: boolean },
+  {
+    recipient,
+    ...fields
+  }: { contentId: string; txt: string; recipient?: Comment; waits?: boolean },
 ) {
-  const known = writtenOn(site, comment.contentId)
-  const added: Comment = {
-    id: newId(`${comment.contentId}/written`),
-    siteId: site.siteId,
-    ...written(author),
+  const comments = allCommentsOn(edition, fields.contentId)
+  const comment: Comment = {
+    id: createNewId(`${fields.contentId}/written`),
+    siteId: edition.siteId,
+    ...authorFieldsOf(author),
     createTime: minutesAgo(0),
-    ...comment,
-    ...(answered && {
-      firstCommentId: answered.firstCommentId ?? answered.id,
-      replyUserId: answered.userId,
-      ...(answered.firstCommentId && { replyUsername: answered.username }),
+    ...fields,
+    ...(recipient && {
+      firstCommentId: recipient.firstCommentId ?? recipient.id,
+      replyUserId: recipient.userId,
+      ...(recipient.firstCommentId && { replyUsername: recipient.username }),
     }),
   }
-  known.unshift(added)
-  fresh.push(added)
-  keep(added)
-  return added
+  comments.unshift(comment)
+  newComments.push(comment)
+  commentsById.set(comment.id, comment)
+  return comment
 }
 
-/** What an editor has yet to read. */
-export const waitingComments = ({ siteId }: Edition) =>
-  fresh.filter((comment) => comment.siteId === siteId && comment.waits)
+export const unreviewedComments = ({ siteId }: Edition) =>
+  newComments.filter((comment) => comment.siteId === siteId && comment.waits)
 
-/** A comment that doesn't pass is never shown to anybody. */
-export function judge(comment: Comment, passes: boolean) {
-  if (passes) delete comment.waits
-  else fresh.splice(fresh.indexOf(comment), 1)
+/** Publishes a comment. One that isn't approved stays hidden. */
+export function reviewComment(comment: Comment, isApproved: boolean) {
+  if (isApproved) delete comment.waits
+  else newComments.splice(newComments.indexOf(comment), 1)
 }
 
-/** The editors read what waits for them, and find nothing wrong. */
-export function publishComments(site: Edition) {
-  for (const comment of waitingComments(site)) judge(comment, true)
+export function approveAllComments(edition: Edition) {
+  for (const comment of unreviewedComments(edition)) reviewComment(comment, true)
 }
 
 /**
- * The comments that `choose` wants, newest first: of those on the named contents, and of all that
- * people wrote while the centre runs.
+ * Returns the published comments and replies for which `isIncluded` returns `true`, newest first.
+ * Searches the comments on the given contents, and all that were written since the mock server started.
  */
-export function chooseComments(
-  site: Edition,
+export function filterComments(
+  edition: Edition,
   contentIds: string[],
-  choose: (comment: Comment) => boolean,
+  isIncluded: (comment: Comment) => boolean,
 ) {
-  const all = [
-    ...contentIds.flatMap((id) => commentsOn(site, id)),
-    ...fresh.filter((comment) => comment.siteId === site.siteId && isPublished(comment)),
+  const comments = [
+    ...contentIds.flatMap((id) => publishedCommentsOn(edition, id)),
+    ...newComments.filter((comment) => comment.siteId === edition.siteId && isPublished(comment)),
   ]
-  return newestFirst([...new Set(all)].filter(choose))
+  return sortComments([...new Set(comments)].filter(isIncluded))
 }

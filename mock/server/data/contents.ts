@@ -1,27 +1,33 @@
 import type { Edition } from '../../editions.ts'
-import { contentsOf, findArticle } from './archive.ts'
-import { byTime } from './common.ts'
+import { contentsOfChannel, findChannelContent } from './channelContents.ts'
+import { sortNewestFirst } from './common.ts'
 import { findMediaContent, mediaContentsOf } from './mediaContents.ts'
-import { perEdition } from './memory.ts'
+import { oncePerEdition } from './oncePerEdition.ts'
 
-/** What readers have lately talked about: articles, and what media accounts published. */
-export const recentArticles = (site: Edition) =>
+/** Returns the articles that are searched for comments of a user and replies to them. */
+export const commentedArticles = (edition: Edition) =>
   ['ss_xw', 'minsheng'].flatMap((alias) =>
-    contentsOf(site, alias, 15).map(({ record }) => record.data),
+    contentsOfChannel(edition, alias, 15).map(({ record }) => record.data),
   )
 
-/** What people have met over the last weeks, the latest first. */
-export const knownArticles = perEdition((site) =>
-  byTime(
+/**
+ * Returns the contents of media accounts that are searched for comments of a user and replies to them.
+ */
+export const commentedMediaContents = (edition: Edition) => mediaContentsOf(edition).slice(0, 30)
+
+/**
+ * Returns the latest contents of some channels, newest first. The initial histories and collections of
+ * users consist of them.
+ */
+export const recentContents = oncePerEdition((edition) =>
+  sortNewestFirst(
     ['ss_xw', 'minsheng', 'wenlv', 'jiankang', 'jiaoyu'].flatMap((alias) =>
-      contentsOf(site, alias, 15).map(({ record }) => record),
+      contentsOfChannel(edition, alias, 15).map(({ record }) => record),
     ),
     ({ data }) => data.publishTime,
   ),
 )
 
-export const recentMediaContents = (site: Edition) => mediaContentsOf(site).slice(0, 30)
-
-/** Whatever has this id. */
-export const findContent = (site: Edition, id: string) =>
-  findMediaContent(site, id) ?? findArticle(site, id)?.record.data
+/** Returns a content of a channel or of a media account. */
+export const findContent = (edition: Edition, id: string) =>
+  findMediaContent(edition, id) ?? findChannelContent(edition, id)?.record.data

@@ -1,13 +1,14 @@
 import type { Edition } from '../../editions.ts'
-import { createDice, times } from '../images/pen.ts'
-import { findArticle, type Content } from './archive.ts'
+import { createRandom } from '../random.ts'
+import { times } from '../times.ts'
+import { findChannelContent, type ChannelContent } from './channelContents.ts'
 import { countComments } from './comments.ts'
-import { picture } from './common.ts'
-import { PICTURES } from './contentTypes.ts'
+import { imageUrl } from './common.ts'
+import { ALBUM } from './contentTypes.ts'
 import { findMediaContent } from './mediaContents.ts'
-import { collectedBy, countPraises, praisedBy } from './reactions.ts'
-import { filmOf, tuneOf } from './recordings.ts'
-import { createWriter, type Story } from './writing.ts'
+import { collectedIds, countLikes, likedIds } from './reactions.ts'
+import { audioFieldsOf, videoFieldsOf } from './sampleMedia.ts'
+import { createRenderer, type StoryTemplate } from './storyTemplates.ts'
 
 const CAPTIONS = [
   '{town}一角。{name} 摄',
@@ -19,86 +20,99 @@ const CAPTIONS = [
   '风从{park}的方向吹来。',
 ]
 
-/** Headings come as they are. */
-const paragraph = (text: string) => (text.startsWith('<h3>') ? text : `<p>${text}</p>`)
-const figure = (address: string, caption: string) =>
-  `<p><img src="${address}" alt=""></p><p style="text-align:center;font-size:14px;color:#888">${caption}</p>`
+/** Wraps a text in a paragraph, unless it is a heading already. */
+const toParagraph = (text: string) => (text.startsWith('<h3>') ? text : `<p>${text}</p>`)
 
-/** How many further reports a long article brings. */
-const FURTHER = 6
+const createFigure = (url: string, caption: string) =>
+  `<p><img src="${url}" alt=""></p><p style="text-align:center;font-size:14px;color:#888">${caption}</p>`
 
-/** Another report of the same field, under a heading. */
-function writeFurther(site: Edition, story: Story, seed: string) {
-  const write = createWriter(site, story.words ?? {}, seed)
+/** Number of further stories in a long article. */
+const FURTHER_STORY_COUNT = 6
+
+function createFurtherStory(edition: Edition, story: StoryTemplate, seed: string) {
+  const render = createRenderer(edition, story.values ?? {}, seed)
   const texts = [story.lead, ...(story.body ?? [])]
-  return `<h3>延伸阅读｜${write(story.title)}</h3>${texts.map((text) => paragraph(write(text))).join('')}`
+  const paragraphs = texts.map((text) => toParagraph(render(text)))
+  return `<h3>延伸阅读｜${render(story.title)}</h3>${paragraphs.join('')}`
 }
 
-/** The article itself: its report, what people say, pictures, and now and then more. */
-function writeArticle(site: Edition, { story, theme, write, record }: Content) {
-  const { id, mCoverImg, containVideo } = record.data
-  const dice = createDice(`${id}/text`)
-  const scene = (nth: number) => picture(story.cover, `${id.slice(0, 6)}${nth}`, 960, 640)
-  const film = filmOf(story.cover).moVideoPath
-  const isPlace = /^(city|town|landscape)/.test(story.cover)
-  const [first = '', ...rest] = (story.body ?? []).map(write).map(paragraph)
-  const others = theme.stories.filter((other) => other !== story)
+/**
+ * Creates the HTML of an article. A few articles are long, with further stories about the same subject.
+ */
+function createArticle(edition: Edition, { story, subject, render, record }: ChannelContent) {
+  const { id, mCoverImg, containVideo, containAudio } = record.data
+  const random = createRandom(`${id}/text`)
+  const photoUrl = (index: number) => imageUrl(story.cover, `${id.slice(0, 6)}${index}`, 960, 640)
+  const videoUrl = videoFieldsOf(story.cover).moVideoPath
+  const showsPlace = /^(city|town|landscape)/.test(story.cover)
+  const [firstParagraph = '', ...paragraphs] = (story.body ?? []).map(render).map(toParagraph)
+  const otherStories = subject.stories.filter((other) => other !== story)
   return [
-    paragraph(write(`<strong>${site.name}讯（记者 {name2}）</strong>${story.lead}`)),
-    figure(scene(1), write(isPlace ? '图为{town}。{name3} 摄' : '资料图片')),
-    first,
-    containVideo ? `<video src="${film}" poster="${mCoverImg}" controls></video>` : '',
-    ...rest,
-    ...theme.voices.filter(() => dice.chance(0.6)).map((text) => paragraph(write(text))),
-    dice.chance(0.4) ? `<p><img style="width:100%" src="${scene(2)}" alt=""></p>` : '',
-    record.data.containAudio
-      ? `${paragraph('点击收听本文：')}<audio src="${tuneOf(id).moVideoPath}" controls></audio>`
+    toParagraph(render(`<strong>${edition.name}讯（记者 {name2}）</strong>${story.lead}`)),
+    createFigure(photoUrl(1), render(showsPlace ? '图为{town}。{name3} 摄' : '资料图片')),
+    firstParagraph,
+    containVideo ? `<video src="${videoUrl}" poster="${mCoverImg}" controls></video>` : '',
+    ...paragraphs,
+    ...subject.quotes.filter(() => random.chance(0.6)).map((text) => toParagraph(render(text))),
+    random.chance(0.4) ? `<p><img style="width:100%" src="${photoUrl(2)}" alt=""></p>` : '',
+    containAudio
+      ? `${toParagraph('点击收听本文：')}<audio src="${audioFieldsOf(id).moVideoPath}" controls></audio>`
       : '',
-    dice.chance(0.06)
-      ? others.slice(0, FURTHER).map((other, at) => writeFurther(site, other, `${id}/${at}`))
+    random.chance(0.06)
+      ? otherStories
+          .slice(0, FURTHER_STORY_COUNT)
+          .map((other, index) => createFurtherStory(edition, other, `${id}/${index}`))
       : '',
-    theme.closings.length ? paragraph(write(dice.pick(theme.closings))) : '',
-    paragraph(write('编辑：{name4}　审核：{name5}')),
+    subject.closings.length ? toParagraph(render(random.pick(subject.closings))) : '',
+    toParagraph(render('编辑：{name4}　审核：{name5}')),
   ]
     .flat()
     .join('')
 }
 
-const albumOf = ({ story, write, record }: Content) =>
-  times(Number(record.data.pics), (at) => ({
-    contentId: `${record.id}-${at + 1}`,
-    imgPath: picture(story.cover, `${record.id.slice(0, 6)}p${at}`, 1080, at % 3 ? 720 : 1350),
-    description: write(at ? CAPTIONS[at % CAPTIONS.length]! : story.lead),
+/** Returns the images of an album with their captions. */
+const albumImagesOf = ({ story, render, record }: ChannelContent) =>
+  times(Number(record.data.pics), (index) => ({
+    contentId: `${record.id}-${index + 1}`,
+    imgPath: imageUrl(
+      story.cover,
+      `${record.id.slice(0, 6)}p${index}`,
+      1080,
+      index % 3 ? 720 : 1350,
+    ),
+    description: render(index ? CAPTIONS[index % CAPTIONS.length]! : story.lead),
   }))
 
-/** What the page of a content shows, as it is published; nothing for an unknown one. */
-export function publishedDetail(site: Edition, id: string) {
-  const found = findMediaContent(site, id)
-  if (found) return { ...found, isComment: 1, channelId: '', channelCode: '' }
-  const content = findArticle(site, id)
+/** Returns the published record of a content's page, or `undefined` if there is no such content. */
+export function publishedDetail(edition: Edition, id: string) {
+  const mediaContent = findMediaContent(edition, id)
+  if (mediaContent) return { ...mediaContent, isComment: 1, channelId: '', channelCode: '' }
+  const content = findChannelContent(edition, id)
   if (!content) return
-  const { story, write, record } = content
+  const { story, render, record } = content
   return {
     ...record.data,
-    description: write(story.lead),
-    isComment: createDice(id).chance(0.95) ? 1 : 0,
-    userName: write('{name}'),
-    ...(record.contentType === PICTURES
-      ? { picList: albumOf(content) }
-      : { txt: story.html ?? writeArticle(site, content) }),
+    description: render(story.lead),
+    isComment: createRandom(id).chance(0.95) ? 1 : 0,
+    userName: render('{name}'),
+    ...(record.contentType === ALBUM
+      ? { picList: albumImagesOf(content) }
+      : { txt: story.html ?? createArticle(edition, content) }),
   }
 }
 
-/** The same for a reader, with what others made of it. */
-export function detailFor(site: Edition, id: string, reader: string) {
-  const detail = publishedDetail(site, id)
+/**
+ * Returns the same record with the numbers of comments and likes, and what the user did with the content.
+ */
+export function detailForUser(edition: Edition, id: string, userId: string) {
+  const detail = publishedDetail(edition, id)
   return (
     detail && {
       ...detail,
-      commentCount: countComments(site, id),
-      praiseCount: countPraises(id),
-      isPraise: praisedBy(site, reader).has(id) ? 1 : 0,
-      isCollect: collectedBy(site, reader).includes(id) ? 1 : 0,
+      commentCount: countComments(edition, id),
+      praiseCount: countLikes(id),
+      isPraise: likedIds(edition, userId).has(id) ? 1 : 0,
+      isCollect: collectedIds(edition, userId).includes(id) ? 1 : 0,
     }
   )
 }

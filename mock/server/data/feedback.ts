@@ -1,21 +1,23 @@
-import { createDice, times } from '../images/pen.ts'
-import { idOf, minutesAgo, picture } from './common.ts'
-import { beginningOf } from './members.ts'
-import { perReader } from './memory.ts'
+import { createRandom } from '../random.ts'
+import { times } from '../times.ts'
+import { hashId, minutesAgo, imageUrl } from './common.ts'
+import { pickByAccount } from './users.ts'
+import { oncePerUser } from './oncePerEdition.ts'
 
 export interface Feedback {
   id: string
   content: string
-  /** 1 is an opinion, 2 a complaint about personal information. */
+  /** 1: suggestion, 2: complaint about personal data. */
   type: number
+  /** 1 if there is a reply. */
   replyStatus: 0 | 1
   createtime: string
   attachList: { path: string }[]
   replyContent: string
 }
 
-/** What people write, with the editors' answer, and what their pictures show. */
-const WRITTEN: [content: string, reply?: string, covers?: string][] = [
+/** Feedback with the editors' reply and the subjects of its images, separated by spaces. */
+const SAMPLES: [content: string, reply?: string, covers?: string][] = [
   [
     '希望文章页的字号能记住，每次打开都要重新调大，爸妈用着不方便。另外夜间看的时候背景有点刺眼。',
     '您好，字号设置将在下个版本记住您的选择，深色模式也在开发中。感谢您的建议！',
@@ -63,22 +65,24 @@ const WRITTEN: [content: string, reply?: string, covers?: string][] = [
 
 const DAY = 24 * 60
 
-/** What a reader has written to the editors, the latest first. */
-export const feedbackOf = perReader((site, userId): Feedback[] =>
-  times(beginningOf(userId, [WRITTEN.length, 2, 0]), (at) => {
-    const [content, replyContent = '', covers = ''] = WRITTEN[at]!
-    const id = idOf(`${site.siteId}/${userId}/feedback/${at}`)
+/** Returns the feedback that a user sent to the editors, newest first. */
+export const feedbackOf = oncePerUser((edition, userId): Feedback[] =>
+  times(pickByAccount(userId, [SAMPLES.length, 2, 0]), (index) => {
+    const [content, replyContent = '', covers = ''] = SAMPLES[index]!
+    const id = hashId(`${edition.siteId}/${userId}/feedback/${index}`)
     return {
       id,
       content,
       replyContent,
       replyStatus: replyContent ? 1 : 0,
       type: /账号|手机号/.test(content) ? 2 : 1,
-      createtime: minutesAgo((at * 11 + createDice(id).between(2, 10)) * DAY),
+      createtime: minutesAgo((index * 11 + createRandom(id).between(2, 10)) * DAY),
       attachList: covers
         .split(' ')
         .filter(Boolean)
-        .map((cover, nth) => ({ path: picture(cover, `feedback${at}${nth}`, 600, 800) })),
+        .map((cover, imageIndex) => ({
+          path: imageUrl(cover, `feedback${index}${imageIndex}`, 600, 800),
+        })),
     }
   }),
 )

@@ -1,10 +1,10 @@
-import { picture } from './common.ts'
+import { imageUrl } from './common.ts'
 
-/** A price in yuan or none, and how often it was sold. */
-type Row = [name: string, price: number | undefined, sold: number, picture: string]
+/** A product with its price in yuan, the number of sales and the subject of its image. */
+type GoodsRow = [name: string, price: number | undefined, saleCount: number, cover: string]
 
-/** What shops send home. */
-const ONLINE: Record<string, Row[]> = {
+/** Products that shops deliver, by the name of the shop. */
+const ONLINE_GOODS: Record<string, GoodsRow[]> = {
   云雾山茶业: [
     ['明前云雾绿茶 250g 礼盒装', 168, 3206, 'product/tin'],
     ['高山红茶 小罐装 12 罐', 128, 1875, 'product/tin'],
@@ -99,8 +99,8 @@ const ONLINE: Record<string, Row[]> = {
   ],
 }
 
-/** What is used up in the shop. */
-const IN_STORE: Record<string, Row[]> = {
+/** Offers that customers use in the shop, by the name of the shop. */
+const IN_STORE_GOODS: Record<string, GoodsRow[]> = {
   老城根火锅: [
     ['鸳鸯锅四人套餐', 268, 1920, 'food/hotpot'],
     ['工作日双人午餐', 98, 3104, 'food/hotpot'],
@@ -170,13 +170,13 @@ const IN_STORE: Record<string, Row[]> = {
   ],
 }
 
-/** Ways in which a shop offers the same again, and the price then. */
-type Offer = [name: string, factor: number]
-const PLAIN: Offer = ['', 1]
+/** A variant of a product: what is added to its name, and the factor for its price. */
+type Variant = [nameSuffix: string, priceFactor: number]
+const STANDARD_VARIANT: Variant = ['', 1]
 
-/** With these the market has more than a thousand goods. */
-const OFFERS: Offer[] = [
-  PLAIN,
+/** There are many, so that the market has more than a thousand products. */
+const VARIANTS: Variant[] = [
+  STANDARD_VARIANT,
   [' · 2 件装', 1.9],
   [' · 3 件装', 2.8],
   [' · 5 件装', 4.5],
@@ -193,34 +193,39 @@ const OFFERS: Offer[] = [
   [' · 企业采购', 8],
 ]
 
-function catalogue(shops: Record<string, Row[]>, goodsOperateType: 0 | 1, offers: Offer[]) {
-  const rows = Object.entries(shops).flatMap(([merchantName, rows], shop) =>
-    rows.flatMap(([name, price, sold, what]) =>
-      offers.map(([offer, factor], at) => ({
-        merchantId: 500 + shop,
+function createGoods(
+  shops: Record<string, GoodsRow[]>,
+  goodsOperateType: 0 | 1,
+  variants: Variant[],
+) {
+  const products = Object.entries(shops).flatMap(([merchantName, rows], shopIndex) =>
+    rows.flatMap(([name, price, saleCount, cover]) =>
+      variants.map(([nameSuffix, priceFactor], variantIndex) => ({
+        merchantId: 500 + shopIndex,
         merchantName,
-        goodsName: name + offer,
+        goodsName: name + nameSuffix,
         goodsOperateType,
-        actualPrice: price && Math.round(price * factor * 10) / 10,
-        saleTotal: Math.floor(sold / (at + 1) ** 2),
-        what,
+        actualPrice: price && Math.round(price * priceFactor * 10) / 10,
+        saleTotal: Math.floor(saleCount / (variantIndex + 1) ** 2),
+        cover,
       })),
     ),
   )
-  return rows.map(({ what, ...row }, at) => {
-    const id = (2 - goodsOperateType) * 10_000 + at
+  return products.map(({ cover, ...product }, index) => {
+    const id = (2 - goodsOperateType) * 10_000 + index
     return {
       id,
-      // some shops write serials whose signs mean something in an address
-      goodsSn: at % 5 === 2 ? `A&B ${id}#2/6+1` : `SN${id}`,
-      ...row,
-      mainPic: picture(what, id, 800, 800),
-      ...(at % 6 !== 1 && { mainPicSmall: picture(what, id, 240, 240) }),
+      // Some serial numbers contain characters that must be encoded in URLs.
+      goodsSn: index % 5 === 2 ? `A&B ${id}#2/6+1` : `SN${id}`,
+      ...product,
+      mainPic: imageUrl(cover, id, 800, 800),
+      ...(index % 6 !== 1 && { mainPicSmall: imageUrl(cover, id, 240, 240) }),
     }
   })
 }
 
-/** Everything on sale, what sells best first. */
-export const goods = [...catalogue(ONLINE, 1, OFFERS), ...catalogue(IN_STORE, 0, [PLAIN])].sort(
-  (one, other) => other.saleTotal - one.saleTotal,
-)
+/** All products on the market, most popular first. */
+export const goods = [
+  ...createGoods(ONLINE_GOODS, 1, VARIANTS),
+  ...createGoods(IN_STORE_GOODS, 0, [STANDARD_VARIANT]),
+].sort((a, b) => b.saleTotal - a.saleTotal)

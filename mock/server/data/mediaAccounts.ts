@@ -1,14 +1,14 @@
-import { homeCounty, accounts as phoneOwners } from '../../accounts.ts'
+import { homeCounty, accounts as phoneAccounts } from '../../accounts.ts'
 import type { Edition } from '../../editions.ts'
-import { createDice } from '../images/pen.ts'
-import { idOf, minutesAgo, picture } from './common.ts'
+import { createRandom } from '../random.ts'
+import { hashId, minutesAgo, imageUrl } from './common.ts'
 import { areas } from './inquiry/vandemir.ts'
-import { beginningOf } from './members.ts'
-import { perEdition, perReader } from './memory.ts'
+import { pickByAccount } from './users.ts'
+import { oncePerEdition, oncePerUser } from './oncePerEdition.ts'
 import { people } from './people.ts'
 
-/** Groups in which editors put accounts; `pid` is the group above. */
-export const groups = [
+/** Groups of accounts. `pid` is the code of the parent group. */
+export const accountGroups = [
   { code: 'city', name: '政务号', pid: '' },
   { code: 'life', name: '街坊生活', pid: '' },
   { code: 'village', name: '乡村', pid: '' },
@@ -17,13 +17,17 @@ export const groups = [
   { code: 'health', name: '医院', pid: 'city' },
 ]
 
-/** Kind of account that belongs to a reporter. */
+/** Value of `mediaType` for the account of a reporter. */
 const REPORTER = 6
 
-/** `logo` may be empty, `scenes` are what its pictures show, `subjects` what it writes about. */
-type Row = [name: string, logo: string, scenes: string, subjects: string]
+/**
+ * An account with the subject of its logo (or `''`), those of its other images, and the things that it
+ * writes about. Lists are separated by spaces.
+ */
+type AccountRow = [name: string, logo: string, scenes: string, subjects: string]
 
-const ACCOUNTS: Record<string, Row[]> = {
+/** Accounts by the code of their group. */
+const ACCOUNTS: Record<string, AccountRow[]> = {
   city: [
     [
       '发布',
@@ -184,13 +188,16 @@ const ACCOUNTS: Record<string, Row[]> = {
   ],
 }
 
-/** Bodies of the town bear its name. */
-const PUBLIC = ['city', 'health']
+/** Groups of public institutions, whose accounts have the name of the city in their name. */
+const PUBLIC_GROUPS = ['city', 'health']
 
-/** Groups behind whose accounts nobody writes in the community. */
-const SILENT = ['health']
+/** Groups whose accounts don't belong to a user. */
+const GROUPS_WITHOUT_OWNERS = ['health']
 
-/** Who stands behind the accounts of a group, after the name of the town; else the media centre. */
+/**
+ * Organisations to which the accounts of a group belong, without the name of the city. Other accounts
+ * belong to the media centre.
+ */
 const ORGANISATIONS: Record<string, string> = {
   city: '政务新媒体',
   health: '卫健',
@@ -200,71 +207,72 @@ const ORGANISATIONS: Record<string, string> = {
 
 const counties = areas.childs.map(({ name }) => name)
 
-const rows = Object.entries(ACCOUNTS).flatMap(([group, accounts]) =>
-  accounts.map((row) => [group, ...row] as const),
+const accountRows = Object.entries(ACCOUNTS).flatMap(([groupCode, accounts]) =>
+  accounts.map((row) => [groupCode, ...row] as const),
 )
 
-/** How many contents each account has. */
-export const CONTENTS = 26
+export const CONTENTS_PER_ACCOUNT = 26
 
-const SIGNS = [
+const SLOGANS = [
   '说身边的事，讲大家的话。',
   '每周二、五更新，欢迎投稿。',
   '走街串巷，记录这座小城的一天又一天。',
   '有事请留言，工作日当天回复。',
 ]
 
-/** The media accounts of an edition, in the order of their groups. */
-export const mediaAccountsOf = perEdition(({ place, name: centre }) =>
-  rows.map(([group, short, logo, scenes], at) => {
-    const isPublic = PUBLIC.includes(group)
-    const name = isPublic ? place + short : short
-    const id = idOf(name)
-    const dice = createDice(id)
-    const owner = phoneOwners.find(({ mediaId }) => mediaId === id)
-    const count = (most: number) => Math.floor(dice.between(0.2, 1) ** 4 * most)
+/** Returns the media accounts of an edition, in the order of their groups. */
+export const mediaAccountsOf = oncePerEdition(({ region, name: centreName }) =>
+  accountRows.map(([groupCode, baseName, logo, scenes], index) => {
+    const isPublic = PUBLIC_GROUPS.includes(groupCode)
+    const isReporter = groupCode === 'reporter'
+    const name = isPublic ? region + baseName : baseName
+    const id = hashId(name)
+    const random = createRandom(id)
+    const owner = phoneAccounts.find(({ mediaId }) => mediaId === id)
+    const ownerId = owner?.id ?? people[(index % 20) + 3]!.id
+    const randomCount = (max: number) => Math.floor(random.between(0.2, 1) ** 4 * max)
     return {
       id,
       name,
-      groupCode: group,
-      orgName: group in ORGANISATIONS ? place + ORGANISATIONS[group]! : centre,
-      county: group === 'village' ? homeCounty : counties[at % counties.length]!,
-      userId: SILENT.includes(group) ? '' : (owner?.id ?? people[(at % 20) + 3]!.id),
-      logo: logo && picture(logo, `media${at}`, 200, 200),
-      backgroundPic: at % 3 ? picture(scenes.split(' ')[0]!, `media${at}`, 750, 420) : '',
-      isVipAuthentication: isPublic || dice.chance(0.3) ? 1 : 0,
-      rank: at % 5 === 1 ? `周榜第${at + 1}名` : '',
-      subscribeCount: count(90_000),
-      visitCount: count(9_000_000),
-      contentCount: CONTENTS,
-      personnalSign: dice.chance(0.15) ? '' : dice.pick(SIGNS),
+      groupCode,
+      orgName: groupCode in ORGANISATIONS ? region + ORGANISATIONS[groupCode]! : centreName,
+      county: groupCode === 'village' ? homeCounty : counties[index % counties.length]!,
+      userId: GROUPS_WITHOUT_OWNERS.includes(groupCode) ? '' : ownerId,
+      logo: logo && imageUrl(logo, `media${index}`, 200, 200),
+      backgroundPic: index % 3 ? imageUrl(scenes.split(' ')[0]!, `media${index}`, 750, 420) : '',
+      isVipAuthentication: isPublic || random.chance(0.3) ? 1 : 0,
+      rank: index % 5 === 1 ? `周榜第${index + 1}名` : '',
+      subscribeCount: randomCount(90_000),
+      visitCount: randomCount(9_000_000),
+      contentCount: CONTENTS_PER_ACCOUNT,
+      personnalSign: random.chance(0.15) ? '' : random.pick(SLOGANS),
       description:
-        at % 6 === 4
+        index % 6 === 4
           ? ''
-          : `<p>${name}，${dice.pick(SIGNS)}</p><p>投稿与合作请联系<strong>${centre}</strong>。</p>`,
-      mediaType: group === 'reporter' ? REPORTER : 1,
-      rbacUserId: group === 'reporter' ? idOf(`editor/${name}`) : '',
-      createtime: minutesAgo((at + 40) * 3 * 24 * 60),
+          : `<p>${name}，${random.pick(SLOGANS)}</p><p>投稿与合作请联系<strong>${centreName}</strong>。</p>`,
+      mediaType: isReporter ? REPORTER : 1,
+      rbacUserId: isReporter ? hashId(`editor/${name}`) : '',
+      createtime: minutesAgo((index + 40) * 3 * 24 * 60),
     }
   }),
 )
 export type MediaAccount = ReturnType<typeof mediaAccountsOf>[number]
 
-/** What the accounts write about, in the same order. */
-export const beats = rows.map(([, , , scenes, subjects]) => ({
+/** What each of the accounts writes about and shows in its images, in the order of `mediaAccountsOf`. */
+export const accountSubjects = accountRows.map(([, , , scenes, subjects]) => ({
   scenes: scenes.split(' '),
   subjects: subjects.split(' '),
 }))
 
-/** Accounts that editors recommend to everybody. */
-export const recommendedOf = (site: Edition) =>
-  mediaAccountsOf(site).filter((_, at) => at % 3 === 0)
+/** Returns the accounts that are recommended to all users. */
+export const recommendedAccounts = (edition: Edition) =>
+  mediaAccountsOf(edition).filter((_, index) => index % 3 === 0)
 
-/** Ids of the accounts that a reader follows: at first a few, nearly all, or none. */
-export const followedBy = perReader((site, userId) => {
-  const count = beginningOf(userId, [3, 23, 0])
-  const recommended = recommendedOf(site)
-  const others = mediaAccountsOf(site).filter((account) => !recommended.includes(account))
-  const liked = [...recommended.slice(2), ...others.reverse()]
-  return new Set(liked.slice(0, count).map(({ id }) => id))
+/** Returns the ids of the accounts that a user follows. */
+export const followedAccountIds = oncePerUser((edition, userId) => {
+  const count = pickByAccount(userId, [3, 23, 0])
+  const recommended = recommendedAccounts(edition)
+  const others = mediaAccountsOf(edition).filter((account) => !recommended.includes(account))
+  const followed = [...recommended.slice(2), ...others.reverse()].slice(0, count)
+  return new Set(followed.map(({ id }) => id))
 })

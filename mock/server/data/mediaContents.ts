@@ -1,31 +1,34 @@
 import type { Edition } from '../../editions.ts'
-import { createDice, times } from '../images/pen.ts'
-import { byTime, idOf, minutesAgo, picture } from './common.ts'
+import { createRandom } from '../random.ts'
+import { times } from '../times.ts'
+import { sortNewestFirst, hashId, minutesAgo, imageUrl } from './common.ts'
 import {
   ACCOUNT_ARTICLE,
   ACCOUNT_AUDIO,
+  ACCOUNT_LIVE_STREAM,
   ACCOUNT_VIDEO,
-  FILM,
-  LARGE_PICTURE,
-  LIVE,
-  NO_PICTURE,
-  ONE_PICTURE,
+  Layout,
   SNAPSHOT,
-  THREE_PICTURES,
 } from './contentTypes.ts'
-import { beats, CONTENTS, mediaAccountsOf, type MediaAccount } from './mediaAccounts.ts'
-import { perEdition } from './memory.ts'
-import { filmOf, tuneOf } from './recordings.ts'
-import { titleMarkup } from './writing.ts'
+import {
+  accountSubjects,
+  CONTENTS_PER_ACCOUNT,
+  mediaAccountsOf,
+  type MediaAccount,
+} from './mediaAccounts.ts'
+import { oncePerEdition } from './oncePerEdition.ts'
+import { videoFieldsOf, audioFieldsOf } from './sampleMedia.ts'
+import { titleMarkup } from './storyTemplates.ts'
 
-interface Voice {
-  /** Headlines, in which `*` stands for what it is about. */
+/** Texts for the contents of similar accounts. */
+interface WritingStyle {
+  /** Titles, in which the subject replaces `*`. */
   titles: string[]
-  /** The paragraphs that follow the first. */
+  /** Paragraphs after the first one. */
   body: string[]
 }
 
-const OFFICIAL: Voice = {
+const OFFICIAL_STYLE: WritingStyle = {
   titles: [
     '关于*，大家问得最多的六个问题',
     '“*”怎么办、找谁办？一图读懂',
@@ -40,9 +43,10 @@ const OFFICIAL: Voice = {
   ],
 }
 
-const VOICES: Record<string, Voice> = {
-  city: OFFICIAL,
-  health: OFFICIAL,
+/** Writing styles by the code of the account's group. */
+const WRITING_STYLES: Record<string, WritingStyle> = {
+  city: OFFICIAL_STYLE,
+  health: OFFICIAL_STYLE,
   life: {
     titles: [
       '*：写给第一次尝试的你',
@@ -102,91 +106,105 @@ const VOICES: Record<string, Voice> = {
   },
 }
 
-/** Kinds and layouts; the more often one stands here, the commoner it is. */
-const MIX: [contentType: number, mListpattern: number][] = [
-  [ACCOUNT_ARTICLE, ONE_PICTURE],
-  [ACCOUNT_ARTICLE, ONE_PICTURE],
-  [ACCOUNT_ARTICLE, ONE_PICTURE],
-  [ACCOUNT_ARTICLE, THREE_PICTURES],
-  [ACCOUNT_ARTICLE, LARGE_PICTURE],
-  [ACCOUNT_ARTICLE, NO_PICTURE],
-  [ACCOUNT_VIDEO, FILM],
-  [ACCOUNT_VIDEO, FILM],
-  [SNAPSHOT, FILM],
-  [SNAPSHOT, ONE_PICTURE],
-  [ACCOUNT_AUDIO, ONE_PICTURE],
-  [LIVE, ONE_PICTURE],
+/** Types and layouts of contents, from which each content takes one. Frequent ones are repeated. */
+const VARIANTS: [contentType: number, layout: number][] = [
+  [ACCOUNT_ARTICLE, Layout.SMALL_IMAGE],
+  [ACCOUNT_ARTICLE, Layout.SMALL_IMAGE],
+  [ACCOUNT_ARTICLE, Layout.SMALL_IMAGE],
+  [ACCOUNT_ARTICLE, Layout.THREE_IMAGES],
+  [ACCOUNT_ARTICLE, Layout.LARGE_IMAGE],
+  [ACCOUNT_ARTICLE, Layout.NO_IMAGE],
+  [ACCOUNT_VIDEO, Layout.VIDEO],
+  [ACCOUNT_VIDEO, Layout.VIDEO],
+  [SNAPSHOT, Layout.VIDEO],
+  [SNAPSHOT, Layout.SMALL_IMAGE],
+  [ACCOUNT_AUDIO, Layout.SMALL_IMAGE],
+  [ACCOUNT_LIVE_STREAM, Layout.SMALL_IMAGE],
 ]
 
 const DAY = 24 * 60
 
-/** What an account published as its `at`th last; `nth` is the account's own place. */
-function contentOf(site: Edition, account: MediaAccount, nth: number, at: number) {
-  const { titles, body } = VOICES[account.groupCode]!
-  const { scenes, subjects } = beats[nth]!
-  const id = idOf(`${site.siteId}/${account.id}/${at}`)
-  const dice = createDice(id)
-  const [contentType, mListpattern] = dice.pick(MIX)
-  // Neither count divides the other: no headline comes twice.
-  const words = titles[(at + nth) % titles.length]!.replace('*', subjects[at % subjects.length]!)
-  const title = titleMarkup(words, at % 3 === 0)
-  const cover = dice.pick(scenes)
-  const cut = (part: string, width = 480, height = 360) =>
-    picture(cover, id.slice(0, 6) + part, width, height)
-  const isUpright = contentType === SNAPSHOT && mListpattern === FILM
-  const time = minutesAgo((at + dice.between(0.02, 0.98)) * 1.4 * DAY)
+/** Creates a content of an account. Index 0 is its latest one. */
+function createContent(
+  edition: Edition,
+  account: MediaAccount,
+  accountIndex: number,
+  index: number,
+) {
+  const { titles, body } = WRITING_STYLES[account.groupCode]!
+  const { scenes, subjects } = accountSubjects[accountIndex]!
+  const id = hashId(`${edition.siteId}/${account.id}/${index}`)
+  const random = createRandom(id)
+  const [contentType, layout] = random.pick(VARIANTS)
+  // The numbers of titles and subjects have no common divisor, so that no title of an account occurs
+  // twice.
+  const titleTemplate = titles[(index + accountIndex) % titles.length]!
+  const title = titleMarkup(
+    titleTemplate.replace('*', subjects[index % subjects.length]!),
+    index % 3 === 0,
+  )
+  const cover = random.pick(scenes)
+  const coverUrl = (version: string, width = 480, height = 360) =>
+    imageUrl(cover, id.slice(0, 6) + version, width, height)
+  const isPortrait = contentType === SNAPSHOT && layout === Layout.VIDEO
+  const smallCoverUrl = isPortrait ? coverUrl('a', 450, 800) : coverUrl('a')
+  const time = minutesAgo((index + random.between(0.02, 0.98)) * 1.4 * DAY)
   return {
     id,
     title,
     contentType,
-    mListpattern,
+    mListpattern: layout,
     publishTime: time,
     createtime: time,
-    mCoverImg_s: mListpattern === NO_PICTURE ? '' : isUpright ? cut('a', 450, 800) : cut('a'),
-    mCoverImg: cut('a', 960, 540),
-    mCoverImg1: cut('a'),
-    mCoverImg2: cut('b'),
-    mCoverImg3: cut('c'),
-    mCoverImg1_s: cut('a'),
-    mCoverImg2_s: cut('b'),
-    mCoverImg3_s: cut('c'),
-    ...(contentType === ACCOUNT_VIDEO && filmOf(cover)),
-    ...(contentType === SNAPSHOT && filmOf(cover, true)),
-    ...(contentType === ACCOUNT_AUDIO && tuneOf(id)),
+    mCoverImg_s: layout === Layout.NO_IMAGE ? '' : smallCoverUrl,
+    mCoverImg: coverUrl('a', 960, 540),
+    mCoverImg1: coverUrl('a'),
+    mCoverImg2: coverUrl('b'),
+    mCoverImg3: coverUrl('c'),
+    mCoverImg1_s: coverUrl('a'),
+    mCoverImg2_s: coverUrl('b'),
+    mCoverImg3_s: coverUrl('c'),
+    ...(contentType === ACCOUNT_VIDEO && videoFieldsOf(cover)),
+    ...(contentType === SNAPSHOT && videoFieldsOf(cover, true)),
+    ...(contentType === ACCOUNT_AUDIO && audioFieldsOf(id)),
     sourceName: account.name,
     orgName: account.orgName,
     mediaId: account.id,
     mediaName: account.name,
     mediaHeadImg: account.logo,
     isVipAuthentication: account.isVipAuthentication,
-    heatVal: Math.floor(dice.between(0.2, 1) ** 3 * 9000),
+    heatVal: Math.floor(random.between(0.2, 1) ** 3 * 9000),
     txt: [
       `<p>${title}。${account.name}带你去看。</p>`,
-      `<p><img src="${cut('a', 960, 540)}"></p>`,
+      `<p><img src="${coverUrl('a', 960, 540)}"></p>`,
       ...body.map((text) => `<p>${text}</p>`),
     ].join(''),
   }
 }
-export type MediaContent = ReturnType<typeof contentOf>
+export type MediaContent = ReturnType<typeof createContent>
 
-/** All that an edition's media accounts published, newest first. */
-export const mediaContentsOf = perEdition((site) =>
-  byTime(
-    mediaAccountsOf(site).flatMap((account, nth) =>
-      times(CONTENTS, (at) => contentOf(site, account, nth, at)),
+/** Returns the contents of all media accounts of an edition, newest first. */
+export const mediaContentsOf = oncePerEdition((edition) =>
+  sortNewestFirst(
+    mediaAccountsOf(edition).flatMap((account, accountIndex) =>
+      times(CONTENTS_PER_ACCOUNT, (index) => createContent(edition, account, accountIndex, index)),
     ),
     ({ publishTime }) => publishTime,
   ),
 )
 
-export const findMediaContent = (site: Edition, id: unknown) =>
-  mediaContentsOf(site).find((content) => content.id === id)
+export const findMediaContent = (edition: Edition, id: unknown) =>
+  mediaContentsOf(edition).find((content) => content.id === id)
 
-/** A content as lists have it. */
-export const toRecord = ({ txt, ...data }: MediaContent, follows = new Set<string>()) => ({
+/**
+ * Converts a content to an item of a list.
+ *
+ * @param userAccountIds ids of the accounts that the user follows
+ */
+export const toListItem = ({ txt, ...data }: MediaContent, userAccountIds = new Set<string>()) => ({
   id: data.id,
   contentType: data.contentType,
   isTop: 0,
   mediaContent: 1,
-  data: { ...data, isSubScribe: follows.has(data.mediaId) ? 1 : 0 },
+  data: { ...data, isSubScribe: userAccountIds.has(data.mediaId) ? 1 : 0 },
 })

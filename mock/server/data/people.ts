@@ -1,7 +1,7 @@
 import { accounts } from '../../accounts.ts'
 import type { Edition } from '../../editions.ts'
-import { idOf, picture } from './common.ts'
-import { findMember, portraitOf } from './members.ts'
+import { hashId, imageUrl } from './common.ts'
+import { findUser, portraitUrl } from './users.ts'
 
 const NAMES =
   `江边散步的人 老城根儿 南风知我意 爱吃豆腐脑 七里街小陈 阿福的菜园 早班车司机 三点一刻 云上村的李婶 小满
@@ -11,25 +11,30 @@ const NAMES =
 export interface Person {
   id: string
   name: string
+  /** URL of the portrait, or `''`. */
   portrait: string
 }
 
-/** People who write comments and posts; those whose phones we know are among them. */
+/**
+ * People who have written posts and comments: the users of the mock phone, then others, who can't log in.
+ * The users appear here with their original names and portraits.
+ */
 export const people: Person[] = [
-  ...accounts.map(({ id, name, face }) => ({ id, name, portrait: portraitOf(face) })),
-  ...NAMES.map((name, at) => ({
-    id: idOf(`person/${name}`),
+  ...accounts.map(({ id, name, portrait }) => ({ id, name, portrait: portraitUrl(portrait) })),
+  ...NAMES.map((name, index) => ({
+    id: hashId(`person/${name}`),
     name,
-    // Some never chose a picture.
     portrait:
-      at % 7 === 6 ? '' : picture(`portrait/${['woman', 'man', 'elder'][at % 3]}`, at, 120, 120),
+      index % 7 === 6
+        ? ''
+        : imageUrl(`portrait/${['woman', 'man', 'elder'][index % 3]}`, index, 120, 120),
   })),
 ]
 
-/** Somebody who owns an account, or one of the people above. */
-export function findPerson(site: Edition, id: unknown): Person | undefined {
-  const member = findMember(site, id)
-  return member
-    ? { id: member.id, name: member.username, portrait: member.headimg }
-    : people.find((one) => one.id === id)
+/** Returns a user with their current name and portrait, or one of the other `people`. */
+export function findPerson(edition: Edition, id: unknown): Person | undefined {
+  const user = findUser(edition, id)
+  return user
+    ? { id: user.id, name: user.username, portrait: user.headimg }
+    : people.find((person) => person.id === id)
 }

@@ -1,17 +1,21 @@
 import type { Edition } from '../../editions.ts'
-import { contentsOf, findArticle } from './archive.ts'
-import type { Row } from './lists.ts'
-import { findMediaContent, mediaContentsOf, toRecord } from './mediaContents.ts'
+import { contentsOfChannel, findChannelContent } from './channelContents.ts'
+import type { ListItem } from './channelLists.ts'
+import { findMediaContent, mediaContentsOf, toListItem } from './mediaContents.ts'
 
-/** The audios among which one stands: all of its channel, or of its media account. */
-export function playlistOf(site: Edition, id: string): Row[] {
-  const content = findArticle(site, id)
-  if (content) return contentsOf(site, content.alias).map(({ record }) => record)
-  const audio = findMediaContent(site, id)
-  if (!audio) return []
-  return mediaContentsOf(site)
-    .filter(({ mediaId, contentType }) => {
-      return mediaId === audio.mediaId && contentType === audio.contentType
-    })
-    .map((one) => toRecord(one))
+/**
+ * Returns the playlist that contains an audio: all audios of its channel or media account. It is empty if
+ * there is no such audio.
+ */
+export function playlistOf(edition: Edition, audioId: string): ListItem[] {
+  const channelContent = findChannelContent(edition, audioId)
+  if (channelContent) {
+    return contentsOfChannel(edition, channelContent.alias).map(({ record }) => record)
+  }
+  const mediaContent = findMediaContent(edition, audioId)
+  if (!mediaContent) return []
+  const { mediaId, contentType } = mediaContent
+  return mediaContentsOf(edition)
+    .filter((content) => content.mediaId === mediaId && content.contentType === contentType)
+    .map((content) => toListItem(content))
 }

@@ -1,10 +1,10 @@
-import { dayIn, minutesAgo, today } from './common.ts'
+import { dateInDays, minutesAgo, today } from './common.ts'
 
-/** Kinds of entries, by the points service's numbers. */
-export const RECEIVED = 1
+/** Types of entries, as numbered by the points API. */
+export const EARNED = 1
 const SPENT = 2
 
-export interface Entry {
+export interface PointsEntry {
   createTime: string
   ruleName: string
   integral: number
@@ -13,9 +13,11 @@ export interface Entry {
 
 interface Task {
   name: string
+  /** Points for doing it once. */
   integral: number
+  /** How often a day it earns points. */
   totalCount: number
-  /** Alias of the host app's page where it is done. */
+  /** Alias of the host app's page where users do it. */
   channel?: string
 }
 
@@ -36,27 +38,30 @@ const GIFTS: [name: string, integral: number][] = [
 ]
 
 const DAY = 24 * 60
-/** How far back people's entries go. */
-const DAYS = 100
 
-/** A person's history: always the same, and another one for everybody. */
-function remember(userId: string): Entry[] {
+/** Number of days for which users have entries. */
+const HISTORY_DAYS = 100
+
+/** Creates the entries of a user, always the same for the same id. There are none for today yet. */
+function createEntries(userId: string): PointsEntry[] {
   let seed = parseInt(userId.slice(0, 6), 16)
-  const roll = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides
-  return Array.from({ length: DAYS }, (_, day) => {
-    // Today's are earned on the way: see `earn`.
-    const earned = day && roll(6) ? TASKS.slice(0, 1 + roll(5)) : []
-    const entries = earned.flatMap(({ name, integral, totalCount }) =>
-      Array.from({ length: 1 + roll(Math.min(totalCount, 4)) }, (_, nth) => ({
-        createTime: minutesAgo(day * DAY + nth * 13 + roll(90)),
+  function randomInt(max: number) {
+    seed = (seed * 48271) % 2147483647
+    return seed % max
+  }
+  return Array.from({ length: HISTORY_DAYS }, (_, day) => {
+    const tasks = day && randomInt(6) ? TASKS.slice(0, 1 + randomInt(5)) : []
+    const entries = tasks.flatMap(({ name, integral, totalCount }) =>
+      Array.from({ length: 1 + randomInt(Math.min(totalCount, 4)) }, (_, index) => ({
+        createTime: minutesAgo(day * DAY + index * 13 + randomInt(90)),
         ruleName: name,
         integral,
-        pointType: RECEIVED,
+        pointType: EARNED,
       })),
     )
-    const [ruleName, integral] = GIFTS[roll(GIFTS.length)]!
-    const isSpent = day > 0 && day % 9 === 4
-    return isSpent
+    const [ruleName, integral] = GIFTS[randomInt(GIFTS.length)]!
+    const hasSpent = day > 0 && day % 9 === 4
+    return hasSpent
       ? [...entries, { createTime: minutesAgo(day * DAY), ruleName, integral, pointType: SPENT }]
       : entries
   })
@@ -64,25 +69,27 @@ function remember(userId: string): Entry[] {
     .sort((a, b) => b.createTime.localeCompare(a.createTime))
 }
 
-const START = 600
-const ledgers = new Map<string, Entry[]>()
+/** Points that every user had before the first entry. */
+const INITIAL_BALANCE = 600
 
-/** A person's entries, newest first; nobody has none. */
-export function entriesOf(userId: unknown): Entry[] {
+const entriesByUser = new Map<string, PointsEntry[]>()
+
+/** Returns the entries of a user, newest first. For guests the list is empty. */
+export function pointsEntriesOf(userId: unknown): PointsEntry[] {
   if (typeof userId !== 'string' || !userId) return []
-  if (!ledgers.has(userId)) ledgers.set(userId, remember(userId))
-  return ledgers.get(userId)!
+  if (!entriesByUser.has(userId)) entriesByUser.set(userId, createEntries(userId))
+  return entriesByUser.get(userId)!
 }
 
-export const balanceOf = (userId: unknown) =>
-  entriesOf(userId).reduce(
+export const pointsBalanceOf = (userId: unknown) =>
+  pointsEntriesOf(userId).reduce(
     (sum, { integral, pointType }) => sum + (pointType === SPENT ? -integral : integral),
-    userId ? START : 0,
+    userId ? INITIAL_BALANCE : 0,
   )
 
-/** What earns points, and how far somebody has come today. */
-export function tasksOf(userId: unknown) {
-  const entries = entriesOf(userId).filter(({ createTime }) => createTime.startsWith(today()))
+/** Returns all tasks that earn points, with the user's progress of today. */
+export function pointsTasksOf(userId: unknown) {
+  const entries = pointsEntriesOf(userId).filter(({ createTime }) => createTime.startsWith(today()))
   return TASKS.map((task) => {
     const completedCount = entries.filter(({ ruleName }) => ruleName === task.name).length
     const completed = completedCount * task.integral
@@ -90,26 +97,32 @@ export function tasksOf(userId: unknown) {
   })
 }
 
-/** Somebody did once what a host page asks for. Tells the points it brought. */
-export function earn(userId: string, channel: string) {
-  const task = tasksOf(userId).find(
-    (one) => (one.channel ?? '') === channel && one.completedCount < one.totalCount,
+/**
+ * Records that a user did a task once. Returns the points earned, or 0 if there is no such task or it
+ * earns no more points today.
+ *
+ * @param channel alias of the host app's page where it was done, or `''`
+ */
+export function completeTask(userId: string, channel: string) {
+  const task = pointsTasksOf(userId).find(
+    (candidate) =>
+      (candidate.channel ?? '') === channel && candidate.completedCount < candidate.totalCount,
   )
   if (!task) return 0
   const { name: ruleName, integral } = task
-  const entry = { createTime: minutesAgo(0), ruleName, integral, pointType: RECEIVED }
-  ledgers.set(userId, [entry, ...entriesOf(userId)])
+  const entry = { createTime: minutesAgo(0), ruleName, integral, pointType: EARNED }
+  entriesByUser.set(userId, [entry, ...pointsEntriesOf(userId)])
   return integral
 }
 
-/** What each of the last days brought, newest first; today stands among them from the start. */
-export function daysOf(userId: unknown, count: number) {
-  const entries = entriesOf(userId).filter(({ pointType }) => pointType === RECEIVED)
-  return Array.from({ length: count }, (_, at) => {
-    const createDate = dayIn(-at)
+/** Returns the points that a user earned on each of the last days, today first. */
+export function pointsPerDay(userId: unknown, dayCount: number) {
+  const entries = pointsEntriesOf(userId).filter(({ pointType }) => pointType === EARNED)
+  return Array.from({ length: dayCount }, (_, index) => {
+    const createDate = dateInDays(-index)
     const integral = entries
       .filter(({ createTime }) => createTime.startsWith(createDate))
       .reduce((sum, entry) => sum + entry.integral, 0)
-    return { id: at + 1, createDate: `${createDate} 00:00:00`, integral }
+    return { id: index + 1, createDate: `${createDate} 00:00:00`, integral }
   })
 }

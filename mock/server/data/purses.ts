@@ -1,34 +1,37 @@
 import { accounts } from '../../accounts.ts'
-import { perReader } from './memory.ts'
+import { oncePerUser } from './oncePerEdition.ts'
 
-/** Kind of the account that is the wallet; the mall has others, such as one for meals. */
+/** Types of accounts on the mall. */
 const WALLET = 6
-const MEALS = 2
+const MEAL_ALLOWANCE = 2
 
 const [lin, chen, wang] = accounts.map(({ id }) => id) as [string, string, string]
 
+/** What a user owns on the mall (`accounts` and `coupons`) and on the coin platform (the rest). */
 interface Purse {
-  /** What somebody has on the mall. Of several wallets the last one counts. */
+  /** If there are several wallets, only the last one is used. */
   accounts: { payType: number; balance: number }[]
   coupons: string[]
-  /** What somebody has on the coin platform. */
   todayCoin: number
   cash: number
-  /** Who invited them; 0 for nobody. */
+  /** Id of the user who invited this one, or 0. */
   inviterId: number
 }
 
-const coupons = (count: number) =>
-  Array.from({ length: count }, (_, at) => `${['面馆', '书店', '影城'][at % 3]} ${5 + at} 元券`)
+const createCoupons = (count: number) =>
+  Array.from(
+    { length: count },
+    (_, index) => `${['面馆', '书店', '影城'][index % 3]} ${5 + index} 元券`,
+  )
 
-const START: Record<string, Purse> = {
+const INITIAL_PURSES: Record<string, Purse> = {
   [lin]: {
     accounts: [
       { payType: WALLET, balance: 3 },
-      { payType: MEALS, balance: 200 },
+      { payType: MEAL_ALLOWANCE, balance: 200 },
       { payType: WALLET, balance: 12.5 },
     ],
-    coupons: coupons(3),
+    coupons: createCoupons(3),
     todayCoin: 36,
     cash: 128.75,
     inviterId: 0,
@@ -41,28 +44,29 @@ const START: Record<string, Purse> = {
     inviterId: 3,
   },
   [wang]: {
-    accounts: [{ payType: MEALS, balance: 50 }],
-    coupons: coupons(12),
+    accounts: [{ payType: MEAL_ALLOWANCE, balance: 50 }],
+    coupons: createCoupons(12),
     todayCoin: 0,
     cash: 0,
     inviterId: 0,
   },
 }
-const NOTHING: Purse = { accounts: [], coupons: [], todayCoin: 0, cash: 0, inviterId: 0 }
+const EMPTY_PURSE: Purse = { accounts: [], coupons: [], todayCoin: 0, cash: 0, inviterId: 0 }
 
-/** What somebody owns at an edition. */
-export const purseOf = perReader((_, userId) => structuredClone(START[userId] ?? NOTHING))
+export const purseOf = oncePerUser((_, userId) =>
+  structuredClone(INITIAL_PURSES[userId] ?? EMPTY_PURSE),
+)
 
-export const walletOf = ({ accounts }: Purse) =>
+export const findWallet = ({ accounts }: Purse) =>
   accounts.filter(({ payType }) => payType === WALLET).at(-1)
 
 export function openWallet(purse: Purse) {
-  if (!walletOf(purse)) purse.accounts.push({ payType: WALLET, balance: 0 })
+  if (!findWallet(purse)) purse.accounts.push({ payType: WALLET, balance: 0 })
 }
 
 export function closeWallet(purse: Purse) {
   purse.accounts = purse.accounts.filter(({ payType }) => payType !== WALLET)
 }
 
-/** Adds to an amount, or takes from it, without the dust that binary fractions leave. */
-export const add = (amount: number, more: number) => Number((amount + more).toFixed(3))
+/** Adds two amounts of money without floating-point errors. */
+export const addAmount = (amount: number, change: number) => Number((amount + change).toFixed(3))

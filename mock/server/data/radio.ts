@@ -1,42 +1,45 @@
 import type { Edition } from '../../editions.ts'
-import { dayIn, minutesAgo, picture } from './common.ts'
+import { dateInDays, minutesAgo, imageUrl } from './common.ts'
 
-/** Kinds of channels and programmes, by the programme service's numbers. */
+/** Types of channels and programmes, as numbered by the radio API. */
 export const TV = 1
 export const RADIO = 2
 
+/** A day in minutes. */
 const DAY = 24 * 60
+/** A minute in ms. */
 const MINUTE = 60_000
 
-/** Where the media centre's own web pages of channels and episodes lie. */
-const WEB = 'https://www.velmor.example/html/rft'
+/** Folder of the public web pages for channels and episodes. */
+const WEB_PAGES = 'https://www.velmor.example/html/rft'
 
-/** Where the signs of the channels are drawn. */
-const SIGNS = 'https://static.velmor.example/pictures/channel'
+/** Folder of the channels' logos, whose names are the channels' ids. */
+const LOGOS = 'https://static.velmor.example/pictures/channel'
 
-interface Listed {
+interface LiveChannel {
   type: number
   name: string
-  /** The frequency, or a word for it. */
+  /** Frequency of a radio channel, or short name of a TV channel. */
   code: string
+  /** Subject of its image, as for `imageUrl`. */
   cover: string
-  /** A neighbour's channel, which has its page elsewhere. */
-  isForeign?: boolean
-  /** Nobody has published its page yet. */
-  isNew?: boolean
+  /** Whether it belongs to another broadcaster, which has its own web page for it. */
+  isExternal?: boolean
+  /** Whether its web page isn't published yet. */
+  hasNoPage?: boolean
 }
 
-const LIVE: Listed[] = [
+const LIVE_CHANNELS: LiveChannel[] = [
   { type: RADIO, name: '新闻综合广播', code: 'FM97.4', cover: 'city/hall' },
   { type: RADIO, name: '交通之声', code: 'FM103.2', cover: 'city/street' },
   { type: RADIO, name: '城市音乐台', code: 'FM89.6', cover: 'product/headphones' },
   { type: RADIO, name: '乡村广播', code: 'AM846', cover: 'landscape/village' },
   { type: RADIO, name: '故事书场', code: 'FM94.1', cover: 'product/books' },
-  { type: RADIO, name: '江城经济广播', code: 'FM92.7', cover: 'city/port', isForeign: true },
+  { type: RADIO, name: '江城经济广播', code: 'FM92.7', cover: 'city/port', isExternal: true },
   { type: RADIO, name: '私家车广播', code: 'FM105.8', cover: 'city/metro' },
   { type: RADIO, name: '健康之声', code: 'FM100.3', cover: 'product/plant' },
   { type: RADIO, name: '旅游广播', code: 'FM88.1', cover: 'landscape/lake' },
-  { type: RADIO, name: '戏曲曲艺广播', code: 'AM1125', cover: 'product/lamp', isNew: true },
+  { type: RADIO, name: '戏曲曲艺广播', code: 'AM1125', cover: 'product/lamp', hasNoPage: true },
   { type: RADIO, name: '少儿广播', code: 'FM107.5', cover: 'product/bear' },
   { type: TV, name: '新闻综合频道', code: '综合', cover: 'city/river' },
   { type: TV, name: '公共频道', code: '公共', cover: 'city/hall' },
@@ -45,50 +48,54 @@ const LIVE: Listed[] = [
   { type: TV, name: '少儿科教频道', code: '少儿', cover: 'product/books' },
 ]
 
-/** What the drawn sign of a channel says. */
-export const signOf = (id: unknown) => LIVE[Number(id) - 1]
+export const findLiveChannel = (id: unknown) => LIVE_CHANNELS[Number(id) - 1]
 
-/** The live channels of a site. */
-export const channelsOf = ({ siteId, place }: Edition, type?: unknown) =>
-  LIVE.map(({ name, cover, isForeign, isNew, ...channel }, at) => ({
+/** Returns the channels of an edition as published records. Without a type, returns all. */
+export const liveChannelsOf = ({ siteId, region }: Edition, type?: unknown) =>
+  LIVE_CHANNELS.map(({ name, cover, isExternal, hasNoPage, ...channel }, index) => ({
     ...channel,
-    id: at + 1,
-    channelName: isForeign ? name : `${place}${name}`,
-    coverImg: picture(cover, `live${at}`, 600, 600),
+    id: index + 1,
+    channelName: isExternal ? name : `${region}${name}`,
+    coverImg: imageUrl(cover, `live${index}`, 600, 600),
     coverImg_s:
-      channel.type === TV ? `${SIGNS}/${at + 1}.svg` : picture(cover, `live${at}`, 200, 200),
+      channel.type === TV ? `${LOGOS}/${index + 1}.svg` : imageUrl(cover, `live${index}`, 200, 200),
     mCoverImg_s:
-      channel.type === TV ? picture(cover, `live${at}`, 640, 360) : `${SIGNS}/${at + 1}.svg`,
-    url: `https://stream.velmor.example/live/${at + 1}.m3u8`,
-    shareUrl: isNew ? '' : `${WEB}/liveChannel.html?channelId=${at + 1}&siteId=${siteId}`,
-    linkType: isForeign ? 1 : 0,
-    otherUrl: isForeign ? `${WEB}/neighbour.html` : '',
+      channel.type === TV ? imageUrl(cover, `live${index}`, 640, 360) : `${LOGOS}/${index + 1}.svg`,
+    url: `https://stream.velmor.example/live/${index + 1}.m3u8`,
+    shareUrl: hasNoPage
+      ? ''
+      : `${WEB_PAGES}/liveChannel.html?channelId=${index + 1}&siteId=${siteId}`,
+    linkType: isExternal ? 1 : 0,
+    otherUrl: isExternal ? `${WEB_PAGES}/neighbour.html` : '',
     siteId,
   })).filter((channel) => !type || channel.type === Number(type))
 
 interface Series {
   name: string
+  /** Subject of its images, as for `imageUrl`. */
   cover: string
-  /** By which the pages of single programmes know it. */
+  /** Code by which mini-apps find a programme that has a page of its own. */
   code?: string
   summary?: string
+  /** Number of episodes. */
   episodes?: number
+  /** Length of an episode. */
   minutes?: number
-  /** Days from one episode to the next; usually one comes every day. */
+  /** Days from one episode to the next. 1 by default. */
   pace?: number
-  /** Days since the latest. */
+  /** Days since the latest episode. */
   rest?: number
 }
 
 interface Category {
   type: number
   name: string
-  /** Its programmes report, each of many things: clips are cut out of them. */
+  /** Whether the programmes are news, which also have clips of single reports. */
   isNews?: boolean
   series: Series[]
 }
 
-const STORIES = `三国演义 水浒传 西游记 隋唐演义 杨家将 岳飞传 包公案 封神榜 东周列国 聊斋故事 镜花缘 儒林外史
+const AUDIOBOOKS = `三国演义 水浒传 西游记 隋唐演义 杨家将 岳飞传 包公案 封神榜 东周列国 聊斋故事 镜花缘 儒林外史
   老残游记 七侠五义 呼家将 薛家将 狄青传 大明英烈 济公传 白蛇传 梁祝 牛郎织女 孟姜女 民间故事精选 成语故事
   唐诗里的故事 宋词里的故事 长江传奇 古镇往事 老街旧闻 渡口人家 灯塔守望者 山里的邮差 铁路工人的歌 第一座大桥
   茶马古道 瓷器之路 草原上的图书馆 海岛日记 春天的信 外婆的菜园 小城之夏 夜航船 城南旧人 车站`
@@ -127,9 +134,9 @@ const CATEGORIES: Category[] = [
   {
     type: RADIO,
     name: '评书故事',
-    series: STORIES.split(/\s+/).map((name, at) => ({
+    series: AUDIOBOOKS.split(/\s+/).map((name, index) => ({
       name,
-      cover: ['product/books', 'landscape/village', 'product/lamp', 'landscape/sea'][at % 4]!,
+      cover: ['product/books', 'landscape/village', 'product/lamp', 'landscape/sea'][index % 4]!,
       minutes: 24,
     })),
   },
@@ -193,133 +200,148 @@ const CATEGORIES: Category[] = [
   },
 ]
 
-const channelFor = (type: number, at: number) => (type === RADIO ? 1 : 12) + (at % 4)
+/** Returns the id of the channel that broadcasts a programme. */
+const channelIdOf = (type: number, index: number) => (type === RADIO ? 1 : 12) + (index % 4)
 
-/** All programmes, with the category that lists them. */
-export const programmes = CATEGORIES.flatMap(({ type, isNews = false, series }, category) =>
-  series.map(({ name, cover, code, summary = '', ...rhythm }, at) => ({
-    id: (category + 1) * 100 + at + 1,
+/** All programmes. Some API responses contain these records with all of their fields. */
+export const programmes = CATEGORIES.flatMap(({ type, isNews = false, series }, categoryIndex) =>
+  series.map(({ name, cover, code, summary = '', ...schedule }, index) => ({
+    id: (categoryIndex + 1) * 100 + index + 1,
     programName: name,
-    code: code ?? `rft${(category + 1) * 100 + at + 1}`,
+    code: code ?? `rft${(categoryIndex + 1) * 100 + index + 1}`,
     summary,
     type,
     isNews,
-    categoryId: category + 1,
-    channelId: channelFor(type, at),
-    cover: picture(cover, `show${category}${at}`, 600, 600),
-    cover_s: picture(cover, `show${category}${at}`, 300, 300),
+    categoryId: categoryIndex + 1,
+    channelId: channelIdOf(type, index),
+    cover: imageUrl(cover, `show${categoryIndex}${index}`, 600, 600),
+    cover_s: imageUrl(cover, `show${categoryIndex}${index}`, 300, 300),
     scene: cover,
     episodes: 8 + name.length * 3,
     minutes: 20,
     pace: 1,
     rest: 0,
-    ...rhythm,
+    ...schedule,
   })),
 )
 export type Programme = (typeof programmes)[number]
 
-/** How many of its programmes a category shows before somebody asks for all of them. */
-const CHOSEN = 8
+/** Number of programmes in the overview of a category. */
+const FEATURED_COUNT = 8
 
+/** Returns the categories of a type with their first programmes. */
 export const categoriesOf = (type: unknown) =>
-  CATEGORIES.map(({ name, ...category }, at) => ({
+  CATEGORIES.map(({ name, ...category }, index) => ({
     ...category,
-    categoryId: at + 1,
+    categoryId: index + 1,
     category: name,
-    programList: programmes.filter(({ categoryId }) => categoryId === at + 1).slice(0, CHOSEN),
+    programList: programmes
+      .filter(({ categoryId }) => categoryId === index + 1)
+      .slice(0, FEATURED_COUNT),
   }))
     .filter((category) => category.type === Number(type))
     .map(({ categoryId, category, programList }) => ({ categoryId, category, programList }))
 
-const TOPICS =
+const EPISODE_TOPICS =
   `春耕时节的田间课堂 老小区装上了新电梯 夜班公交上的最后一位乘客 一所山村小学的早晨 桥通了，集市也热闹了
   菜价为什么这几天降了 医生提醒：换季这样穿 图书馆里的退休志愿者 放学以后去哪儿 一封来自海岛的听众来信
   雨季行车要留意的三件事 老手艺遇上年轻人 水库边的守坝人 新修的步道，走一圈要多久 这座城市的声音地图`.split(
     /\s+/,
   )
 
-/** Episode ids tell the programme and the number within it. */
-const EPISODES = 10_000
+/** The id of an episode is the programme's id times this, plus the number of the episode. */
+const EPISODE_ID_FACTOR = 10_000
 
-/** Recordings are streams, and a few of them plain files. */
-export const recordingOf = (type: number, id: number) =>
-  `https://stream.velmor.example/vod/${id}.${type === RADIO ? 'mp3' : id % 4 === 3 ? 'mp4' : 'm3u8'}`
+/** Returns the URL of a recording. Most TV recordings are streams, and some are files. */
+export function recordingUrl(type: number, id: number) {
+  const tvExtension = id % 4 === 3 ? 'mp4' : 'm3u8'
+  return `https://stream.velmor.example/vod/${id}.${type === RADIO ? 'mp3' : tvExtension}`
+}
 
-function episode(programme: Programme, number: number, { siteId }: Edition) {
+function createEpisode(programme: Programme, number: number, { siteId }: Edition) {
   const age = Math.round((programme.episodes - number) * programme.pace) + programme.rest
-  const id = programme.id * EPISODES + number
+  const id = programme.id * EPISODE_ID_FACTOR + number
   const createtime = minutesAgo(age * DAY + 90)
-  const scene = picture(programme.scene, `e${id}`, 480, 360)
+  const coverUrl = imageUrl(programme.scene, `e${id}`, 480, 360)
   return {
     id,
-    title: `第${number}期　${TOPICS[number % TOPICS.length]}`,
+    title: `第${number}期　${EPISODE_TOPICS[number % EPISODE_TOPICS.length]}`,
     createtime,
-    period: dayIn(-age),
-    // The newest has yet to find its listeners.
+    period: dateInDays(-age),
+    // The episode of today has no audience yet.
     visitCount: age ? ((number * 7919) % 9000) + 35 : 0,
     length: programme.minutes * MINUTE + ((number * 37) % 55) * 1000,
-    coverImg: scene,
-    coverImg_s: scene,
-    mCoverImg_s: scene,
-    path: recordingOf(programme.type, id),
-    shareUrl: `${WEB}/broadcastDetail.html?programId=${programme.id}&vodId=${id}&siteId=${siteId}`,
+    coverImg: coverUrl,
+    coverImg_s: coverUrl,
+    mCoverImg_s: coverUrl,
+    path: recordingUrl(programme.type, id),
+    shareUrl: `${WEB_PAGES}/broadcastDetail.html?programId=${programme.id}&vodId=${id}&siteId=${siteId}`,
     programId: programme.id,
     channelId: programme.channelId,
     siteId,
   }
 }
 
-/** The episodes of a programme, newest first. */
-export const episodesOf = (programme: Programme, site: Edition) =>
-  Array.from({ length: programme.episodes }, (_, at) =>
-    episode(programme, programme.episodes - at, site),
+/** Returns the episodes of a programme, newest first. */
+export const episodesOf = (programme: Programme, edition: Edition) =>
+  Array.from({ length: programme.episodes }, (_, index) =>
+    createEpisode(programme, programme.episodes - index, edition),
   )
 
-export const findProgramme = (id: unknown) => programmes.find((one) => one.id === Number(id))
-export const findByCode = (code: unknown) => programmes.find((one) => one.code === code)
+export const findProgramme = (id: unknown) =>
+  programmes.find((programme) => programme.id === Number(id))
 
-export function findEpisode(id: unknown, site: Edition) {
-  const programme = findProgramme(Math.floor(Number(id) / EPISODES))
-  return programme && { ...episode(programme, Number(id) % EPISODES, site), programme }
+export const findProgrammeByCode = (code: unknown) =>
+  programmes.find((programme) => programme.code === code)
+
+/** Returns an episode with its `programme`, or `undefined` if there is no such programme. */
+export function findEpisode(id: unknown, edition: Edition) {
+  const programme = findProgramme(Math.floor(Number(id) / EPISODE_ID_FACTOR))
+  return (
+    programme && {
+      ...createEpisode(programme, Number(id) % EPISODE_ID_FACTOR, edition),
+      programme,
+    }
+  )
 }
 
-interface Item {
+interface PageItem {
   title?: string
   channelName?: string
   cover: string
 }
 
-/** Entries of a list that editors publish, as `openNewsDetail` takes them. */
-const published = (alias: string, { siteId }: Edition, height: number, items: Item[]) =>
-  items.map(({ cover, ...data }, at) => {
-    const id = `${alias}${at + 1}`
-    const image = picture(cover, id, 960, height)
+/** Creates a list in the format that the host app's method `openNewsDetail` needs. */
+const createPageList = (alias: string, { siteId }: Edition, height: number, items: PageItem[]) =>
+  items.map(({ cover, ...data }, index) => {
+    const id = `${alias}${index + 1}`
+    const image = imageUrl(cover, id, 960, height)
     return {
       id,
       siteId,
       contentId: id,
       contentType: 1,
-      // Entries carry one or another of these pictures.
-      data: { ...data, id, mCarouselImg: image, ...(at % 2 && { coverImg: image }) },
+      // Every other item has its image in a second field, too.
+      data: { ...data, id, mCarouselImg: image, ...(index % 2 && { coverImg: image }) },
     }
   })
 
-/** The files behind the radio guide's home page, by the place that editors fill. */
-export const radioFiles = {
-  banner: (site: Edition) =>
-    published('broadcast', site, 384, [
+/** Functions that return the published lists of the radio home page. */
+export const radioPageLists = {
+  carousel: (edition: Edition) =>
+    createPageList('broadcast', edition, 384, [
       { title: '主播带你逛花市', cover: 'product/bouquet' },
       { title: '声音里的四季：&ldquo;听众作品&rdquo;征集', cover: 'landscape/terraces' },
       { title: '今晚八点，城市音乐台开放日', cover: 'city/river' },
     ]),
-  onAir: (site: Edition) =>
-    published('tgb_zb', site, 720, [
+  liveProgrammes: (edition: Edition) =>
+    createPageList('tgb_zb', edition, 720, [
       { title: '直播：高速返程路况', cover: 'city/street' },
-      { channelName: `${site.place}交通之声`, cover: 'city/metro' },
+      { channelName: `${edition.region}交通之声`, cover: 'city/metro' },
       { title: '<em>直播</em>：稻田音乐会，从日落唱到星光满天', cover: 'landscape/fields' },
     ]),
-  talks: (site: Edition) =>
-    published('tgb_zb_list', site, 540, [
+  talkShows: (edition: Edition) =>
+    createPageList('tgb_zb_list', edition, 540, [
       { title: '市长热线进直播间', cover: 'city/hall' },
       { title: '茶山上的早市 &amp; 晚市', cover: 'landscape/tea' },
       { title: '海岛灯塔连线', cover: 'landscape/sea' },

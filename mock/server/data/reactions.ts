@@ -1,56 +1,67 @@
 import type { Edition } from '../../editions.ts'
-import { createDice } from '../images/pen.ts'
-import { idOf } from './common.ts'
-import { knownArticles } from './contents.ts'
+import { createRandom } from '../random.ts'
+import { hashId } from './common.ts'
+import { recentContents } from './contents.ts'
 import { mediaContentsOf } from './mediaContents.ts'
-import { beginningOf } from './members.ts'
-import { perReader } from './memory.ts'
+import { oncePerUser } from './oncePerEdition.ts'
+import { pickByAccount } from './users.ts'
 
-/** Nobody has kept yet what has only just come out. */
-const FRESH = 8
+/** Number of the latest contents that aren't in any collection yet. */
+const UNCOLLECTED_COUNT = 8
 
-/** Ids of the contents that a reader keeps, the latest first. */
-export const collectedBy = perReader((site, userId) => {
-  const end = FRESH + beginningOf(userId, [27, 4, 0])
-  const known = [knownArticles(site), mediaContentsOf(site)]
-  return known.flatMap((rows) => rows.slice(FRESH, end).map(({ id }) => id))
+/** Returns the ids of the contents in a user's collection, latest first. */
+export const collectedIds = oncePerUser((edition, userId) => {
+  const end = UNCOLLECTED_COUNT + pickByAccount(userId, [27, 4, 0])
+  return [recentContents(edition), mediaContentsOf(edition)].flatMap((contents) =>
+    contents.slice(UNCOLLECTED_COUNT, end).map(({ id }) => id),
+  )
 })
 
-/** What a reader has opened on an older phone, the latest first, each some time after it came out. */
-export function readBefore(site: Edition, userId: string) {
-  const rows = knownArticles(site).slice(2, 2 + beginningOf(userId, [46, 5, 0]))
-  return rows.map(({ data, ...record }) => {
+/**
+ * Returns the contents that a user read on an earlier phone, latest first. `readTime` is the time in ms,
+ * as a string.
+ */
+export function earlierHistoryOf(edition: Edition, userId: string) {
+  const contents = recentContents(edition).slice(2, 2 + pickByAccount(userId, [46, 5, 0]))
+  return contents.map(({ data, ...record }) => {
     const age = Date.now() - Date.parse(data.publishTime.replace(' ', 'T'))
     return { ...record, data: { ...data, readTime: String(Math.round(Date.now() - age * 0.9)) } }
   })
 }
 
-/** Ids of the contents and comments that a reader praised. */
-export const praisedBy = perReader(() => new Set<string>())
+/** Returns the ids of everything that a user has liked: contents, comments, posts and so on. */
+export const likedIds = oncePerUser(() => new Set<string>())
 
-const added = new Map<string, number>()
+/** Changes of the numbers of likes since the mock server started, by id. */
+const likeChanges = new Map<string, number>()
 
-/** Ids of what was only written after the stand-ins had started: nobody knew it before. */
-const written = new Set<string>()
+/** Ids that were created since the mock server started. */
+const newIds = new Set<string>()
 
-/** An id for something that a reader has just written. */
-export function newId(name: string) {
-  const id = idOf(`${name}/${Date.now()}/${written.size}`)
-  written.add(id)
+/** Returns a unique id for something that a user has just written. It has no likes yet. */
+export function createNewId(name: string) {
+  const id = hashId(`${name}/${Date.now()}/${newIds.size}`)
+  newIds.add(id)
   return id
 }
 
-/** How many people praise a content, or a comment, which has fewer readers. */
-export function countPraises(id: string, most = 600) {
-  const before = written.has(id) ? 0 : Math.floor(createDice(id).between(0, 1) ** 4 * most)
-  return before + (added.get(id) ?? 0)
+/**
+ * Returns the number of likes of a content, comment or post.
+ *
+ * @param maxInitialCount upper limit of the random number that it starts with
+ */
+export function countLikes(id: string, maxInitialCount = 600) {
+  const initialCount = newIds.has(id)
+    ? 0
+    : Math.floor(createRandom(id).between(0, 1) ** 4 * maxInitialCount)
+  return initialCount + (likeChanges.get(id) ?? 0)
 }
 
-/** A reader praises a content or a comment, or no longer does. */
-export function praise(site: Edition, userId: string, id: string, does: boolean) {
-  const praised = praisedBy(site, userId)
-  if (praised.has(id) === does) return
-  if (does) praised.add(id)
-  else praised.delete(id)
-  added.set(id, (added.get(id) ?? 0) + (does ? 1 : -1))
+/** Adds or removes the like of a user. */
+export function setLiked(edition: Edition, userId: string, id: string, isLiked: boolean) {
+  const userLikedIds = likedIds(edition, userId)
+  if (userLikedIds.has(id) === isLiked) return
+  if (isLiked) userLikedIds.add(id)
+  else userLikedIds.delete(id)
+  likeChanges.set(id, (likeChanges.get(id) ?? 0) + (isLiked ? 1 : -1))
 }

@@ -1,31 +1,34 @@
 import type { Edition } from '../../editions.ts'
-import { judge, waitingComments } from './comments.ts'
+import { reviewComment, unreviewedComments } from './comments.ts'
 import { communityReviews } from './community/reviews.ts'
 import { inquiryReviews } from './inquiry/reviews.ts'
 import { practiceReviews } from './practice/reviews.ts'
 
-/** Something that people wrote and that somebody of the media centre decides on. */
+/** Something written by a user that the staff of the media centre has to approve or to answer. */
 export interface Review {
   id: string
-  /** In the words of the desk. */
+  /** Heading under which the review desk lists it. */
   kind: string
   title: string
   content?: string
-  /** Set where people wait for an answer: then the words of the decision are that answer. */
-  isAnswered?: true
-  /** @param words why not, where the app shows that */
-  decide(passes: boolean, words?: string): void
+  /** Set if it is a question. The message of the decision is then the answer. */
+  needsAnswer?: true
+  /** @param message answer to a question, or reason for a rejection, if the app shows one */
+  decide(isApproved: boolean, message?: string): void
 }
 
-/** All that waits in an edition, the latest first within each kind. The practice belongs to all. */
-export const reviewsOf = (site: Edition): Review[] => [
-  ...communityReviews(site),
-  ...inquiryReviews(site),
-  ...waitingComments(site).map((comment) => ({
+/**
+ * Returns everything that is under review in an edition, newest first within each kind. All editions
+ * share the reviews of the practice platform.
+ */
+export const pendingReviews = (edition: Edition): Review[] => [
+  ...communityReviews(edition),
+  ...inquiryReviews(edition),
+  ...unreviewedComments(edition).map((comment) => ({
     id: comment.id,
     kind: '新闻评论',
     title: comment.txt,
-    decide: (passes: boolean) => judge(comment, passes),
+    decide: (isApproved: boolean) => reviewComment(comment, isApproved),
   })),
   ...practiceReviews(),
 ]

@@ -1,7 +1,7 @@
-import { idOf, minutesAgo, picture } from './common.ts'
+import { hashId, minutesAgo, imageUrl } from './common.ts'
 
-/** What citizens settle online, with the sign on its icon. */
-const SERVICES: [title: string, sign?: string][] = [
+/** Online services of the city, with the name of their icon. */
+const SERVICES: [title: string, icon?: string][] = [
   ['公交实时查询', 'bus'],
   ['公交卡挂失补办', 'card'],
   ['定制公交预约', 'bus'],
@@ -64,21 +64,20 @@ const SERVICES: [title: string, sign?: string][] = [
   ['城市管理随手拍（占道、破损、噪声等问题一键上报并跟踪处理进度）', 'camera'],
 ]
 
+/** Types of services: a web page or a mini program. */
+const WEB_PAGE = 1
 const MINI_PROGRAM = 4
 
-export const services = SERVICES.map(([title, sign], at) => ({
-  id: idOf(title),
+export const services = SERVICES.map(([title, icon], index) => ({
+  id: hashId(title),
   title,
-  ...(sign && { icon: picture(`icon/${sign}`, at, 120, 120) }),
+  ...(icon && { icon: imageUrl(`icon/${icon}`, index, 120, 120) }),
   type: MINI_PROGRAM,
-  miniAppId: `mini${1001 + at}`,
+  miniAppId: `mini${1001 + index}`,
 }))
 
-/** Kinds of services: one opens a web page, the other a mini program. */
-const WEB_PAGE = 1
-
-/** Services as the app's service page groups them, by the words of their titles. */
-const GROUPS: [name: string, words: RegExp][] = [
+/** Groups of services, with a pattern for the titles of their services. */
+const GROUPS: [name: string, titlePattern: RegExp][] = [
   ['出行', /公交|地铁|客运|停车|交通|自行车|机场/],
   ['缴费', /缴|充值|公积金|发票/],
   ['健康', /挂号|疫苗|医|献血|药/],
@@ -87,41 +86,43 @@ const GROUPS: [name: string, words: RegExp][] = [
   ['生活', /天气|景区|菜|快递|家政|消费券|花|上门/],
 ]
 
-export const serviceGroups = GROUPS.map(([groupname, words], at) => ({
-  id: idOf(`group/${groupname}`),
+/** Groups of services for the host app's service page. Some of these services are web pages. */
+export const serviceGroups = GROUPS.map(([groupname, titlePattern], groupIndex) => ({
+  id: hashId(`group/${groupname}`),
   groupname,
   serviceList: services
-    .filter(({ title }) => words.test(title))
-    .map(({ title, icon, ...service }, nth) => ({
+    .filter(({ title }) => titlePattern.test(title))
+    .map(({ title, icon, ...service }, index) => ({
       ...service,
       servicename: title,
-      icon: icon ?? picture('icon/any', service.miniAppId, 120, 120),
-      // A few have stayed web pages.
-      ...((nth + at) % 5 === 4 && {
+      icon: icon ?? imageUrl('icon/any', service.miniAppId, 120, 120),
+      ...((index + groupIndex) % 5 === 4 && {
         type: WEB_PAGE,
         url: `https://www.velmor.example/services/${service.id}.html`,
       }),
     })),
 }))
 
-/** The same for the page that has only mini programs, with a picture behind each group. */
-export const programGroups = GROUPS.map(([name, words], at) => ({
-  id: idOf(`programs/${name}`),
+/**
+ * The same groups for the page that has only mini programs. Here they have a background image as `icon`.
+ */
+export const miniProgramGroups = GROUPS.map(([name, titlePattern], index) => ({
+  id: hashId(`programs/${name}`),
   name,
-  icon: picture('panel/group', at, 690, 300),
+  icon: imageUrl('panel/group', index, 690, 300),
   serviceList: services
-    .filter(({ title }) => words.test(title))
+    .filter(({ title }) => titlePattern.test(title))
     .map(({ title, icon, ...service }) => ({
       ...service,
       name: title,
-      icon: icon ?? picture('icon/any', service.miniAppId, 120, 120),
+      icon: icon ?? imageUrl('icon/any', service.miniAppId, 120, 120),
       path: 'pages/index/index',
       needLogin: /查询|地图|时刻/.test(title) ? 0 : 1,
     })),
 }))
 
-/** Services that an editor recommends; an old entry has only the fields of the service itself. */
-const RECOMMENDED: [sign: string, title: string, summary?: string][] = [
+/** Services that editors recommend. */
+const RECOMMENDED_SERVICES: [icon: string, title: string, summary?: string][] = [
   ['bus', '公交实时查询', '车到哪儿了，一看便知'],
   ['cross', '预约挂号', '全市 36 家医院在线取号'],
   ['drop', '水电燃气缴费', '三项一次缴清'],
@@ -132,10 +133,14 @@ const RECOMMENDED: [sign: string, title: string, summary?: string][] = [
   ['gift', '消费券领取', '每周五上新'],
 ]
 
-export const recommendedServices = RECOMMENDED.map(([sign, title, shorttitle], at) => {
-  const id = idOf(`recommended/${title}`)
-  const icon = picture(`icon/${sign}`, at, 120, 120)
-  const time = minutesAgo(24 * 60 * (at + 1))
+/**
+ * The recommended services as contents of a channel. The one without a summary has its title and icon in
+ * other fields: those of a service.
+ */
+export const recommendedServices = RECOMMENDED_SERVICES.map(([icon, title, summary], index) => {
+  const id = hashId(`recommended/${title}`)
+  const iconUrl = imageUrl(`icon/${icon}`, index, 120, 120)
+  const time = minutesAgo(24 * 60 * (index + 1))
   return {
     id,
     contentId: id,
@@ -147,7 +152,9 @@ export const recommendedServices = RECOMMENDED.map(([sign, title, shorttitle], a
       mListpattern: 4,
       publishTime: time,
       createtime: time,
-      ...(shorttitle ? { title, shorttitle, mCoverImg_s: icon } : { title: '', name: title, icon }),
+      ...(summary
+        ? { title, shorttitle: summary, mCoverImg_s: iconUrl }
+        : { title: '', name: title, icon: iconUrl }),
     },
   }
 })

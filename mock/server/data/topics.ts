@@ -1,72 +1,78 @@
 import type { Edition } from '../../editions.ts'
-import { contentsOf, type Content } from './archive.ts'
-import { shelfOf } from './channels.ts'
-import { idOf, picture } from './common.ts'
-import type { Row } from './lists.ts'
-import type { Topic } from './stories/topics.ts'
+import { contentsOfChannel, type ChannelContent } from './channelContents.ts'
+import type { ListItem } from './channelLists.ts'
+import { findChannel } from './channels.ts'
+import { hashId, imageUrl } from './common.ts'
+import type { TopicTemplate } from './stories/topics.ts'
 
-/** How many contents a channel gives to a topic, and how many of them its published file has. */
-const GIVEN = 70
-const PUBLISHED = 20
-/** How many a topic shows of each of several channels. */
-const SHOWN = 4
+/** Number of contents that a topic takes from each of its channels. The latest one is left out. */
+const COUNT_PER_CHANNEL = 69
+/** Number of contents in a published file. */
+const PUBLISHED_COUNT = 20
+/** Number of contents that a topic shows of each group. */
+const COUNT_PER_GROUP = 4
 
-const findTopic = (site: Edition, id: unknown) =>
-  contentsOf(site, 'zhuanti').find(({ record }) => record.id === id)
+const findTopic = (edition: Edition, id: unknown) =>
+  contentsOfChannel(edition, 'zhuanti').find(({ record }) => record.id === id)
 
-const folderOf = ({ record }: Content) => record.data.createtime.slice(0, 10).replaceAll('-', '/')
+/** Returns the folder of a topic's files: the date of its creation, as `2027/01/31`. */
+const folderOf = ({ record }: ChannelContent) =>
+  record.data.createtime.slice(0, 10).replaceAll('-', '/')
 
-/** The groups of a topic: one for each channel that it takes from. */
-function groupsOf(site: Edition, topic: Content) {
+/** Returns the groups of a topic, one for each of its channels. */
+function groupsOf(edition: Edition, topic: ChannelContent) {
   const { id } = topic.record
-  const { host } = site
-  return (topic.story as Topic).channels.map((alias) => {
-    const groupId = idOf(`${id}/${alias}`)
+  return (topic.story as TopicTemplate).channels.map((alias) => {
+    const groupId = hashId(`${id}/${alias}`)
     return {
       id: groupId,
-      name: shelfOf(site, alias)!.name,
-      groupJsonUrl: `https://${host}.velmor.example/json/topic/${folderOf(topic)}/${id}/${groupId}.json`,
-      rows: contentsOf(site, alias)
-        .slice(1, GIVEN)
-        .map(({ record }): Row => record),
+      name: findChannel(edition, alias)!.name,
+      groupJsonUrl: `https://${edition.subdomain}.velmor.example/json/topic/${folderOf(topic)}/${id}/${groupId}.json`,
+      items: contentsOfChannel(edition, alias)
+        .slice(1, 1 + COUNT_PER_CHANNEL)
+        .map(({ record }): ListItem => record),
     }
   })
 }
 
-/** All contents of a topic; nothing for an unknown one. */
-export function rowsOfTopic(site: Edition, id: unknown) {
-  const topic = findTopic(site, id)
-  return topic && groupsOf(site, topic).flatMap(({ rows }) => rows)
+/** Returns all contents of a topic, or `undefined` if there is no such topic. */
+export function topicItems(edition: Edition, id: unknown) {
+  const topic = findTopic(edition, id)
+  return topic && groupsOf(edition, topic).flatMap(({ items }) => items)
 }
 
-/** All contents of a group of a topic. */
-export const rowsOfGroup = (site: Edition, id: unknown) =>
-  contentsOf(site, 'zhuanti')
-    .flatMap((topic) => groupsOf(site, topic))
-    .find((group) => group.id === id)?.rows
+/** Returns all contents of one group of a topic, or `undefined` if there is no such group. */
+export const topicGroupItems = (edition: Edition, id: unknown) =>
+  contentsOfChannel(edition, 'zhuanti')
+    .flatMap((topic) => groupsOf(edition, topic))
+    .find((group) => group.id === id)?.items
 
-/** A file of a topic, as it lies in the folder of its day: the topic itself, or one of its groups. */
-export function publishedTopic(site: Edition, folder: string, id: string, file: string) {
-  const topic = findTopic(site, id)
+/**
+ * Returns the published file of a topic or of one of its groups, or `undefined` if there is no such file.
+ *
+ * @param folder date of the topic's creation, as `2027/01/31`
+ */
+export function publishedTopic(edition: Edition, folder: string, id: string, fileName: string) {
+  const topic = findTopic(edition, id)
   if (!topic || folderOf(topic) !== folder) return
-  const groups = groupsOf(site, topic)
-  const group = groups.find((one) => `${one.id}.json` === file)
-  if (group) return { dataList: group.rows.slice(0, PUBLISHED) }
-  if (file !== `${id}.topicjson`) return
-  const { write, record } = topic
-  const { cover, lead, isPlain } = topic.story as Topic
+  const groups = groupsOf(edition, topic)
+  const requestedGroup = groups.find((group) => `${group.id}.json` === fileName)
+  if (requestedGroup) return { dataList: requestedGroup.items.slice(0, PUBLISHED_COUNT) }
+  if (fileName !== `${id}.topicjson`) return
+  const { render, record } = topic
+  const { cover, lead, isPlain } = topic.story as TopicTemplate
   return {
     topicDetail: {
       id,
       title: record.data.title,
-      mTopicLogo: isPlain ? '' : picture(cover, id.slice(0, 6), 1080, 480),
-      description: isPlain ? '' : write(lead),
+      mTopicLogo: isPlain ? '' : imageUrl(cover, id.slice(0, 6), 1080, 480),
+      description: isPlain ? '' : render(lead),
     },
-    dataList: groups.flatMap(({ rows }) => rows).slice(0, PUBLISHED),
+    dataList: groups.flatMap(({ items }) => items).slice(0, PUBLISHED_COUNT),
     ...(groups.length > 1 && {
-      channelList: groups.map(({ rows, ...one }) => ({
-        ...one,
-        contentList: rows.slice(0, SHOWN),
+      channelList: groups.map(({ items, ...group }) => ({
+        ...group,
+        contentList: items.slice(0, COUNT_PER_GROUP),
       })),
     }),
   }

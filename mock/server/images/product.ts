@@ -1,7 +1,9 @@
-import { choose, darker, gradient, lighter, mix, svg, times, type Sheet } from './pen.ts'
+import { darken, verticalGradient, lighten, mixColors, svg, type Canvas } from './svg.ts'
+import { pickByName } from '../random.ts'
+import { times } from '../times.ts'
 
-/** Wall, body and trim of a thing, chosen to go together. */
-const COLOURS = [
+/** Matching colours of the wall and of the product: its body and its trim. */
+const COLORS = [
   ['#fbe3d3', '#d9604a', '#fff4e6'],
   ['#d7ebe4', '#2f8a74', '#fdf6e3'],
   ['#dce8f5', '#3c6fa8', '#fff8ec'],
@@ -12,36 +14,35 @@ const COLOURS = [
   ['#e3e5ea', '#3d475f', '#f3c04e'],
 ] as const
 
-interface Look {
+interface ProductColors {
   body: string
   trim: string
   dark: string
   pale: string
 }
 
-/** The light that falls on the right side and leaves the left in shade. */
-const glow = (d: string) => svg`<path d="${d}" fill="#fff" opacity=".22"/>`
-const dusk = (d: string) => svg`<path d="${d}" fill="#141a3c" opacity=".13"/>`
-const sprig = (x: number, y: number, size: number, colour: string) =>
+const highlight = (d: string) => svg`<path d="${d}" fill="#fff" opacity=".22"/>`
+const shadow = (d: string) => svg`<path d="${d}" fill="#141a3c" opacity=".13"/>`
+const drawTwig = (x: number, y: number, size: number, color: string) =>
   svg`
-    <g transform="translate(${x} ${y}) scale(${size / 20})" fill="${colour}">
+    <g transform="translate(${x} ${y}) scale(${size / 20})" fill="${color}">
       <path d="M0 10Q-1 -4 0 -12Q1 -4 0 10Z"/>
       <path d="M0 2Q-12 1 -12 -9Q-1 -8 0 2ZM0 2Q12 1 12 -9Q1 -8 0 2ZM0 10Q-10 11 -12 2Q-1 2 0 10ZM0 10Q10 11 12 2Q1 2 0 10Z"/>
     </g>
   `
 
-type Thing = (look: Look, sheet: Sheet) => string
+type DrawProduct = (colors: ProductColors, canvas: Canvas) => string
 
-/** Things that stand on the ground at y = 0, some 150 high, by the name that a seed may begin with. */
-const THINGS: Record<string, Thing> = {
+/** Functions that draw products. They stand on y = 0 and are about 150 units high. */
+const PRODUCTS: Record<string, DrawProduct> = {
   tin: ({ body, trim, dark }) =>
     svg`
       <rect x="-44" y="-120" width="88" height="120" rx="8" fill="${body}"/>
       <rect x="-47" y="-146" width="94" height="32" rx="8" fill="${dark}"/>
       <rect x="-44" y="-88" width="88" height="58" fill="${trim}"/>
-      ${sprig(0, -56, 30, body)}
-      ${dusk('M20 -114h24v106q0 8 -8 8h-16Z')}
-      ${glow('M-36 -140h9v134h-9Z')}
+      ${drawTwig(0, -56, 30, body)}
+      ${shadow('M20 -114h24v106q0 8 -8 8h-16Z')}
+      ${highlight('M-36 -140h9v134h-9Z')}
     `,
   box: ({ body, trim, dark, pale }) =>
     svg`
@@ -50,16 +51,16 @@ const THINGS: Record<string, Thing> = {
       <path d="M-11 0v-118h22v118Z" fill="${trim}"/>
       <path d="M0 -118Q-46 -160 -46 -128Q-40 -112 0 -118Q46 -160 46 -128Q40 -112 0 -118Z" fill="${trim}"/>
       <path d="M0 -118Q-30 -138 -34 -126T0 -118Q30 -138 34 -126T0 -118Z" fill="${pale}"/>
-      ${dusk('M-78 -92h156v7h-156ZM46 -85h32v85h-32Z')}
+      ${shadow('M-78 -92h156v7h-156ZM46 -85h32v85h-32Z')}
     `,
   bottle: ({ body, trim, dark }) =>
     svg`
       <path d="M-14 -150h28v34q0 12 12 22t12 26v58q0 10 -10 10h-56q-10 0 -10 -10v-58q0 -16 12 -26t12 -22Z" fill="${body}"/>
       <rect x="-18" y="-164" width="36" height="24" rx="5" fill="${dark}"/>
       <rect x="-38" y="-66" width="76" height="44" fill="${trim}"/>
-      ${sprig(0, -43, 24, dark)}
-      ${glow('M-28 -74q0 -12 10 -20v88h-10Z')}
-      ${dusk('M16 -112q22 14 22 44v58q0 10 -10 10h-12Z')}
+      ${drawTwig(0, -43, 24, dark)}
+      ${highlight('M-28 -74q0 -12 10 -20v88h-10Z')}
+      ${shadow('M16 -112q22 14 22 44v58q0 10 -10 10h-12Z')}
     `,
   jar: ({ body, trim, dark, pale }) =>
     svg`
@@ -68,8 +69,8 @@ const THINGS: Record<string, Thing> = {
       <path d="M-42 -138h84v24h-84Z" fill="${dark}"/>
       <path d="M-48 -128q8 9 16 0t16 0t16 0t16 0t16 0t16 0v14h-96Z" fill="${trim}"/>
       <rect x="-28" y="-62" width="56" height="38" rx="5" fill="${trim}"/>
-      ${sprig(0, -43, 20, dark)}
-      ${glow('M-38 -104h9v92h-9Z')}
+      ${drawTwig(0, -43, 20, dark)}
+      ${highlight('M-38 -104h9v92h-9Z')}
     `,
   sack: ({ body, trim, dark, pale }) =>
     svg`
@@ -77,8 +78,8 @@ const THINGS: Record<string, Thing> = {
       <path d="M-52 -122l-6 -22q58 8 116 0l-6 22Z" fill="${body}"/>
       <path d="M-52 -122h104" stroke="${dark}" stroke-width="3" stroke-dasharray="6 4"/>
       <circle cy="-62" r="33" fill="${body}"/>
-      ${sprig(0, -61, 38, pale)}
-      ${dusk('M28 -122h24Q66 -60 56 0Q40 3 30 3.500Q42 -60 28 -122Z')}
+      ${drawTwig(0, -61, 38, pale)}
+      ${shadow('M28 -122h24Q66 -60 56 0Q40 3 30 3.500Q42 -60 28 -122Z')}
     `,
   books: ({ body, trim, dark, pale }) =>
     svg`
@@ -94,8 +95,8 @@ const THINGS: Record<string, Thing> = {
         <path d="M-20 -128h32M-20 -118h20M-24 -70h40" stroke="${dark}" stroke-width="3" stroke-linecap="round"/>
       </g>
     `,
-  bouquet: ({ body, trim, dark, pale }, { dice }) => {
-    const heads = [
+  bouquet: ({ body, trim, dark, pale }, { random }) => {
+    const flowerPositions = [
       [-40, -114],
       [40, -114],
       [-20, -140],
@@ -106,39 +107,39 @@ const THINGS: Record<string, Thing> = {
       [-24, -84],
       [26, -84],
     ] as const
-    const flower = (x: number, y: number) => {
-      const petal = dice.pick([body, trim, lighter(body, 0.4), pale])
+    const drawFlower = (x: number, y: number) => {
+      const petal = random.pick([body, trim, lighten(body, 0.4), pale])
       return svg`
         <g transform="translate(${x} ${y})" fill="${petal}">
-          ${times(6, (at) => svg`<ellipse cx="0" cy="-11" rx="8" ry="11" transform="rotate(${at * 60})"/>`)}
+          ${times(6, (index) => svg`<ellipse cx="0" cy="-11" rx="8" ry="11" transform="rotate(${index * 60})"/>`)}
           <circle r="6.5" fill="#f3b53c"/>
         </g>
       `
     }
     return svg`
       <g fill="#5d9a62">
-        ${times(9, (at) => svg`<path transform="translate(0 -70) rotate(${at * 22 - 88})" d="M0 0Q-12 -48 0 -92Q12 -48 0 0Z"/>`)}
+        ${times(9, (index) => svg`<path transform="translate(0 -70) rotate(${index * 22 - 88})" d="M0 0Q-12 -48 0 -92Q12 -48 0 0Z"/>`)}
       </g>
-      ${heads.map(([x, y]) => flower(x, y))}
+      ${flowerPositions.map(([x, y]) => drawFlower(x, y))}
       <path d="M-54 -74Q0 -52 54 -74L17 0h-34Z" fill="${trim}"/>
       <path d="M-54 -74Q-22 -58 6 -62L-17 0Z" fill="${pale}"/>
       <path d="M-24 -30q24 8 48 0l-4 12q-20 6 -40 0Z" fill="${dark}"/>
     `
   },
-  plant: ({ body, dark }, { dice }) => {
-    const leaves = dice.pick([
+  plant: ({ body, dark }, { random }) => {
+    const leaves = random.pick([
       times(
         9,
-        (at) =>
-          svg`<path transform="translate(0 -58) rotate(${at * 20 - 80})" d="M0 0Q-19 -52 0 ${-92 + Math.abs(at - 4) * 6}Q19 -52 0 0Z" fill="${at % 2 ? '#3f8f62' : '#5fae78'}"/>`,
+        (index) =>
+          svg`<path transform="translate(0 -58) rotate(${index * 20 - 80})" d="M0 0Q-19 -52 0 ${-92 + Math.abs(index - 4) * 6}Q19 -52 0 0Z" fill="${index % 2 ? '#3f8f62' : '#5fae78'}"/>`,
       ),
       times(
         7,
-        (at) =>
+        (index) =>
           svg`
-            <g transform="translate(0 -58) rotate(${at * 23 - 69})">
+            <g transform="translate(0 -58) rotate(${index * 23 - 69})">
               <path d="M0 0V-64" stroke="#3f7d55" stroke-width="4"/>
-              <circle cy="-70" r="20" fill="${at % 2 ? '#4f9c6c' : '#77bd85'}"/>
+              <circle cy="-70" r="20" fill="${index % 2 ? '#4f9c6c' : '#77bd85'}"/>
             </g>
           `,
       ),
@@ -147,7 +148,7 @@ const THINGS: Record<string, Thing> = {
       ${leaves}
       <path d="M-42 -62h84l-10 62h-64Z" fill="${body}"/>
       <path d="M-47 -74h94v17h-94Z" fill="${dark}"/>
-      ${dusk('M16 -57h25l-9 57h-20Z')}
+      ${shadow('M16 -57h25l-9 57h-20Z')}
     `
   },
   lamp: ({ body, trim, dark }) =>
@@ -165,21 +166,21 @@ const THINGS: Record<string, Thing> = {
       <ellipse cy="-106" rx="54" ry="10" fill="${dark}"/>
       <path d="M-54 -70h108v26h-108Z" fill="${trim}"/>
       <path d="M-44 -57l11 -9l11 9l11 -9l11 9l11 -9l11 9l11 -9l11 9" fill="none" stroke="${dark}" stroke-width="3"/>
-      ${glow('M-44 -92h9v80h-9Z')}
+      ${highlight('M-44 -92h9v80h-9Z')}
       <path d="M-14 -126q-8 -10 0 -20t0 -20M14 -126q-8 -10 0 -20t0 -20" fill="none" stroke="${pale}" stroke-width="5" stroke-linecap="round"/>
     `,
   towels: ({ body, trim, pale, dark }) =>
     svg`${[dark, pale, body, trim].map(
-      (colour, at) => svg`
-      <rect x="${-76 + at * 3}" y="${-34 - at * 31}" width="${152 - at * 6}" height="32" rx="15" fill="${colour}"/>
-      <path d="M${66 - at * 3} ${-24 - at * 31}h-120" stroke="#141a3c" stroke-width="2" opacity=".16"/>
+      (color, index) => svg`
+      <rect x="${-76 + index * 3}" y="${-34 - index * 31}" width="${152 - index * 6}" height="32" rx="15" fill="${color}"/>
+      <path d="M${66 - index * 3} ${-24 - index * 31}h-120" stroke="#141a3c" stroke-width="2" opacity=".16"/>
     `,
-    )}${sprig(0, -142, 26, '#5d9a62')}`,
+    )}${drawTwig(0, -142, 26, '#5d9a62')}`,
   pillow: ({ body, trim, dark }) =>
     svg`
       <path d="M-80 -8Q-66 -64 -80 -122Q0 -104 80 -122Q66 -64 80 -8Q0 -24 -80 -8Z" fill="${body}"/>
       <path d="M-56 -30Q-47 -64 -56 -98Q0 -87 56 -98Q47 -64 56 -30Q0 -41 -56 -30Z" fill="none" stroke="${trim}" stroke-width="4" stroke-dasharray="9 6"/>
-      ${sprig(0, -64, 34, trim)}
+      ${drawTwig(0, -64, 34, trim)}
       <g fill="${dark}">
         <circle cx="-80" cy="-8" r="6"/>
         <circle cx="80" cy="-8" r="6"/>
@@ -200,7 +201,7 @@ const THINGS: Record<string, Thing> = {
       <path d="M-64 0Q-74 0 -72 -12L-60 -104Q-58 -114 -48 -114h96q10 0 12 10L72 -12Q74 0 64 0Z" fill="${body}"/>
       <path d="M-60 -104Q0 -40 60 -104Q58 -114 48 -114h-96q-10 0 -12 10Z" fill="${dark}"/>
       <circle cy="-72" r="10" fill="${trim}"/>
-      ${dusk('M30 0L40 -114h8q10 0 12 10L72 -12Q74 0 64 0Z')}
+      ${shadow('M30 0L40 -114h8q10 0 12 10L72 -12Q74 0 64 0Z')}
     `,
   shoe: ({ body, trim, dark, pale }) =>
     svg`
@@ -216,7 +217,7 @@ const THINGS: Record<string, Thing> = {
       <path d="M-26 -150Q0 -132 26 -150L62 -134L94 -92L66 -70L52 -86V0H-52V-86L-66 -70L-94 -92L-62 -134Z" fill="${body}"/>
       <path d="M-26 -150Q0 -132 26 -150L20 -152Q0 -142 -20 -152Z" fill="${dark}"/>
       <path d="M-52 -66h104v18h-104Z" fill="${trim}"/>
-      ${dusk('M30 0V-148L62 -134L94 -92L66 -70L52 -86V0Z')}
+      ${shadow('M30 0V-148L62 -134L94 -92L66 -70L52 -86V0Z')}
     `,
   phone: ({ body, trim, dark, pale }) =>
     svg`
@@ -246,7 +247,7 @@ const THINGS: Record<string, Thing> = {
         <ellipse cx="-47" cy="-50" rx="13" ry="24" transform="rotate(26 -47 -50)"/>
         <ellipse cx="47" cy="-50" rx="13" ry="24" transform="rotate(-26 47 -50)"/>
       </g>
-      <circle cy="-104" r="46" fill="${lighter(body, 0.1)}"/>
+      <circle cy="-104" r="46" fill="${lighten(body, 0.1)}"/>
       <g fill="${trim}">
         <ellipse cy="-92" rx="20" ry="16"/>
         <ellipse cy="-34" rx="26" ry="24"/>
@@ -265,10 +266,10 @@ const THINGS: Record<string, Thing> = {
       <path d="M-84 -62h146q-4 62 -46 62h-54q-42 0 -46 -62Z" fill="${body}"/>
       <path d="M58 -56l50 -16q12 -2 10 10l-60 20Z" fill="${dark}"/>
       <path d="M-88 -72h154v13h-154Z" fill="${dark}"/>
-      <path d="M-78 -72q67 -44 134 0Z" fill="${mix(body, '#dfe6ee', 0.72)}"/>
+      <path d="M-78 -72q67 -44 134 0Z" fill="${mixColors(body, '#dfe6ee', 0.72)}"/>
       <circle cx="-11" cy="-100" r="9" fill="${trim}"/>
       <path d="M-46 -124q-8 -10 0 -20M-11 -128q-8 -10 0 -20M24 -124q-8 -10 0 -20" fill="none" stroke="${trim}" stroke-width="5" stroke-linecap="round"/>
-      ${glow('M-68 -50h10q2 26 14 42h-8q-14 -16 -16 -42Z')}
+      ${highlight('M-68 -50h10q2 26 14 42h-8q-14 -16 -16 -42Z')}
     `,
   thermos: ({ body, trim, dark }) =>
     svg`
@@ -276,16 +277,16 @@ const THINGS: Record<string, Thing> = {
       <path d="M-26 -156h52q6 0 6 8v28h-64v-28q0 -8 6 -8Z" fill="${dark}"/>
       <rect x="-34" y="-124" width="68" height="9" fill="${trim}"/>
       <rect x="-34" y="-20" width="68" height="7" fill="${trim}" opacity=".7"/>
-      ${sprig(0, -64, 32, trim)}
-      ${glow('M-25 -114h8v104h-8Z')}
-      ${dusk('M14 -115h20v102q0 13 -13 13h-7Z')}
+      ${drawTwig(0, -64, 32, trim)}
+      ${highlight('M-25 -114h8v104h-8Z')}
+      ${shadow('M14 -115h20v102q0 13 -13 13h-7Z')}
     `,
   cream: ({ body, trim, dark, pale }) =>
     svg`
       <path d="M-66 -22L-60 -138h52L-2 -22Z" fill="${body}"/>
       <path d="M-62 -146h56v10h-56Z" fill="${pale}"/>
       <rect x="-60" y="-24" width="52" height="24" rx="5" fill="${dark}"/>
-      ${sprig(-34, -88, 26, trim)}
+      ${drawTwig(-34, -88, 26, trim)}
       <rect x="6" y="-48" width="76" height="48" rx="11" fill="${pale}"/>
       <rect x="3" y="-68" width="82" height="26" rx="8" fill="${trim}"/>
       <path d="M20 -22h48" stroke="${dark}" stroke-width="4" stroke-linecap="round"/>
@@ -313,7 +314,7 @@ const THINGS: Record<string, Thing> = {
     svg`
       <path d="M-50 -8L-42 -70M50 -8L42 -70M-26 0L-24 -62M26 0L24 -62" stroke="${dark}" stroke-width="8" stroke-linecap="round"/>
       <rect x="-54" y="-158" width="108" height="84" rx="24" fill="${body}"/>
-      <rect x="-62" y="-88" width="124" height="32" rx="15" fill="${darker(body, 0.14)}"/>
+      <rect x="-62" y="-88" width="124" height="32" rx="15" fill="${darken(body, 0.14)}"/>
       <rect x="-32" y="-132" width="64" height="46" rx="12" fill="${trim}"/>
     `,
   watch: ({ body, trim, dark, pale }) =>
@@ -326,27 +327,27 @@ const THINGS: Record<string, Thing> = {
     `,
 }
 
-export function product(sheet: Sheet, named: string) {
-  const { w, h, dice } = sheet
-  const [wall, body, trim] = dice.pick(COLOURS)
-  const thing = choose(dice, THINGS, named)
-  const look = { body, trim, dark: darker(body, 0.32), pale: lighter(body, 0.62) }
-  const floor = h / 2 + 74
-  const stage = dice.pick([
-    svg`<circle cx="${w / 2}" cy="${h / 2 - 10}" r="112" fill="${lighter(wall, 0.45)}"/>`,
-    svg`<path d="M${w / 2 - 86} ${floor}v-112a86 86 0 0 1 172 0v112Z" fill="${lighter(wall, 0.45)}"/>`,
-    svg`<path d="M${w / 2 - 120} ${floor}L${w / 2 - 40} 0h${w}L${w / 2 + 130} ${floor}Z" fill="#fff" opacity=".32"/>`,
+export function drawProduct(canvas: Canvas, subject: string) {
+  const { w, h, random } = canvas
+  const [wallColor, body, trim] = random.pick(COLORS)
+  const drawThing = pickByName(random, PRODUCTS, subject)
+  const colors = { body, trim, dark: darken(body, 0.32), pale: lighten(body, 0.62) }
+  const floorY = h / 2 + 74
+  const backdrop = random.pick([
+    svg`<circle cx="${w / 2}" cy="${h / 2 - 10}" r="112" fill="${lighten(wallColor, 0.45)}"/>`,
+    svg`<path d="M${w / 2 - 86} ${floorY}v-112a86 86 0 0 1 172 0v112Z" fill="${lighten(wallColor, 0.45)}"/>`,
+    svg`<path d="M${w / 2 - 120} ${floorY}L${w / 2 - 40} 0h${w}L${w / 2 + 130} ${floorY}Z" fill="#fff" opacity=".32"/>`,
   ])
   return svg`
     <defs>
-      ${gradient('floor', darker(wall, 0.09), darker(wall, 0.03))}
+      ${verticalGradient('floor', darken(wallColor, 0.09), darken(wallColor, 0.03))}
     </defs>
-    <rect width="${w}" height="${h}" fill="${wall}"/>
-    ${stage}
-    <rect y="${floor}" width="${w}" height="${h}" fill="url(#floor)"/>
-    <ellipse cx="${w / 2 + 8}" cy="${floor + 5}" rx="98" ry="11" fill="#141a3c" opacity=".14"/>
-    <g transform="translate(${w / 2} ${floor + 4})">
-      ${thing(look, sheet)}
+    <rect width="${w}" height="${h}" fill="${wallColor}"/>
+    ${backdrop}
+    <rect y="${floorY}" width="${w}" height="${h}" fill="url(#floor)"/>
+    <ellipse cx="${w / 2 + 8}" cy="${floorY + 5}" rx="98" ry="11" fill="#141a3c" opacity=".14"/>
+    <g transform="translate(${w / 2} ${floorY + 4})">
+      ${drawThing(colors, canvas)}
     </g>
   `
 }

@@ -1,55 +1,66 @@
-import { idOf, minutesAgo, picture } from '../data/common.ts'
+import { hashId, minutesAgo, imageUrl } from '../data/common.ts'
 import { people } from '../data/people.ts'
-import { filmNameOf } from '../data/recordings.ts'
+import { videoNameOf } from '../data/sampleMedia.ts'
 
-/** Switches in the files of a room are numbers. */
-export type Switch = 0 | 1
+/** The servers write booleans as numbers. */
+export type Flag = 0 | 1
 
 export const SECOND = 1000
 export const MINUTE = 60 * SECOND
 export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
 
-export const BROAD = 1
-export const UPRIGHT = 2
-export const LINK = 3
+/** Values of `LiveDetail.type`. */
+export const LANDSCAPE = 1
+export const PORTRAIT = 2
+/** A link to a live stream on another website. */
+export const EXTERNAL = 3
 
+/** Values of `LiveDetail.liveState`. */
 export const UPCOMING = 1
 export const ON_AIR = 2
 export const ENDED = 3
 
+/** Values of `LiveDetail.state`. */
 export const UNPUBLISHED = 1
 export const PUBLISHED = 2
 export const OFFLINE = 3
 
-/** How a venue is filmed. */
-export const PUSHED = 1
-export const PULLED = 2
-export const RECORDED = 4
-export const STILL = 5
+/** Values of `Scene.streamType`. */
+export const PUSHED_STREAM = 1
+export const PULLED_STREAM = 2
+export const VIDEO = 4
+export const IMAGE = 5
 
+/** One of the video sources that viewers can switch between, such as the stage and a drone. */
 export interface Scene {
-  /** Messages call it `sceneId`. */
+  /** Called `sceneId` in messages. */
   id: string
   title: string
   roomId: number
   streamType: number
-  displayState: Switch
-  delayStatus: Switch
+  /** 0 hides the scene from viewers. */
+  displayState: Flag
+  /** 1 if viewers see the delayed stream, `hlsDelayUrl`. */
+  delayStatus: Flag
   coverImg: string
+  /** Milliseconds. */
   videoDuration: number
-  videoCirculate: Switch
+  /** 1 repeats the video. */
+  videoCirculate: Flag
   resource: {
     url: string
     hlsUrl: string
     hlsTransUrl: string
     hlsDelayUrl: string
+    /** 1 original quality, 2 lower quality (`hlsTransUrl`). */
     qualityType: 1 | 2
-    /** The streaming side's own id. */
+    /** Id on the streaming server. Differs from the scene's `id`. */
     sceneId: number
   }
 }
 
+/** A recording, which viewers can watch after the live stream or beside it. */
 export interface Replay {
   id: number
   title: string
@@ -66,15 +77,16 @@ export interface Comment {
   userName: string
   userHeadImg: string
   userPhone: string
-  /** Markup. */
+  /** HTML. */
   content: string
   createTime: string
   examineTime: string
-  /** 1 waits for a moderator, 2 is published, 3 was refused. */
+  /** 1 waits for a moderator, 2 is published, 3 was rejected. */
   status: 1 | 2 | 3
-  delFlag: Switch
-  hasViolation: Switch
-  /** 1 picture, 2 voice, 3 video. */
+  /** 0 if the comment was deleted. */
+  delFlag: Flag
+  hasViolation: Flag
+  /** 0 text only, 1 image, 2 voice, 3 video. */
   resourceType: number
   resourceUrl: string
   resourceLength: number
@@ -87,49 +99,62 @@ export interface Comment {
   extendData?: string
 }
 
+/** A post of a reporter, shown beside the live stream. */
 export interface Report {
   id: number
   reporter: string
   content: string
-  /** 1 with pictures or without, 2 with a film. */
+  /** 1 text with or without images, 2 video. */
   type: 1 | 2
   publishTime: number
+  /** 1 waits for approval, 2 is approved. */
   auditStatus: 1 | 2
   auditUserName: string
   isDeleted?: boolean
   resources: { type: 1 | 2; path: string; coverImg: string }[]
 }
 
-export interface MenuEntry {
+/** A tab below the player. */
+export interface Tab {
+  /** 1 chat, 2 reports, 3 photo wall, 4 text, 5 embedded page, 6 external page, 7 programme. */
   type: number
   cName: string
+  /** HTML of a text, or URL of a page. */
   content?: string
   detailJsonUrl?: string
 }
 
-/** Each list of pictures on the wall, the oldest first; a wall with one list has no names. */
-export type Wall = Record<string, { id: number; imageUrl: string }[]>
+/**
+ * Albums of the photo wall by name, with the oldest image first. The name of a single album isn't
+ * published.
+ */
+export type Albums = Record<string, { id: number; imageUrl: string }[]>
 
-export interface Packet {
+/** A gift of money that viewers can open once each. */
+export interface RedPacket {
   batchNo: string
-  /** 1 a rain, 2 a card. */
+  /** 1 rain: viewers catch packets that fall over the screen. 2 card. */
   hbStyle: 1 | 2
-  /** Opens at `delayedTime` instead of at once. */
-  delayedFlag: Switch
+  /** 1 if it can be opened from `delayedTime` on, instead of at once. */
+  delayedFlag: Flag
   delayedTime: number
   createTime: number
-  captchaSwitch: Switch
+  /** 1 requires a captcha. */
+  captchaSwitch: Flag
   logoImg: string
   senderName: string
   leadingWords: string
 }
 
+/** Viewers take part by posting a comment with the text `content`. */
 export interface Lottery {
   activityId: string
   prizeName: string
+  /** Number of winners. */
   winNum: number
   startTime: number
   endTime: number
+  /** 2 after the draw. */
   status: 1 | 2
   content: string
 }
@@ -142,10 +167,10 @@ export type Activity = {
   url: string
 }
 export type Coupon = { id: string; name: string } & Record<string, unknown>
-export type Goods = { id: string; title: string; explaining: Switch } & Record<string, unknown>
-export type Job = { id: string; postName: string; explaining: Switch } & Record<string, unknown>
+export type Product = { id: string; title: string; explaining: Flag } & Record<string, unknown>
+export type Job = { id: string; postName: string; explaining: Flag } & Record<string, unknown>
 
-export interface Detail {
+export interface LiveDetail {
   id: number
   title: string
   description: string
@@ -155,7 +180,7 @@ export interface Detail {
   linkUrl: string
   styleTheme: number
   styleSceneType: number
-  isContinuous: Switch
+  isContinuous: Flag
   startTime: number
   publishTime: number
   coverImg: string
@@ -165,107 +190,111 @@ export interface Detail {
   preCoverImg: string
   preCoverVideo: string
   preCoverVideoImg: string
-  showBulletin: Switch
+  showBulletin: Flag
   bulletin: string
   endInfo: Record<string, unknown>
 }
 
-export interface Config {
-  permitComment: Switch
-  permitH5Comment: Switch
-  permitVoiceComment: Switch
-  permitPictureComment: Switch
-  permitSupport: Switch
-  showSupportNum: Switch
-  showViewerNum: Switch
-  /** 1 comments wait for a moderator, 2 they are published at once. */
+export interface LiveConfig {
+  permitComment: Flag
+  permitH5Comment: Flag
+  permitVoiceComment: Flag
+  permitPictureComment: Flag
+  permitSupport: Flag
+  showSupportNum: Flag
+  showViewerNum: Flag
+  /** 1 if comments wait for a moderator, 2 if they are published at once. */
   examineType: 1 | 2
-  /** 1 asks for a password. */
-  ruleType: Switch
-  reviewShowState: Switch
-  backgroundState: Switch
+  /** 1 requires a password. */
+  ruleType: Flag
+  reviewShowState: Flag
+  backgroundState: Flag
   shareTitle: string
   shareDescription: string
   shareImg: string
-  showBulletin: Switch
-  mutedState: Switch
-  showActivity: Switch
-  showCoupon: Switch
-  showRedpack: Switch
-  showShop: Switch
-  showJob: Switch
-  userJoinReminder: Switch
-  virtualUserJoinReminder: Switch
-  /** 0 pauses the picture. */
-  livePictureState: Switch
+  showBulletin: Flag
+  mutedState: Flag
+  showActivity: Flag
+  showCoupon: Flag
+  showRedpack: Flag
+  showShop: Flag
+  showJob: Flag
+  userJoinReminder: Flag
+  virtualUserJoinReminder: Flag
+  /** 0 while the producer has paused the video. */
+  livePictureState: Flag
   menuShowType: 1 | 2
 }
 
-/** All that a producer keeps of a live room. Its files are written from this whenever somebody asks. */
+/** State of a live room. Its published files are generated from this on each request. */
 export interface Room {
+  /** The live stream's id. */
   id: number
-  /** What there is to be seen in it, for whoever looks for a room to try. */
-  about: string
+  /** Describes in the room list of `/desk/` what can be tried in this room. */
+  summary: string
   password: string
-  detail: Detail
-  config: Config
+  detail: LiveDetail
+  config: LiveConfig
   scenes: Scene[]
   replays: Replay[]
-  menu: MenuEntry[]
-  icons: { name: string; path: string; link: string }[]
+  tabs: Tab[]
+  iconLinks: { name: string; path: string; link: string }[]
   backgrounds: { path: string; startTime: number; endTime: number }[]
   programme: { name: string; startTime: number; endTime: number }[]
-  walls: Wall
+  albums: Albums
   comments: Comment[]
-  /** The latest first. */
-  pinned: Comment[]
+  /** Newest first. */
+  pinnedComments: Comment[]
   reports: Report[]
   activities: Activity[]
   coupons: Coupon[]
-  packets: Packet[]
+  redPackets: RedPacket[]
   lotteries: Lottery[]
-  goods: Goods[]
+  products: Product[]
   jobs: Job[]
-  visits: number
-  praises: number
-  /** When the streams begin: later than the live when the crew is late. */
-  streamsFrom: number
-  /** Begins by itself when its time has come. */
-  isPunctual: boolean
-  /** People who may not write, by their ids. */
-  muted: Map<string, Person>
-  /** Who joined a comment lottery, by its id, with the names under which they did. */
-  joined: Map<string, Map<string, { userName: string; winStatus: 0 | 1 }>>
-  /** Who likes a report, by its id. */
-  likes: Map<number, Set<string>>
-  /** What was sent to the viewers, the oldest first: who was away hears it later. */
-  sent: Message[]
+  visitCount: number
+  likeCount: number
+  /** Time from which there is video. May be later than the start of the live stream. */
+  streamStartTime: number
+  /** Starts at `detail.startTime` without a producer. */
+  hasAutoStart: boolean
+  /** Users who may not comment, by user id. */
+  mutedUsers: Map<string, RoomUser>
+  /** Participants by lottery id and user id. */
+  lotteryEntries: Map<string, Map<string, { userName: string; winStatus: 0 | 1 }>>
+  /** Ids of the users (or devices of guests) who like a report, by report id. */
+  reportLikes: Map<number, Set<string>>
+  /** Messages to viewers, oldest first. Clients that reconnect get those that they have missed. */
+  sentMessages: Message[]
 }
 
-export interface Person {
+/** A user as comments and messages name them. */
+export interface RoomUser {
   userId: string
   userName: string
   userHeadImg: string
   userPhone: string
 }
 
-/** What the room's socket tells. */
+/** A message of the room's web socket. */
 export interface Message {
   msgType: string
+  /** Kind of event. Its meaning depends on `msgType`. */
   operate: number
   data: object
+  /** Time of the message in milliseconds. */
   ts: number
 }
 
-const NOBODY = { userId: '', userName: '', userHeadImg: '', userPhone: '' }
+const NO_USER = { userId: '', userName: '', userHeadImg: '', userPhone: '' }
 
-/** A comment of the chat, with what it doesn't say filled in. */
-export function toComment(given: Partial<Comment> & { msgId: string }): Comment {
-  const createTime = given.createTime ?? minutesAgo(0)
+/** Returns a comment with default values for all missing fields: published text, written now. */
+export function createComment(fields: Partial<Comment> & { msgId: string }): Comment {
+  const createTime = fields.createTime ?? minutesAgo(0)
   return {
-    id: given.msgId,
+    id: fields.msgId,
     type: 1,
-    ...NOBODY,
+    ...NO_USER,
     content: '',
     createTime,
     examineTime: createTime,
@@ -278,31 +307,35 @@ export function toComment(given: Partial<Comment> & { msgId: string }): Comment 
     resourceHeight: 0,
     resourceWidth: 0,
     citeMsgId: '',
-    ...given,
+    ...fields,
   }
 }
 
-/** One of the many who watch, as messages name them. */
-export function viewer(at: number) {
-  const { id, name, portrait } = people[at % people.length]!
+/** Returns one of the sample viewers. */
+export function viewerAt(index: number): RoomUser {
+  const { id, name, portrait } = people[index % people.length]!
   return { userId: id, userName: name, userHeadImg: portrait, userPhone: '' }
 }
 
-type Filmed = Partial<Omit<Scene, 'resource'>> & {
+type SceneOptions = Partial<Omit<Scene, 'resource'>> & {
+  /** Subject of the cover and the video, such as `city/river`. */
   cover?: string
   resource?: Partial<Scene['resource']>
 }
 
-/** A venue with its streams, which run while the live does. */
-export function toScene(
+/**
+ * Returns a scene of a room. By default it has a pushed stream, whose playlist is available while the
+ * room is on air.
+ */
+export function createScene(
   room: Room,
-  at: number,
+  index: number,
   title: string,
-  { cover = 'city/river', ...given }: Filmed = {},
+  { cover = 'city/river', ...fields }: SceneOptions = {},
 ): Scene {
-  const id = `${room.id * 10 + at}`
-  const film = filmNameOf(cover, room.detail.type === UPRIGHT)
-  const stream = `https://stream.velmor.example/live/room-${id}-${film}`
+  const id = `${room.id * 10 + index}`
+  const videoName = videoNameOf(cover, room.detail.type === PORTRAIT)
+  const stream = `https://stream.velmor.example/live/room-${id}-${videoName}`
   const streams = {
     hlsUrl: `${stream}.m3u8`,
     hlsTransUrl: `${stream}.m3u8?quality=sd`,
@@ -312,24 +345,29 @@ export function toScene(
     id,
     title,
     roomId: room.id,
-    streamType: PUSHED,
+    streamType: PUSHED_STREAM,
     displayState: 1,
     delayStatus: 0,
-    coverImg: picture(cover, `scene${id}`, 640, 360),
+    coverImg: imageUrl(cover, `scene${id}`, 640, 360),
     videoDuration: 0,
     videoCirculate: 0,
-    ...given,
+    ...fields,
     resource: {
       url: `rtmp://push.velmor.example/live/${id}`,
-      ...(given.streamType === STILL ? { hlsUrl: '', hlsTransUrl: '', hlsDelayUrl: '' } : streams),
+      ...(fields.streamType === IMAGE ? { hlsUrl: '', hlsTransUrl: '', hlsDelayUrl: '' } : streams),
       qualityType: 1,
       sceneId: 900_000 + Number(id),
-      ...given.resource,
+      ...fields.resource,
     },
   }
 }
 
-/** What a live came to. */
-export const sumOf = ({ visits, praises }: Room) => ({ visitsNum: visits, praiseNum: praises })
+/** Returns the totals that are shown after the end of a live stream. */
+export const endInfoOf = ({ visitCount, likeCount }: Room) => ({
+  visitsNum: visitCount,
+  praiseNum: likeCount,
+})
 
-export const newId = (room: Room, kind: string, at: number) => idOf(`${room.id}/${kind}/${at}`)
+/** Returns the same id for the same room, kind and index. */
+export const createId = (room: Room, kind: string, index: number) =>
+  hashId(`${room.id}/${kind}/${index}`)

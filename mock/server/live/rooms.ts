@@ -1,53 +1,59 @@
 import { editions } from '../../editions.ts'
-import { findLive, toViewed } from '../data/lives.ts'
-import { ENDED, LINK, PUBLISHED, UNPUBLISHED, type Room } from './room.ts'
-import { build, FIRST, plans } from './schedule.ts'
+import { findLiveStream, toViewerRecord } from '../data/liveStreams.ts'
+import { ENDED, EXTERNAL, PUBLISHED, UNPUBLISHED, type Room } from './room.ts'
+import { createRoom, DEFAULT_LIVE_ID, roomPlans } from './sampleRooms.ts'
 
 const rooms = new Map<number, Room>()
 
-/** The room of a live that stands in the lists of an edition. */
-function buildListed(id: number) {
-  const site = editions.find((edition) => findLive(edition, id))
-  if (!site) return
-  const live = toViewed(site, findLive(site, id)!)
-  const { title, type, liveState, startTime, onlineState, isSlow, linkUrl } = live
-  const starts = (Date.parse(startTime.replace(' ', 'T')) - Date.now()) / 60_000
-  const [, cover = 'city/river'] = /pictures\/(\w+\/\w+)-/.exec(live.liveCoverImg) ?? []
-  const room = build(id, {
-    about: site.name,
+/** Creates the room of a live stream from the lists. `undefined` if no edition has one with this id. */
+function createListedRoom(id: number) {
+  const edition = editions.find((candidate) => findLiveStream(candidate, id))
+  if (!edition) return
+  const liveStream = toViewerRecord(edition, findLiveStream(edition, id)!)
+  const { title, type, liveState, startTime, onlineState, isSlow, linkUrl, liveCoverImg } =
+    liveStream
+  const startsInMinutes = (Date.parse(startTime.replace(' ', 'T')) - Date.now()) / 60_000
+  const [, cover = 'city/river'] = /pictures\/(\w+\/\w+)-/.exec(liveCoverImg) ?? []
+  const room = createRoom(id, {
+    summary: edition.name,
     title,
     cover,
     type,
     liveState,
-    starts,
+    startsInMinutes,
     detail: {
       linkUrl,
       isContinuous: isSlow ? 1 : 0,
-      coverImg: live.liveCoverImg,
+      coverImg: liveCoverImg,
+      // The lists use other numbers for this than the rooms.
       state: onlineState === 1 ? PUBLISHED : UNPUBLISHED,
-      preResourceType: live.preResourceType ?? 1,
-      preCoverImg: live.preCoverImg ?? '',
-      preCoverVideo: live.preCoverVideo ?? '',
-      preCoverVideoImg: live.preCoverVideoImg ?? '',
+      preResourceType: liveStream.preResourceType ?? 1,
+      preCoverImg: liveStream.preCoverImg ?? '',
+      preCoverVideo: liveStream.preCoverVideo ?? '',
+      preCoverVideoImg: liveStream.preCoverVideoImg ?? '',
     },
   })
-  if (type !== LINK && liveState === ENDED) {
+  if (type !== EXTERNAL && liveState === ENDED) {
     const url = `https://stream.velmor.example/vod/${id}.m3u8`
-    room.replays = [{ id: id * 10 + 1, title, url, coverImg: live.liveCoverImg, roomId: id }]
+    room.replays = [{ id: id * 10 + 1, title, url, coverImg: liveCoverImg, roomId: id }]
   }
   return room
 }
 
-/** The room of a live, with all that has happened in it since somebody first asked for it. */
-export function findRoom(id: unknown) {
-  const known = rooms.get(Number(id))
-  if (known) return known
-  const plan = plans[Number(id)]
-  const room = plan ? build(Number(id), plan) : buildListed(Number(id))
+/**
+ * Returns the room of a live stream, or `undefined` if there is none. The first call creates the room,
+ * which then keeps its state.
+ */
+export function findRoom(liveId: unknown) {
+  const id = Number(liveId)
+  const existingRoom = rooms.get(id)
+  if (existingRoom) return existingRoom
+  const plan = roomPlans[id]
+  const room = plan ? createRoom(id, plan) : createListedRoom(id)
   if (room) rooms.set(room.id, room)
   return room
 }
 
-/** The rooms that are there to be tried; the one with everything comes first. */
-export const showcase = () =>
-  [...new Set([`${FIRST}`, ...Object.keys(plans)])].map((id) => findRoom(id)!)
+/** Returns the rooms for trying things out, starting with the default one, which has most features. */
+export const getSampleRooms = () =>
+  [...new Set([`${DEFAULT_LIVE_ID}`, ...Object.keys(roomPlans)])].map((id) => findRoom(id)!)

@@ -6,66 +6,77 @@ import { withNulls } from '../nullFields.ts'
 import type { Message, Room } from './room.ts'
 import { findRoom } from './rooms.ts'
 
-/** Somebody in a room, from the moment in which the room has let them in. */
-interface Guest {
+/** A connection that has logged in to a room. */
+interface Client {
   socket: WebSocket
   room: Room
   userId: string
-  isManager: boolean
-  say: (text: string) => void
+  isModerator: boolean
+  send: (text: string) => void
 }
 
 /**
- * How the rooms' socket misbehaves: it lets nobody in, answers nothing from now on though it stays
- * open, or greets people and then never accepts who they say they are.
+ * Simulated fault of the web socket. `refuse`: rejects new connections. `silent`: connections stay
+ * open, but nothing is sent. `ignoreLogin`: responds to `ping`, but never to a login.
  */
-type LineFault = 'refuse' | 'silent' | 'unaccepted'
+type SocketFault = 'refuse' | 'silent' | 'ignoreLogin'
 
-const guests = new Set<Guest>()
+const clients = new Set<Client>()
 const sockets = new Set<WebSocket>()
-let fault: LineFault | undefined
+let currentFault: SocketFault | undefined
 
-export function misbehave(how?: LineFault) {
-  fault = how
+/** Simulates a fault in all rooms, until it is called without one. */
+export function setSocketFault(fault?: SocketFault) {
+  currentFault = fault
 }
 
-/** Cuts the connections, of one room or all: the phone has lost its network. */
-export function drop(room?: Room) {
-  if (!room) return sockets.forEach((socket) => socket.terminate())
-  for (const guest of guests) if (guest.room === room) guest.socket.terminate()
-}
-
-/** Who hears something that isn't for everybody: those who run the room, all others, or one by his id. */
-export type Audience = 'managers' | 'viewers' | (string & {})
-
-const isMeant = ({ isManager, userId }: Guest, to?: Audience) =>
-  !to || to === userId || to === (isManager ? 'managers' : 'viewers')
-
-/** Says something in a room. Who isn't connected misses it. */
-export function say(room: Room, text: string, to?: Audience) {
-  for (const guest of guests) {
-    if (guest.room === room && isMeant(guest, to)) guest.say(text)
+/** Cuts the connections of a room, or all of them, as if the network had failed. */
+export function disconnectClients(room?: Room) {
+  if (!room) {
+    sockets.forEach((socket) => socket.terminate())
+    return
+  }
+  for (const client of clients) {
+    if (client.room === room) client.socket.terminate()
   }
 }
 
-export const countGuests = (room: Room) => [...guests].filter((guest) => guest.room === room).length
+/** Recipients of a message that isn't for everybody: all moderators, everybody else, or one user id. */
+export type Audience = 'moderators' | 'viewers' | (string & {})
+
+const isInAudience = ({ isModerator, userId }: Client, audience?: Audience) =>
+  !audience || audience === userId || audience === (isModerator ? 'moderators' : 'viewers')
+
+/** Sends a text to the clients of a room. */
+export function broadcast(room: Room, text: string, audience?: Audience) {
+  for (const client of clients) {
+    if (client.room === room && isInAudience(client, audience)) client.send(text)
+  }
+}
+
+export const countClients = (room: Room) =>
+  [...clients].filter((client) => client.room === room).length
 
 const md5 = (text: string) => createHash('md5').update(text).digest('hex')
 
-/** What somebody says of themselves, signed with nothing but its own values. */
-interface Introduction {
+/** The message with which a page joins a room. */
+interface Login {
   roomId: string
   appId: string
   userId?: string
   userType: 'manager' | 'user' | 'visitor'
   userName?: string
+  /** Time of the newest chat message that the page has; empty if it has none. */
   lastCommentDate: number | ''
+  /** The same for reports. */
   lastReportDate: number | ''
+  /** 1 announces the user to the others. */
   userJoinReminder: number
   sign: string
 }
 
-function read(text: string): Introduction | undefined {
+/** Returns `undefined` if the text isn't valid JSON. */
+function parseLogin(text: string): Login | undefined {
   try {
     return JSON.parse(text)
   } catch {
@@ -73,29 +84,34 @@ function read(text: string): Introduction | undefined {
   }
 }
 
-export function signatureOf({ sign: _, ...record }: Record<string, unknown>) {
-  const texts = Object.values(record).map((value) => String(value ?? ''))
-  const digest = md5(texts.sort().join(''))
-  return record.userType === 'manager' ? md5(`${record.userId ?? ''}${digest}`) : digest
+/** Returns the signature that a login must have. It contains no secret, only the login's own values. */
+export function signatureOf({ sign: _, ...fields }: Record<string, unknown>) {
+  const values = Object.values(fields).map((value) => String(value ?? ''))
+  const digest = md5(values.sort().join(''))
+  return fields.userType === 'manager' ? md5(`${fields.userId ?? ''}${digest}`) : digest
 }
 
-const COMMENT_STREAM = ['comment', 'estoppel', 'activity', 'announcement']
+/** Message types of the chat. */
+const CHAT_TYPES = ['comment', 'estoppel', 'activity', 'announcement']
 
-/** What was sent since the last message that the page knows; a page that knows none begins now. */
-const missedBy = ({ lastCommentDate, lastReportDate }: Introduction, { sent }: Room) =>
-  sent.filter(({ msgType, ts }) => {
-    const known = msgType === 'report' ? lastReportDate : lastCommentDate
-    return [...COMMENT_STREAM, 'report'].includes(msgType) && known !== '' && ts > Number(known)
+/**
+ * Returns the chat messages and reports that are newer than those that the page has. Returns none for a
+ * page that has none yet.
+ */
+const missedMessages = ({ lastCommentDate, lastReportDate }: Login, { sentMessages }: Room) =>
+  sentMessages.filter(({ msgType, ts }) => {
+    const lastTime = msgType === 'report' ? lastReportDate : lastCommentDate
+    return [...CHAT_TYPES, 'report'].includes(msgType) && lastTime !== '' && ts > Number(lastTime)
   })
 
-/** Introductions that were turned away, and other things that no page should send. */
-export const complaints: string[] = []
+/** Invalid logins and unexpected messages from pages, each with the reason for its rejection. */
+export const rejectedMessages: string[] = []
 
-/** For so long somebody may say nothing at all. */
-const PATIENCE = 90_000
+/** Milliseconds after which a connection is closed if the page sends nothing. */
+const IDLE_TIMEOUT = 90_000
 
-/** As real rooms write what they say. Broken messages stay as they are. */
-function asSent(text: string) {
+/** Sets some empty fields to `null`, as the real server does. Returns invalid JSON unchanged. */
+function addNulls(text: string) {
   try {
     return JSON.stringify(withNulls(JSON.parse(text)))
   } catch {
@@ -103,67 +119,78 @@ function asSent(text: string) {
   }
 }
 
-interface Entrance {
-  /** Turns an address into the one under which this machine plays it. */
-  localize: (text: string) => string
-  onEnter: (room: Room, who: Introduction) => void
+interface SocketOptions {
+  /** Replaces the public URLs in a message with those of this mock server. */
+  toLocalUrls: (text: string) => string
+  /** Called after a successful login. */
+  onJoin: (room: Room, login: Login) => void
 }
 
-function welcome(socket: WebSocket, { localize, onEnter }: Entrance) {
-  let guest: Guest | undefined
-  let isGreeted = false
-  const answer = (text: string) => fault === 'silent' || socket.send(localize(asSent(text)))
-  const leave = () => socket.close(1000)
-  let patience = setTimeout(leave, PATIENCE)
+/**
+ * Handles a connection. The page sends `ping`, gets `pong` and logs in. From then on it receives the
+ * room's messages, and only sends `keepalive`.
+ */
+function handleConnection(socket: WebSocket, { toLocalUrls, onJoin }: SocketOptions) {
+  let client: Client | undefined
+  let hasPinged = false
+  const closeIdle = () => socket.close(1000)
+  let idleTimer = setTimeout(closeIdle, IDLE_TIMEOUT)
 
-  function turnAway(reason: string, text = '') {
-    complaints.push(`${reason} ${text}`.trim())
+  function send(text: string) {
+    if (currentFault !== 'silent') socket.send(toLocalUrls(addNulls(text)))
+  }
+
+  function reject(reason: string, text: string) {
+    rejectedMessages.push(`${reason} ${text}`.trim())
     socket.close(1008, reason)
   }
 
-  function introduce(text: string) {
-    const who = read(text)
-    const room = findRoom(who?.roomId)
-    if (!who || !room) return turnAway('No such room', text)
-    if (who.sign !== signatureOf({ ...who })) return turnAway('Wrong signature', text)
-    if (!who.appId) return turnAway('No appId', text)
-    if (fault) return
-    const { userId = '', userType } = who
-    guest = { socket, room, userId, isManager: userType === 'manager', say: answer }
-    guests.add(guest)
-    answer(JSON.stringify({ msgType: 'success' }))
-    missedBy(who, room).forEach((message: Message) => answer(JSON.stringify(message)))
-    onEnter(room, who)
+  function logIn(text: string) {
+    const login = parseLogin(text)
+    const room = findRoom(login?.roomId)
+    if (!login || !room) return reject('No such room', text)
+    if (login.sign !== signatureOf({ ...login })) return reject('Wrong signature', text)
+    if (!login.appId) return reject('No appId', text)
+    if (currentFault) return
+    const { userId = '', userType } = login
+    client = { socket, room, userId, isModerator: userType === 'manager', send }
+    clients.add(client)
+    send(JSON.stringify({ msgType: 'success' }))
+    missedMessages(login, room).forEach((message: Message) => send(JSON.stringify(message)))
+    onJoin(room, login)
   }
 
   socket.on('message', (data) => {
     const text = String(data)
-    clearTimeout(patience)
-    patience = setTimeout(leave, PATIENCE)
+    clearTimeout(idleTimer)
+    idleTimer = setTimeout(closeIdle, IDLE_TIMEOUT)
     if (text === 'ping') {
-      isGreeted = true
-      answer('pong')
-    } else if (guest && text === 'keepalive') answer('ok')
-    else if (guest || !isGreeted) turnAway('Unexpected', text)
-    else introduce(text)
+      hasPinged = true
+      send('pong')
+    } else if (client && text === 'keepalive') send('ok')
+    else if (client || !hasPinged) reject('Unexpected', text)
+    else logIn(text)
   })
   socket.on('close', () => {
-    clearTimeout(patience)
+    clearTimeout(idleTimer)
     sockets.delete(socket)
-    if (guest) guests.delete(guest)
+    if (client) clients.delete(client)
   })
   sockets.add(socket)
 }
 
 /**
- * Opens the socket of the live rooms beside whatever else listens on the port: the development
- * server, too, talks to its pages over one.
+ * Accepts web socket connections to `/ws`. Leaves other paths alone, because the development server
+ * uses a web socket on the same port.
  */
-export function openSocket(server: Server, entrance: Entrance) {
-  const line = new WebSocketServer({ noServer: true })
+export function startSocketServer(server: Server, options: SocketOptions) {
+  const socketServer = new WebSocketServer({ noServer: true })
   server.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
     if (request.url !== '/ws') return
-    if (fault === 'refuse') return stream.end('HTTP/1.1 503 Service Unavailable\r\n\r\n')
-    line.handleUpgrade(request, stream, head, (socket) => welcome(socket, entrance))
+    if (currentFault === 'refuse') {
+      stream.end('HTTP/1.1 503 Service Unavailable\r\n\r\n')
+      return
+    }
+    socketServer.handleUpgrade(request, stream, head, (socket) => handleConnection(socket, options))
   })
 }

@@ -1,9 +1,10 @@
 import { accounts } from '../../accounts.ts'
-import type { Fields } from '../../fields.ts'
-import { allies, ally } from '../data/practice/alliance.ts'
-import { become, identities, type Role } from '../data/practice/people.ts'
-import { escape } from '../html.ts'
+import { allianceMembers, setMembership } from '../data/practice/alliance.ts'
+import { identities, setRoles, type Role } from '../data/practice/people.ts'
+import { escapeHtml } from '../html.ts'
+import type { Fields } from '../requestBody.ts'
 
+/** Labels of the roles. */
 const ROLES: Record<Role, string> = {
   volunteer: '志愿者',
   leader: '服务队队长',
@@ -12,11 +13,12 @@ const ROLES: Record<Role, string> = {
   station: '实践站管理员',
   guestOrganisation: '机构管理员（无发布权限）',
 }
-const MEMBERS = ['不是联盟成员', '联盟：待审核', '联盟：已通过', '联盟：未通过']
+/** Labels of the states of a membership in the love alliance. */
+const MEMBERSHIP_STATES = ['不是联盟成员', '联盟：待审核', '联盟：已通过', '联盟：未通过']
 
-function person({ id, name }: (typeof accounts)[number]) {
+function renderIdentityForm({ id, name }: (typeof accounts)[number]) {
   const { org, vt, vtGroup } = identities[id] ?? {}
-  const is: Record<Role, boolean> = {
+  const hasRole: Record<Role, boolean> = {
     volunteer: !!vt,
     leader: !!vtGroup,
     organisation: org?.orgType === 0,
@@ -24,24 +26,27 @@ function person({ id, name }: (typeof accounts)[number]) {
     station: org?.orgType === 3,
     guestOrganisation: org?.orgType === 4,
   }
-  const state = allies.find(({ userId }) => userId === id)?.state ?? 0
-  const roles = Object.entries(ROLES).map(([role, text]) => {
-    const checked = is[role as Role] ? 'checked' : ''
+  const state = allianceMembers.find(({ userId }) => userId === id)?.state ?? 0
+  const roleCheckboxes = Object.entries(ROLES).map(([role, text]) => {
+    const checked = hasRole[role as Role] ? 'checked' : ''
     return `<label><input type="checkbox" name="${role}" ${checked}>${text}</label>`
   })
-  const members = MEMBERS.map(
-    (text, at) => `<option value="${at}" ${at === state ? 'selected' : ''}>${text}</option>`,
+  const membershipOptions = MEMBERSHIP_STATES.map(
+    (text, option) =>
+      `<option value="${option}" ${option === state ? 'selected' : ''}>${text}</option>`,
   )
-  return `<article><form method="post"><b>${escape(name)}</b><p>${roles.join('')}</p>
-    <select name="member" aria-label="联盟">${members.join('')}</select>
-    <button name="person" value="${id}">确定</button></form></article>`
+  return `<article><form method="post"><b>${escapeHtml(name)}</b><p>${roleCheckboxes.join('')}</p>
+    <select name="membership" aria-label="联盟">${membershipOptions.join('')}</select>
+    <button name="userId" value="${id}">确定</button></form></article>`
 }
 
-/** Who the phone owners are to the civilisation practice, to try by hand what depends on it. */
-export const showIdentities = () => `<h2>在文明实践里的身份</h2>${accounts.map(person).join('')}`
+/** Renders forms in which the test accounts get other roles in the civilisation practice. */
+export const renderIdentities = () =>
+  `<h2>在文明实践里的身份</h2>${accounts.map(renderIdentityForm).join('')}`
 
-export function changeIdentity(form: Fields) {
-  const userId = String(form.person)
-  become(userId, ...(Object.keys(ROLES) as Role[]).filter((role) => role in form))
-  ally(userId, Number(form.member))
+/** Saves the roles and the membership that were sent with one of the forms. */
+export function saveIdentity(form: Fields) {
+  const userId = String(form.userId)
+  setRoles(userId, ...(Object.keys(ROLES) as Role[]).filter((role) => role in form))
+  setMembership(userId, Number(form.membership))
 }

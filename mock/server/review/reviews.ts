@@ -1,38 +1,40 @@
 import type { Edition } from '../../editions.ts'
-import type { Fields } from '../../fields.ts'
-import { reviewsOf, type Review } from '../data/reviews.ts'
-import { escape } from '../html.ts'
+import { pendingReviews, type Review } from '../data/reviews.ts'
+import { escapeHtml } from '../html.ts'
+import type { Fields } from '../requestBody.ts'
 
-/** How many of a kind stand there at once, the latest. */
-const FIRST = 3
+/** Number of reviews of each kind that are visible at first. */
+const VISIBLE_COUNT = 3
 
-/** So much of a text tells what it is about. */
-const LENGTH = 80
+/** Maximum length of the displayed text, in characters. */
+const MAX_LENGTH = 80
 
-const ANSWER = `<input name="words" aria-label="答复" placeholder="答复，空着就用标准答复">
-  <button name="passed" value="$id">答复</button>`
-const DECISION = `<input name="words" aria-label="理由" placeholder="不通过的理由">
-  <button name="refused" value="$id">不通过</button><button name="passed" value="$id">通过</button>`
+const ANSWER_FIELDS = `<input name="message" aria-label="答复" placeholder="答复，空着就用标准答复">
+  <button name="approvedId" value="$id">答复</button>`
+const DECISION_FIELDS = `<input name="message" aria-label="理由" placeholder="不通过的理由">
+  <button name="rejectedId" value="$id">不通过</button><button name="approvedId" value="$id">通过</button>`
 
-/** Whoever decides stays among things of that kind. */
-const row = ({ id, kind, title, content = '', isAnswered }: Review) =>
-  `<article><b>${escape(title)}</b><p>${escape(content.slice(0, LENGTH))}</p>
-  <form method="post" action="#${kind}" class="line">${(isAnswered ? ANSWER : DECISION).replaceAll('$id', id)}</form></article>`
+/** Renders a form for a review. After sending it, the page scrolls to the same kind of reviews. */
+const renderReview = ({ id, kind, title, content = '', needsAnswer }: Review) =>
+  `<article><b>${escapeHtml(title)}</b><p>${escapeHtml(content.slice(0, MAX_LENGTH))}</p>
+  <form method="post" action="#${kind}" class="line">${(needsAnswer ? ANSWER_FIELDS : DECISION_FIELDS).replaceAll('$id', id)}</form></article>`
 
-/** What waits for somebody's decision, by its kind. */
-export function showReviews(site: Edition) {
-  const all = reviewsOf(site)
-  return [...new Set(all.map(({ kind }) => kind))]
+/** Renders everything that waits for a decision or an answer, grouped by kind. */
+export function renderReviews(edition: Edition) {
+  const reviews = pendingReviews(edition)
+  return [...new Set(reviews.map(({ kind }) => kind))]
     .map((kind) => {
-      const rows = all.filter((one) => one.kind === kind)
-      const older = rows.splice(FIRST).map(row)
-      const rest = `<details><summary>还有 ${older.length} 个</summary>${older.join('')}</details>`
-      return `<h2 id="${kind}">${kind}</h2>${rows.map(row).join('')}${older.length ? rest : ''}`
+      const forms = reviews.filter((review) => review.kind === kind).map(renderReview)
+      const visibleForms = forms.slice(0, VISIBLE_COUNT)
+      const hiddenForms = forms.slice(VISIBLE_COUNT)
+      const details = `<details><summary>还有 ${hiddenForms.length} 个</summary>${hiddenForms.join('')}</details>`
+      return `<h2 id="${kind}">${kind}</h2>${visibleForms.join('')}${hiddenForms.length ? details : ''}`
     })
     .join('')
 }
 
-export function decide(site: Edition, { passed, refused, words }: Fields) {
-  const review = reviewsOf(site).find(({ id }) => id === (passed ?? refused))
-  review?.decide(!!passed, String(words ?? '').trim())
+/** Saves the decision or answer that was sent with one of the forms. */
+export function saveReview(edition: Edition, { approvedId, rejectedId, message }: Fields) {
+  const review = pendingReviews(edition).find(({ id }) => id === (approvedId ?? rejectedId))
+  review?.decide(!!approvedId, String(message ?? '').trim())
 }

@@ -1,42 +1,45 @@
 import { expect, test } from 'vitest'
-import { livePlaylist, recordedPlaylist } from './playlist.ts'
+import { createLivePlaylist, createRecordingPlaylist } from './playlist.ts'
 
 const SEQUENCE = /#EXT-X-(DISCONTINUITY-SEQUENCE|MEDIA-SEQUENCE):(\d+)/g
 
-/** The pieces as a player numbers them: which one, of which showing, is what file. */
-function read(playlist: string) {
+/** Returns the repetition and file of each segment, by the number that a player gives it. */
+function parsePlaylist(playlist: string) {
   const start = Object.fromEntries(
     [...playlist.matchAll(SEQUENCE)].map(([, name, value]) => [name, Number(value)]),
   )
-  let showing = start['DISCONTINUITY-SEQUENCE']!
-  const pieces = new Map<number, string>()
+  let repetition = start['DISCONTINUITY-SEQUENCE']!
+  const segments = new Map<number, string>()
   for (const line of playlist.split('\n')) {
-    if (line === '#EXT-X-DISCONTINUITY') showing++
-    const number = start['MEDIA-SEQUENCE']! + pieces.size
-    if (line.startsWith('picture/')) pieces.set(number, `${showing} ${line}`)
+    if (line === '#EXT-X-DISCONTINUITY') repetition++
+    const number = start['MEDIA-SEQUENCE']! + segments.size
+    if (line.startsWith('video/')) segments.set(number, `${repetition} ${line}`)
   }
-  return pieces
+  return segments
 }
 
-test('a piece keeps its number, its showing and its file while the playlist moves', () => {
-  const seen = new Map<number, string>()
+test('segments keep their numbers and files while a live playlist moves on', () => {
+  const files = new Map<number, string>()
   for (let second = 4; second < 120; second++) {
-    const pieces = read(livePlaylist('picture', second * 1000)!)
-    expect(Math.max(...pieces.keys())).toBe(Math.floor(second / 4) - 1)
-    for (const [number, piece] of pieces) {
-      expect(piece).toBe(seen.get(number) ?? piece)
-      seen.set(number, piece)
+    const segments = parsePlaylist(createLivePlaylist('video', second * 1000)!)
+    expect(Math.max(...segments.keys())).toBe(Math.floor(second / 4) - 1)
+    for (const [number, segment] of segments) {
+      expect(segment).toBe(files.get(number) ?? segment)
+      files.set(number, segment)
     }
   }
-  expect([...seen.values()].slice(0, 4)).toEqual([
-    '1 picture/0.mp4',
-    '1 picture/1.mp4',
-    '1 picture/2.mp4',
-    '2 picture/0.mp4',
+  expect([...files.values()].slice(0, 4)).toEqual([
+    '1 video/0.mp4',
+    '1 video/1.mp4',
+    '1 video/2.mp4',
+    '2 video/0.mp4',
   ])
 })
 
-test('a stream shows nothing before it has begun, and a recording has an end', () => {
-  expect([-60_000, 3999].map((age) => livePlaylist('sound', age))).toEqual([undefined, undefined])
-  expect(recordedPlaylist('picture')).toMatch(/#EXT-X-ENDLIST\n$/)
+test('a stream has no playlist before its first segment; that of a recording has an end', () => {
+  expect([-60_000, 3999].map((age) => createLivePlaylist('sound', age))).toEqual([
+    undefined,
+    undefined,
+  ])
+  expect(createRecordingPlaylist('video')).toMatch(/#EXT-X-ENDLIST\n$/)
 })

@@ -1,38 +1,42 @@
-import { times } from '../images/pen.ts'
+import { times } from '../times.ts'
 
-/** Each stream repeats a film in three pieces of four seconds. */
-const PIECES = 3
-const SECONDS = 4
+/** Each stream repeats a video with three segments of four seconds. */
+const SEGMENT_COUNT = 3
+const SEGMENT_SECONDS = 4
 
-/** How many pieces a live playlist names: enough to start well behind the newest. */
-const WINDOW = 6
+/** Number of segments in a live playlist. Players start some segments before the newest one. */
+const LIVE_SEGMENT_COUNT = 6
 
-/** What a stream carries: `sound`, or a film by its name. */
+/** `sound`, or the name of a video. */
 type Track = 'sound' | (string & {})
 
-/** The pieces from `first` to before `end`, counted from when the stream began. */
-function listPieces(track: Track, first: number, end: number) {
-  const pieces = times(end - first, (at) => {
-    const piece = (first + at) % PIECES
-    // The clock within the film starts anew with each showing.
-    const mark = piece ? '' : '#EXT-X-DISCONTINUITY\n'
-    return `${mark}#EXTINF:${SECONDS},\n${track}/${piece}.mp4\n`
+/** Creates a playlist of the stream's segments from number `first` up to, not including, `end`. */
+function createPlaylist(track: Track, first: number, end: number) {
+  const segments = times(end - first, (index) => {
+    const segment = (first + index) % SEGMENT_COUNT
+    // Timestamps begin at 0 again when the video repeats.
+    const discontinuity = segment ? '' : '#EXT-X-DISCONTINUITY\n'
+    return `${discontinuity}#EXTINF:${SEGMENT_SECONDS},\n${track}/${segment}.mp4\n`
   })
   return `#EXTM3U
 #EXT-X-VERSION:7
-#EXT-X-TARGETDURATION:${SECONDS}
+#EXT-X-TARGETDURATION:${SEGMENT_SECONDS}
 #EXT-X-MEDIA-SEQUENCE:${first}
-#EXT-X-DISCONTINUITY-SEQUENCE:${Math.ceil(first / PIECES)}
+#EXT-X-DISCONTINUITY-SEQUENCE:${Math.ceil(first / SEGMENT_COUNT)}
 #EXT-X-MAP:URI="${track}/head.mp4"
-${pieces.join('')}`
+${segments.join('')}`
 }
 
-/** What a stream shows that began so many milliseconds ago; nothing before its first piece is whole. */
-export function livePlaylist(track: Track, age: number) {
-  const end = Math.floor(age / 1000 / SECONDS)
-  return end > 0 ? listPieces(track, Math.max(0, end - WINDOW), end) : undefined
+/**
+ * Returns the playlist of a live stream, or `undefined` until its first segment is complete.
+ *
+ * @param age time since the stream began, in ms. Negative before
+ */
+export function createLivePlaylist(track: Track, age: number) {
+  const end = Math.floor(age / 1000 / SEGMENT_SECONDS)
+  return end > 0 ? createPlaylist(track, Math.max(0, end - LIVE_SEGMENT_COUNT), end) : undefined
 }
 
-/** A minute that has been recorded. */
-export const recordedPlaylist = (track: Track) =>
-  `${listPieces(track, 0, 60 / SECONDS)}#EXT-X-ENDLIST\n`
+/** Returns the playlist of a recording of one minute. */
+export const createRecordingPlaylist = (track: Track) =>
+  `${createPlaylist(track, 0, 60 / SEGMENT_SECONDS)}#EXT-X-ENDLIST\n`

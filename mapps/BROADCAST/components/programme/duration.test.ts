@@ -7,8 +7,8 @@ test.each([
   [-1, '00:00'],
   [NaN, '00:00'],
   ['90000', '00:00'],
-])('%s ms lasts %s', (length, shown) => {
-  expect(formatDuration(length)).toBe(shown)
+])('formats %s ms as %s', (milliseconds, text) => {
+  expect(formatDuration(milliseconds)).toBe(text)
 })
 
 test.each([
@@ -16,6 +16,6 @@ test.each([
   [90_000, 60_000, 150],
   [90_000, 0, 0],
   [undefined, 60_000, 0],
-])('%s of %s ms played is %s %%', (progress, length, percent) => {
-  expect(playedPercentOf(progress, length)).toBe(percent)
+])('%s of %s ms are %s per cent', (playedTime, length, percent) => {
+  expect(playedPercentOf(playedTime, length)).toBe(percent)
 })

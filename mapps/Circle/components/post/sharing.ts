@@ -1,5 +1,5 @@
 import { share, type ShareCard } from 'kit/app/share'
-import { isFilm } from 'kit/community/types'
+import { isVideoFile } from 'kit/community/types'
 import { escapeStrayBrackets } from 'kit/html/markup'
 import type { Post } from '#api/posts'
 import { shareLink } from '#links'
@@ -12,7 +12,7 @@ export async function shareCardOf(post: Post, path: string): Promise<ShareCard> 
     title: escapeStrayBrackets(post.title),
     desc: escapeStrayBrackets(post.content ?? ''),
     link: await shareLink(path, { id: post.id }),
-    imgUrl: (file && (isFilm(file) ? file.coverImg : file.path_s)) ?? '',
+    imgUrl: (file && (isVideoFile(file) ? file.coverImg : file.path_s)) ?? '',
   }
 }
 

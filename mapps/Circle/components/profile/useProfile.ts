@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { recordOf } from 'kit/api/responses'
 import { useLoad } from 'kit/loading/useLoad'
 import { useSubmission } from 'kit/submission/useSubmission'
-import { emit } from 'kit/utils/events'
+import { emitAppEvent } from 'kit/utils/appEvents'
 import { getTheThirdDetails, updateSignature, type CircleUser, type ProfileForm } from '#api/people'
 import { setReaderStorage } from './readerStorage'
 
@@ -41,7 +41,7 @@ export function useProfile<Form extends ProfileForm>(read: (profile: CircleUser)
     const { personalitySignature: content, headimg: headImg, ...same } = form
     const saved = { ...profile.value, ...same, content, ...(headImg && { headImg }) }
     setReaderStorage('userInfo', saved)
-    emit('updateUserInfo', saved)
+    emitAppEvent('updateUserInfo', saved)
   }
 
   return {

@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { listOf, recordOf } from 'kit/api/responses'
-import { locate, position } from 'kit/host/position'
+import { updatePosition, position } from 'kit/host/position'
 import { usePageQuery } from 'kit/pages'
 import { getCircleList, getPlateDetail, type Plate } from '#api/circles'
 import type { Post, PostForm } from '#api/posts'
@@ -50,7 +50,7 @@ export function usePostDraft(kind: PostKind, post?: Post) {
 
   const plateId = post?.plateId || asked.plateId
   const plate = shallowRef<PostPlate | undefined>(plateId ? { id: plateId } : undefined)
-  if (kind.hasPosition) locate()
+  if (kind.hasPosition) updatePosition()
 
   /** Tells whether the post's circle is known by now. */
   async function findPlate() {
@@ -71,7 +71,7 @@ export function usePostDraft(kind: PostKind, post?: Post) {
   const written = () =>
     JSON.stringify([
       draft,
-      attachments.value.flatMap(({ preview, kept }) => [preview, kept]),
+      attachments.value.flatMap(({ preview, uploadedFiles }) => [preview, uploadedFiles]),
       kind.hasCircle && plate.value?.id,
     ])
 
@@ -82,7 +82,9 @@ export function usePostDraft(kind: PostKind, post?: Post) {
       ...(post && { id: post.id }),
       title,
       content,
-      fileIds: attachments.value.flatMap(({ kept }) => kept.map(({ id }) => id)).join(),
+      fileIds: attachments.value
+        .flatMap(({ uploadedFiles }) => uploadedFiles.map(({ id }) => id))
+        .join(),
       address: place.name,
       topicList: topics.map(({ topicId }) => topicId).join(),
       isVote: Boolean(vote?.name && vote.optStr),

@@ -1,7 +1,7 @@
 import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
 import { errorResult } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
-import { emit } from 'kit/utils/events'
+import { emitAppEvent } from 'kit/utils/appEvents'
 import type { Post } from '#api/posts'
 import { notePublished } from '#components/post/published'
 import { qv } from '#host'
@@ -54,7 +54,7 @@ export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: (
     })
     if (!isPublished) return
     if (draft.place.hidden) noteHiddenPlace(toForm())
-    if (post) return emit('refreshPersonal')
+    if (post) return emitAppEvent('refreshPersonal')
     notePublished(toForm())
     addClientIntegral('cityposting')
   }

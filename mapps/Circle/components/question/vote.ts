@@ -14,7 +14,7 @@ export const findQuestion = (id: string) =>
   )
 
 export const { vote, withVote } = useQuestionVotes({
-  find: getQuestionAndAnswerDetail,
-  save: saveQuestionAndAnswer,
-  tellFailure: toastError,
+  fetchQuestion: getQuestionAndAnswerDetail,
+  saveVote: saveQuestionAndAnswer,
+  onError: toastError,
 })

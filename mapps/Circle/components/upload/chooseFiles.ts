@@ -2,7 +2,7 @@ import { UPLOAD_FAILED } from 'kit/http/errorMessages'
 import { confirm } from 'kit/overlays/confirm'
 import { withLoading } from 'kit/overlays/loadingOverlay'
 import { toast } from 'kit/ui/toast'
-import { pickFilm, pickPictures } from 'kit/uploads/phoneFiles'
+import { pickPhoneVideo, pickPhoneImages } from 'kit/uploads/phoneFiles'
 import { uploadFile, type UploadedFile } from '#api/uploads'
 import { qv } from '#host'
 
@@ -14,7 +14,7 @@ const KINDS = ['jpg', 'png', 'JPG', 'PNG', 'JPEG', 'jpeg']
  * out, if people agree.
  */
 export async function chooseImages(count: number) {
-  const chosen = await pickPictures(qv, count)
+  const chosen = await pickPhoneImages(qv, count)
   const fit = chosen.filter(
     ({ fileType, size = 0 }) => KINDS.includes(fileType) && size < 50 * MEGABYTE,
   )
@@ -30,7 +30,7 @@ export async function chooseImages(count: number) {
 
 /** Lets people choose a film in their phone; nothing when it doesn't fit. */
 export async function chooseVideo() {
-  const film = await pickFilm(qv)
+  const film = await pickPhoneVideo(qv)
   if (!film) return
   if (!/^(mp4|mov)$/i.test(film.fileType)) {
     toast('仅支持上传MP4、MOV格式视频')

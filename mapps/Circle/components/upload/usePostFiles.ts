@@ -1,7 +1,7 @@
-import { isFilm, type PostFile } from 'kit/community/types'
+import { isVideoFile, type PostFile } from 'kit/community/types'
 import { UPLOAD_FAILED } from 'kit/http/errorMessages'
 import { toast } from 'kit/ui/toast'
-import { pick, placeOf, standFor } from 'kit/uploads/phoneFiles'
+import { openPhonePicker, phonePathOf, createPhoneFile } from 'kit/uploads/phoneFiles'
 import { useAttachments, type Attachment } from 'kit/uploads/useAttachments'
 import { uploadFile, type UploadedFile } from '#api/uploads'
 import { qv } from '#host'
@@ -14,14 +14,14 @@ export type PostAttachment = Attachment<UploadedFile>
 
 function fromPost(file: PostFile) {
   const { id = '', path, coverId = '', coverImg = '' } = file
-  const isVideo = isFilm(file)
+  const isVideo = isVideoFile(file)
   const attachment: PostAttachment = {
     isVideo,
     files: [],
     preview: isVideo ? coverImg : path,
     state: 'sent',
     progress: 0,
-    kept: [...(isVideo ? [{ id: coverId, path: coverImg }] : []), { id, path }],
+    uploadedFiles: [...(isVideo ? [{ id: coverId, path: coverImg }] : []), { id, path }],
   }
   return attachment
 }
@@ -29,8 +29,8 @@ function fromPost(file: PostFile) {
 /** The pictures of a post, or its film: those that it has and those that are chosen now. */
 export function usePostFiles(files: PostFile[]) {
   const uploads = useAttachments<UploadedFile>(
-    (file, isFilm, { onStart }) => uploadFile(placeOf(file)!, isFilm, onStart),
-    { coverFirst: true, addressOf: ({ path }) => path },
+    (file, isFilm, { onStart }) => uploadFile(phonePathOf(file)!, isFilm, onStart),
+    { coverFirst: true, getUrl: ({ path }) => path },
   )
   const { attachments, add } = uploads
   attachments.value = files.map(fromPost)
@@ -39,18 +39,18 @@ export function usePostFiles(files: PostFile[]) {
   async function choose(isVideo: boolean) {
     if (isVideo) {
       const film = await chooseVideo()
-      if (film) add([standFor(film.path)], true, standFor(film.cover))
+      if (film) add([createPhoneFile(film.path)], true, createPhoneFile(film.cover))
     } else {
       const images = await chooseImages(MOST_IMAGES - attachments.value.length)
-      add(images.map((image) => standFor(image.path, image.thumbBase64Data)))
+      add(images.map((image) => createPhoneFile(image.path, image.thumbBase64Data)))
     }
     return false
   }
 
   /** Lets people take another moment of a film for its cover. */
   async function changeCover(video: PostAttachment) {
-    const [, film] = video.kept
-    const chosen = await pick<{ coverPath?: string }>('cover', (success) =>
+    const [, film] = video.uploadedFiles
+    const chosen = await openPhonePicker<{ coverPath?: string }>('cover', (success) =>
       qv.execCustomMethod('getVideoCoverImage', { videoPath: film!.path, success }),
     )
     const isThere = () => attachments.value.includes(video)
@@ -60,7 +60,7 @@ export function usePostFiles(files: PostFile[]) {
       video.abort = abort
     })
     const cover = await sent.catch(() => undefined)
-    if (cover) Object.assign(video, { kept: [cover, film], preview: cover.path })
+    if (cover) Object.assign(video, { uploadedFiles: [cover, film], preview: cover.path })
     else if (isThere()) toast(UPLOAD_FAILED)
     video.state = 'sent'
   }

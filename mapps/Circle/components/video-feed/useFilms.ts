@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { createPageLoader } from 'kit/api/responses'
-import { isFilm } from 'kit/community/types'
+import { isVideoFile } from 'kit/community/types'
 import { usePaging } from 'kit/lists/usePaging'
 import { getVideoListByColumnCode, type Post } from '#api/posts'
 import { usePost } from '#components/post/usePost'
@@ -9,7 +9,7 @@ import { usePost } from '#components/post/usePost'
 const ENOUGH = 3
 
 /** The film of a post: pictures may stand before it, or there is none. */
-export const filmOf = ({ files = [] }: Post) => files.find(isFilm)
+export const filmOf = ({ files = [] }: Post) => files.find(isVideoFile)
 
 /** Posts with films: the one that was opened, then others of its circle and topics. */
 export function useFilms(id: string) {
@@ -25,12 +25,12 @@ export function useFilms(id: string) {
         ...(topicInfo && { topicIds: topicInfo.map(({ topicId }) => topicId).join(',') }),
       }
     },
-    rows({ list = [] }) {
+    toRows({ list = [] }) {
       const known = new Set(films.value.map((post) => post.id))
       return list.filter((post) => filmOf(post) && !known.has(post.id))
     },
   })
-  const paging = usePaging({ rows: films, load: others, size: () => 10, keepsAdded: true })
+  const paging = usePaging({ rows: films, load: others, pageSize: () => 10, keepAddedRows: true })
 
   watch(opened, (post) => {
     if (!post || !filmOf(post)) return
@@ -40,9 +40,9 @@ export function useFilms(id: string) {
 
   /** How many films follow the one that is shown. With each swipe a failed page gets another try. */
   const left = ref(0)
-  const loadOn = () => left.value <= ENOUGH && paging.next()
+  const loadOn = () => left.value <= ENOUGH && paging.loadNextPage()
   watch(left, loadOn)
-  watch(paging.state, (state) => state === 'more' && loadOn())
+  watch(paging.state, (state) => state === 'hasMore' && loadOn())
 
   return {
     films,
@@ -50,6 +50,6 @@ export function useFilms(id: string) {
     left,
     /** The reader waits for films that could not be loaded. */
     isStuck: computed(() => paging.state.value === 'failed' && !left.value),
-    retry: paging.next,
+    retry: paging.loadNextPage,
   }
 }

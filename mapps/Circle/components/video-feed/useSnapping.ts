@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { useResize } from 'kit/scrolling/useScroller'
+import { useResizeObserver } from 'kit/scrolling/useResizeObserver'
 
 /** Tells which of the things that a box scrolls through is shown: each is as high as the box. */
 export function useSnapping(box: Ref<HTMLElement | null>) {
@@ -8,7 +8,7 @@ export function useSnapping(box: Ref<HTMLElement | null>) {
   let settling: number | undefined
 
   /** A keyboard, or a turn of the phone, makes the box lower: the same thing stays in sight. */
-  useResize([box], () => {
+  useResizeObserver([box], () => {
     height = box.value!.clientHeight
     box.value!.scrollTop = current.value * height
   })

@@ -12,7 +12,7 @@ export function useNews() {
     state: asked,
     refresh,
   } = useLoad(async () => {
-    const [config] = await newsChannels.take()
+    const [config] = await newsChannels.fetch()
     return config
   })
 

@@ -1,4 +1,4 @@
-import { cleanPlainly } from 'kit/html/sanitize'
+import { sanitizeBasicHtml } from 'kit/html/sanitize'
 
 const TAG = /<[a-z][^>]*>/i
 const LINE_END = /<br\s*\/?>|<\/(p|div|li|h\d)>/gi
@@ -7,7 +7,7 @@ const PICTURE = /<img [^>]*src=/
 /** The words of a text that may be markup, with its line breaks. */
 export function htmlToPlainText(text = '') {
   const markup = TAG.test(text)
-    ? cleanPlainly(text).replace(LINE_END, '$&\n')
+    ? sanitizeBasicHtml(text).replace(LINE_END, '$&\n')
     : text.replace(/</g, '&lt;')
   const words = new DOMParser().parseFromString(markup, 'text/html').body.textContent!
   return words
@@ -19,7 +19,7 @@ export function htmlToPlainText(text = '') {
 /** A text as plain markup, fit to be shown; empty when it is none, or has neither words nor pictures. */
 export function sanitizeIntroHtml(text = '') {
   if (!TAG.test(text)) return ''
-  const markup = cleanPlainly(text).trim()
+  const markup = sanitizeBasicHtml(text).trim()
   return TAG.test(markup) && (PICTURE.test(markup) || htmlToPlainText(markup)) ? markup : ''
 }
 

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { toast } from 'kit/ui/toast'
-import { pick, standFor } from 'kit/uploads/phoneFiles'
+import { openPhonePicker, createPhoneFile } from 'kit/uploads/phoneFiles'
 import { useAttachments, type Attachment, type SendFile } from 'kit/uploads/useAttachments'
 import type { KeptPicture } from '#api/uploads'
 import { qv } from '#host'
@@ -13,7 +13,7 @@ const sentBefore = (picture: KeptPicture): Attachment<FormPicture> => ({
   state: 'sent',
   progress: 1,
   preview: picture.path,
-  kept: [picture],
+  uploadedFiles: [picture],
 })
 
 interface Options {
@@ -28,7 +28,7 @@ export function usePictures(
   send: SendFile<FormPicture>,
   { before = [], failure = '图片上传失败，请稍后重试' }: Options = {},
 ) {
-  const uploads = useAttachments(send, { goesOn: true, addressOf: ({ path }) => path })
+  const uploads = useAttachments(send, { continueOnError: true, getUrl: ({ path }) => path })
   const { attachments, add } = uploads
   attachments.value = before.map(sentBefore)
 
@@ -37,15 +37,17 @@ export function usePictures(
 
   /** Opens the phone's own picker. */
   async function choose(count: number) {
-    const answer = await pick<unknown>('pictures', (success) => qv.chooseImage({ count, success }))
+    const answer = await openPhonePicker<unknown>('pictures', (success) =>
+      qv.chooseImage({ count, success }),
+    )
     const chosen = readChosenPictures(answer).slice(0, count)
     const usable = chosen.filter(({ path }) => path)
     if (chosen.length && !usable.length) toast('未选择可上传的图片')
-    add(usable.map(({ path, thumbnail }) => standFor(path, thumbnail)))
+    add(usable.map(({ path, thumbnail }) => createPhoneFile(path, thumbnail)))
   }
 
   /** Those that are there, in their order. */
-  const pictures = computed(() => attachments.value.flatMap(({ kept }) => kept))
+  const pictures = computed(() => attachments.value.flatMap(({ uploadedFiles }) => uploadedFiles))
 
   return {
     uploads,

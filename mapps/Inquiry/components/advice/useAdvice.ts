@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useRecord } from 'kit/api/useRecord'
 import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
-import { on } from 'kit/utils/events'
+import { onAppEvent } from 'kit/utils/appEvents'
 import { adviceDetails } from '#api/advice'
 import { doAdviceLike } from '#api/comments'
 
@@ -17,7 +17,7 @@ export function useAdvice(id: string) {
   } = useRecord(() => adviceDetails(id), '建言不存在或已删除')
 
   /** Another reader likes other things; until that is known the page stays, if everybody may see it. */
-  on('userChange', () => (advice.value?.reviewStatus === 1 ? reload() : reloadForNewUser()))
+  onAppEvent('userChange', () => (advice.value?.reviewStatus === 1 ? reload() : reloadForNewUser()))
   const stand = computed(() => (state.value === 'loading' && advice.value ? 'ready' : state.value))
 
   const {

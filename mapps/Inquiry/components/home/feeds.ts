@@ -17,7 +17,7 @@ export const feedsOf = (classes: () => Classes) => {
   const all = () => ({ businessType: 1, ...classes() }) as const
   const latest = () => ({ ...all(), byMe: false }) as const
   return [
-    { name: '最新发布', load: createPageLoader(latestQuestions.take, { query: latest }) },
+    { name: '最新发布', load: createPageLoader(latestQuestions.fetch, { query: latest }) },
     { name: '最新回复', load: createPageLoader(getLatestReply, { query: latest }) },
     {
       name: '当前最热',

@@ -3,7 +3,7 @@ import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
 import { useValidation } from 'kit/forms/useValidation'
 import { errorResult } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
-import { emit } from 'kit/utils/events'
+import { emitAppEvent } from 'kit/utils/appEvents'
 import { publishPost, type InquiryPost, type NewPost } from '#api/posts'
 import type { ChosenTopic } from '#components/topic/TopicSheet.vue'
 import { useFiles } from '#components/upload/useFiles'
@@ -57,7 +57,7 @@ export function usePosting({ plateCode, post, topics }: PostOrigin) {
       successMessage: '发布成功',
       leaveOnSuccess: true,
     })
-    if (isPublished) emit('publishPostSuccess', {})
+    if (isPublished) emitAppEvent('publishPostSuccess', {})
   }
 
   return {

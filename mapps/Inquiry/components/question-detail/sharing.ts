@@ -1,5 +1,5 @@
 import type { ShareCard } from 'kit/app/share'
-import { siteInfo } from 'kit/app/site'
+import { siteInfo } from 'kit/app/siteInfo'
 import { isInHost } from 'kit/host/env'
 import { escapeHtml, escapeStrayBrackets } from 'kit/html/markup'
 import type { InquiryQuestion } from '#api/questions'

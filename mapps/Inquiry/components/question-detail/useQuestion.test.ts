@@ -5,7 +5,7 @@ const secret = { id: '1', userId: 'asker', title: '请不要公开', isPublic: f
 const open = { id: '2', userId: 'asker', title: '路灯坏了', isPublic: true, reviewStatus: 1 }
 vi.mock('#ahead', () => ({
   openedQuestion: {
-    take: async (id: string) => [{ data: { ...(id === open.id ? open : secret) } }, undefined],
+    fetch: async (id: string) => [{ data: { ...(id === open.id ? open : secret) } }, undefined],
   },
 }))
 

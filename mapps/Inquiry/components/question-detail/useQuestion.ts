@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { useRecord } from 'kit/api/useRecord'
 import { isInHost } from 'kit/host/env'
 import { fetchUser, isUserKnown } from 'kit/user'
-import { on } from 'kit/utils/events'
+import { onAppEvent } from 'kit/utils/appEvents'
 import { openedQuestion } from '#ahead'
 import type { InquiryQuestion } from '#api/questions'
 import { isHushed, isPublic } from '#components/question/privacy'
@@ -11,7 +11,7 @@ import { questionCard } from './sharing'
 /** The question that a page is about, for who may read it. */
 export function useQuestion(id: string) {
   const { data, state, refresh, reloadForNewUser, emptyText } = useRecord(
-    () => openedQuestion.take(id),
+    () => openedQuestion.fetch(id),
     '问题不存在或已删除',
   )
 
@@ -26,8 +26,8 @@ export function useQuestion(id: string) {
     found === admitted.value || (isInHost() ? !isHushed(found) : isPublic(found))
   const question = computed(() => (data.value && isReadable(data.value) ? data.value : undefined))
 
-  on('appraisal', refresh)
-  on('userChange', () => {
+  onAppEvent('appraisal', refresh)
+  onAppEvent('userChange', () => {
     admitted.value = undefined
     // What waits for review is shown to its asker alone; whoever reads another one goes on.
     return question.value?.reviewStatus === 1 ? refresh() : reloadForNewUser()

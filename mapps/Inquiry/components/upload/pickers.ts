@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/host/env'
-import { pickFilm, pickPictures, standFor } from 'kit/uploads/phoneFiles'
+import { pickPhoneVideo, pickPhoneImages, createPhoneFile } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'
 
 /** A file that somebody chose: from the phone's own picker it only stands for the real one. */
@@ -32,9 +32,9 @@ const pickInBrowser = (accept: string, multiple: boolean) =>
 
 export async function pickImages(count: number): Promise<Picked[]> {
   if (!isInHost()) return (await pickInBrowser('image/*', count > 1)).slice(0, count)
-  const chosen = await pickPictures(qv, count)
+  const chosen = await pickPhoneImages(qv, count)
   return chosen.map(({ path, fileType, size = 0, thumbBase64Data }) => ({
-    file: standFor(path, thumbBase64Data),
+    file: createPhoneFile(path, thumbBase64Data),
     extension: fileType,
     size,
   }))
@@ -47,13 +47,13 @@ const CUT = 'cut'
 export async function pickVideo(): Promise<(Picked & { cover: File }) | undefined> {
   if (!isInHost()) {
     const [film] = await pickInBrowser('video/*', false)
-    return film && { ...film, cover: standFor(CUT) }
+    return film && { ...film, cover: createPhoneFile(CUT) }
   }
-  const film = await pickFilm(qv)
+  const film = await pickPhoneVideo(qv)
   return (
     film && {
-      file: standFor(film.path),
-      cover: standFor(film.cover),
+      file: createPhoneFile(film.path),
+      cover: createPhoneFile(film.cover),
       extension: film.fileType,
       size: film.size,
     }

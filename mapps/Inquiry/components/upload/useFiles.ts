@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/host/env'
-import { placeOf } from 'kit/uploads/phoneFiles'
+import { phonePathOf } from 'kit/uploads/phoneFiles'
 import { useAttachments, type Attachment, type SendFile } from 'kit/uploads/useAttachments'
 import { uploadFile, uploadFromPhone, type UploadedFile } from '#api/files'
 import type { PostFileRecord } from '#api/posts'
@@ -12,7 +12,7 @@ const FILM = 2
 
 const sentBefore = (kept: UploadedFile[], isVideo: boolean): QuestionFile => ({
   isVideo,
-  kept,
+  uploadedFiles: kept,
   files: [],
   state: 'sent',
   progress: 1,
@@ -33,7 +33,7 @@ export function useFiles(records: PostFileRecord[] = []) {
 
   /** Of a film that came from a browser the cover's record comes first, as with the phone's. */
   const sendFromBrowser: SendFile<UploadedFile> = async (file, isFilm, options) => {
-    if (placeOf(file)) return film!
+    if (phonePathOf(file)) return film!
     const kept = await uploadFile(file, isFilm, options)
     if (!isFilm) return kept
     film = kept
@@ -41,11 +41,11 @@ export function useFiles(records: PostFileRecord[] = []) {
     return film.videoCover
   }
   const sendByHost: SendFile<UploadedFile> = (file, isFilm, { onStart }) =>
-    uploadFromPhone(placeOf(file)!, isFilm, onStart)
+    uploadFromPhone(phonePathOf(file)!, isFilm, onStart)
 
   const attached = useAttachments(isInHost() ? sendByHost : sendFromBrowser, {
     coverFirst: isInHost(),
-    addressOf: ({ path, videoCover }) => videoCover?.path ?? path,
+    getUrl: ({ path, videoCover }) => videoCover?.path ?? path,
   })
   const { attachments } = attached
   attachments.value = fromPost(records)
@@ -62,7 +62,7 @@ export function useFiles(records: PostFileRecord[] = []) {
     uploads,
     /** The server's records in their order; the cover of a film comes before it. */
     getFilesObj: () => ({
-      files: attachments.value.flatMap(({ kept }) => kept),
+      files: attachments.value.flatMap(({ uploadedFiles }) => uploadedFiles),
       isVideo: attachments.value.some(({ isVideo }) => isVideo),
     }),
   }

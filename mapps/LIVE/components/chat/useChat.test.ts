@@ -9,7 +9,7 @@ import { heardVoice } from './entry/voices'
 import { useChat, type ChatWays } from './useChat'
 
 const scope = { current: effectScope() }
-const list = { toStart: vi.fn(), reopen: vi.fn() }
+const list = { scrollToStart: vi.fn(), allowNextPage: vi.fn() }
 
 const said = (msgId: string, more = {}) => ({ msgId, type: 1, content: msgId, ...more })
 
@@ -46,7 +46,7 @@ test('what comes while older ones are read waits, and enters five at a time', as
 
   await moved(0)
   expect(names()).toEqual(['f', 'e', 'd', 'c', 'b', 'a'])
-  expect(list.toStart).toHaveBeenLastCalledWith(20)
+  expect(list.scrollToStart).toHaveBeenLastCalledWith(20)
   say('i')
   expect(waiting.value.map(({ msgId }) => msgId)).toEqual(['g', 'h', 'i'])
 })
@@ -64,7 +64,7 @@ test('whoever reads older ones and says something is led to it', async () => {
   acceptedComments.value++
   await nextTick()
   expect(names()).toEqual(['mine', 'b', 'a'])
-  await vi.waitFor(() => expect(list.toStart).toHaveBeenLastCalledWith())
+  await vi.waitFor(() => expect(list.scrollToStart).toHaveBeenLastCalledWith())
 })
 
 test.each(['seen', 'waiting'])(
@@ -93,7 +93,7 @@ test('what made room for new comments comes back before older ones', async () =>
   const { entries, load } = start({}, ['x', 'y'])
   say(...Array.from({ length: 203 }, (_, n) => `${n}`))
   expect(entries.value).toHaveLength(200)
-  expect(list.reopen).toHaveBeenCalled()
+  expect(list.allowNextPage).toHaveBeenCalled()
   const pages = [await load(2, 2), await load(3, 2), await load(4, 2)]
   const ids = pages.map((page) => page!.rows.map(({ msgId }) => msgId).join())
   expect(ids).toEqual(['2,1', '0', 'x,y'])

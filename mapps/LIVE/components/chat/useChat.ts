@@ -22,8 +22,8 @@ export interface ChatWays {
 
 /** What the chat has its list do. */
 interface List {
-  toStart: (distance?: number) => void
-  reopen: () => void
+  scrollToStart: (distance?: number) => void
+  allowNextPage: () => void
 }
 
 const SYSTEM = '系统消息'
@@ -92,7 +92,7 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
     entries.value = [entry, ...entries.value]
     if (entries.value.length <= LIMIT) return
     aside = [...entries.value.splice(LIMIT), ...aside]
-    list.value?.reopen()
+    list.value?.allowNextPage()
   }
 
   /** Lets in those that have waited longest. */
@@ -105,7 +105,7 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
     if (passed > 0 || !waiting.value.length) return
     letIn(STEP)
     await nextTick()
-    if (waiting.value.length) list.value?.toStart(APART)
+    if (waiting.value.length) list.value?.scrollToStart(APART)
   }
 
   /** Whoever reads older ones and says something wants to see it. */
@@ -116,7 +116,7 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
   async function showNewest() {
     letIn(Infinity)
     await nextTick()
-    list.value?.toStart()
+    list.value?.scrollToStart()
   }
 
   function announce({ showBulletin, bulletin, createTime }: Bulletin, ts = Date.now()) {

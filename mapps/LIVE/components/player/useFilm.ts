@@ -16,7 +16,7 @@ const TRIES = 10
 /** A player of what the live shows, as far as the producer lets it. */
 export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
   const player = usePlayer(video)
-  const { status, isOn, elapsed, current } = player
+  const { status, canPause, currentTime, currentMedia } = player
   const isStopped = () => status.value === 'ready' || status.value === 'paused'
 
   const isVoiceHeard = ref(false)
@@ -35,14 +35,14 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
   )
   const { isVisible } = usePage()
   watch(status, () => {
-    if (isOn.value) watched.isWanted = true
+    if (canPause.value) watched.isWanted = true
     else if (isStopped() && isVisible.value && !mustWait()) watched.isWanted = false
   })
 
   /** A recording that is asked for again goes on where it broke off. */
   function placeOf({ source, isOnAir, isRecorded }: Film) {
     if (isOnAir) return isRecorded ? placeOnAir() : 0
-    return current.value?.source === source ? elapsed.value : 0
+    return currentMedia.value?.source === source ? currentTime.value : 0
   }
 
   function open() {
@@ -54,7 +54,7 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
       return
     }
     const autoplay = watched.isWanted && !mustWait()
-    player.open({ source, isLive: !isRecorded, startAt, tries: TRIES, autoplay })
+    player.open({ source, isLive: !isRecorded, startAt, maxRetries: TRIES, autoplay })
   }
   const source = () => film.value?.source
   const isOnAir = () => film.value?.isOnAir

@@ -1,4 +1,4 @@
-import { loadScript } from 'kit/host/boot'
+import { loadScript } from 'kit/host/loadScript'
 import { registerOverlay } from 'kit/pages/navigation'
 import { VelmorClient } from 'kit/signing'
 import { toast } from 'kit/ui/toast'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { setUser } from 'kit/user'
-import { on } from 'kit/utils/events'
+import { onAppEvent } from 'kit/utils/appEvents'
 import { setStorage } from 'kit/utils/storage'
 import { packetStatusOf, saveRedpacketReceivedRecord as save } from './packetRecords'
 
@@ -8,7 +8,7 @@ beforeEach(() => localStorage.clear())
 
 test('each account on a phone has its own packets', () => {
   const told: unknown[] = []
-  on('updateRedpacket', (record) => told.push(record))
+  onAppEvent('updateRedpacket', (record) => told.push(record))
   setUser({ id: 'mother' })
   save('rain', 0) // not settled
   save('rain', 4)

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { waitBriefly } from 'kit/host'
 import { getQueryParam } from 'kit/host/env'
-import { replaceRoute, usePageRoute } from 'kit/pages'
+import { updateRoute, useRouteBuilder } from 'kit/pages'
 import { noticeOf, onMessage } from '#channel/messages'
 import { serverTime, setClock } from '#clock'
 import { WRITTEN } from '#components/offers/useOffered'
@@ -184,7 +184,7 @@ export function useRedPackets() {
   // Who caught a packet outside comes here to open it, once: the page may be loaded again.
   const caught = getQueryParam('batchNo')
   if (caught) {
-    replaceRoute(usePageRoute()({ batchNo: '' }))
+    updateRoute(useRouteBuilder()({ batchNo: '' }))
     load().then((packets = []) => {
       const isCaught = ({ batchNo }: RedPacket) => batchNo === caught
       const packet = packets.find(isCaught) ?? { batchNo: caught, hbStyle: 1 }

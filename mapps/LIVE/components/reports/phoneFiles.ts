@@ -2,7 +2,12 @@ import type { ApiResponse } from 'kit/api/responses'
 import { isInHost } from 'kit/host/env'
 import type { HttpCall } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
-import { pickFilm, pickPictures, sendByPhone, standFor } from 'kit/uploads/phoneFiles'
+import {
+  pickPhoneVideo,
+  pickPhoneImages,
+  uploadViaHost,
+  createPhoneFile,
+} from 'kit/uploads/phoneFiles'
 import { globalData } from '#globalData'
 import { qv } from '#host'
 
@@ -10,14 +15,14 @@ import { qv } from '#host'
 export const hasPickers = () => isInHost() && !globalData.thirdApp
 
 export async function choosePictures(count: number) {
-  const chosen = await pickPictures(qv, count)
-  return chosen.map((one) => standFor(one.path, one.thumbBase64Data))
+  const chosen = await pickPhoneImages(qv, count)
+  return chosen.map((one) => createPhoneFile(one.path, one.thumbBase64Data))
 }
 
 /** A film and its cover; nothing when none was chosen. */
 export async function chooseFilm() {
-  const film = await pickFilm(qv)
-  return film ? [film.path, film.cover].map((place) => standFor(place)) : []
+  const film = await pickPhoneVideo(qv)
+  return film ? [film.path, film.cover].map((place) => createPhoneFile(place)) : []
 }
 
 type Sent = ApiResponse<{ path?: string; filePath?: string }> | undefined
@@ -41,7 +46,7 @@ export async function keepByPhone(files: string, isFilm: boolean, onStart?: Http
   const sendPicture = (success: (answer: Sent) => void) =>
     qv.uploadFile({ url: `${service}/uploadImg`, name: 'file', files: [files], header, success })
 
-  const answer = await sendByPhone(isFilm ? sendFilm : sendPicture, isFilm, onStart)
+  const answer = await uploadViaHost(isFilm ? sendFilm : sendPicture, isFilm, onStart)
   const address = answer?.obj?.[isFilm ? 'filePath' : 'path']
   if (!address) throw new Error('The phone could not send it')
   return address

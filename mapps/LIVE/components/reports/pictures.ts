@@ -1,4 +1,4 @@
-import { openGallery } from 'kit/images/gallery'
+import { openGallery } from 'kit/images/openGallery'
 import type { LiveReport } from '#records'
 
 const PICTURE = 1

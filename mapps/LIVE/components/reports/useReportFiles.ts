@@ -1,4 +1,4 @@
-import { placeOf } from 'kit/uploads/phoneFiles'
+import { phonePathOf } from 'kit/uploads/phoneFiles'
 import { useAttachments, type Attachment, type SendFile } from 'kit/uploads/useAttachments'
 import { uploadImg } from '#api/moderator'
 import { globalData } from '#globalData'
@@ -19,7 +19,7 @@ const fromReport = ({
   preview: (type === FILM ? coverImg : path) ?? '',
   state: 'sent',
   progress: 1,
-  kept: [path, coverImg ?? ''].map(toStored),
+  uploadedFiles: [path, coverImg ?? ''].map(toStored),
 })
 
 /**
@@ -31,7 +31,7 @@ export function useReportFiles({ resources = [] }: Partial<LiveReport>) {
   const films = new WeakMap<File, string>()
 
   const sendAnew: SendFile<string> = async (file, isFilm, options) => {
-    const place = placeOf(file)
+    const place = phonePathOf(file)
     if (place) return keepByPhone(place, isFilm, options.onStart)
     const [answer, error] = await uploadImg(file, options)
     if (!answer?.obj) throw error
@@ -42,7 +42,7 @@ export function useReportFiles({ resources = [] }: Partial<LiveReport>) {
     if (isFilm) films.set(file, stored)
     return stored
   }
-  const uploads = useAttachments(send, { addressOf: toAddress })
+  const uploads = useAttachments(send, { getUrl: toAddress })
   const { attachments, add } = uploads
   attachments.value = resources.map(fromReport)
 
@@ -65,7 +65,7 @@ export function useReportFiles({ resources = [] }: Partial<LiveReport>) {
     const isFilm = attachments.value.some(({ isVideo }) => isVideo)
     return {
       type: isFilm ? FILM : PICTURE,
-      liveReportResourceList: attachments.value.map(({ kept: [path, coverVideoImg] }) =>
+      liveReportResourceList: attachments.value.map(({ uploadedFiles: [path, coverVideoImg] }) =>
         isFilm ? { type: FILM, path, coverVideoImg, liveId } : { type: PICTURE, path, liveId },
       ),
     }

@@ -1,6 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
 import { closeOnBack } from 'kit/pages'
-import { useFullScreen } from 'kit/pages/fullScreen'
+import { useFullScreen } from 'kit/pages/useFullScreen'
 import { globalData, isInApp } from '#globalData'
 
 /** Many hosts let no page take the whole screen: there the picture lies over all else, and lies down itself. */

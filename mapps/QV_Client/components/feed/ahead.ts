@@ -1,12 +1,16 @@
-import { ahead } from 'kit/http/prefetch'
+import { withPrefetch } from 'kit/http/withPrefetch'
 import { useAppStore } from '#stores/app'
 import { useChannelStore } from '#stores/channel'
 import { useNewsStore } from '#stores/news'
 
 /** The published first page of a channel, by its alias as the two others. */
-export const firstPage = ahead((alias: string) => useNewsStore().getNewsList(1, 10, alias, ''))
-export const carousel = ahead((alias: string) => useNewsStore().getCarouselList(alias))
-export const channelGroup = ahead((alias: string) => useChannelStore().getChannelListByAlias(alias))
+export const firstPage = withPrefetch((alias: string) =>
+  useNewsStore().getNewsList(1, 10, alias, ''),
+)
+export const carousel = withPrefetch((alias: string) => useNewsStore().getCarouselList(alias))
+export const channelGroup = withPrefetch((alias: string) =>
+  useChannelStore().getChannelListByAlias(alias),
+)
 
 /** Asks for all that a home page begins with. */
 export async function askForHome() {
@@ -14,9 +18,9 @@ export async function askForHome() {
   const site = await getSiteInfo()
   const channel = site?.topNewsInfo?.defaultChannel?.defaultCode
   if (channel) {
-    firstPage.send(channel)
-    carousel.send(channel)
+    firstPage.prefetch(channel)
+    carousel.prefetch(channel)
   }
   const group = appInfo.siteConfig?.HOME_CHANNEL.alias
-  if (group) channelGroup.send(group)
+  if (group) channelGroup.prefetch(group)
 }

@@ -1,4 +1,4 @@
-import { writeQuery } from 'kit/pages/route'
+import { stringifyQuery } from 'kit/pages/route'
 import { toast } from 'kit/ui/toast'
 import { SITE_CONFIGS } from '#editions'
 import { qv } from '#host'
@@ -18,7 +18,7 @@ function televisionRoute(targetUrl: string, entry: HistoryEntry) {
 }
 
 function radioRoute({ programId = '', id }: HistoryEntry) {
-  const query = writeQuery({ programId, vodId: id, hideTopView: 1, showstatusbar: 1 })
+  const query = stringifyQuery({ programId, vodId: id, hideTopView: 1, showstatusbar: 1 })
   return `/pages/broadcast/pages/programDetails/index?${query}`
 }
 

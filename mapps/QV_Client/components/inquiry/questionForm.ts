@@ -60,7 +60,7 @@ export function useQuestionForm() {
       const result = await publishVdmrInquiry(question)
       const [, error] = result
       if (!error || isOutcomeUnknown(error) || user.value.id) return result
-      toastError(error) // it may have another reason
+      toastError(error) // the reason may be another one than the missing login
       return (await requireUser()) ? publishVdmrInquiry(question) : result
     }
     const wasReceived = (since: number) =>

@@ -5,7 +5,7 @@ import { confirm } from 'kit/overlays/confirm'
 import { withLoading } from 'kit/overlays/loadingOverlay'
 import { deliver } from 'kit/submission/deliver'
 import { toast } from 'kit/ui/toast'
-import { emit } from 'kit/utils/events'
+import { emitAppEvent } from 'kit/utils/appEvents'
 import { LiveState } from '#api/live'
 import {
   deleteLive,
@@ -35,7 +35,7 @@ interface LiveAction {
   call: typeof startLive
   /** Tells it from a live to which it has been done. */
   isDone: (live: Found) => boolean
-  isGrave?: boolean
+  isDestructive?: boolean
 }
 
 /** Only these are filmed from here; the third kind is a link. */
@@ -50,14 +50,14 @@ const END: LiveAction = {
   name: '结束直播',
   call: endLive,
   isDone: (live) => live?.liveState === LiveState.REPLAY,
-  isGrave: true,
+  isDestructive: true,
 }
 const PUBLISH: LiveAction = { name: '发布', call: publish, isDone: (live) => !!live?.isPublished }
 const WITHDRAW: LiveAction = {
   name: '下线',
   call: offline,
   isDone: (live) => !!live && !live.isPublished,
-  isGrave: true,
+  isDestructive: true,
 }
 export const DELETE: LiveAction = { name: '删除', call: deleteLive, isDone: (live) => !live }
 
@@ -84,7 +84,7 @@ export async function perform({ name, call, isDone }: LiveAction, id: number | s
   }
   const [, error] = (await withLoading(`${name}中...`, () => deliver(`${name} ${id}`, delivery)))!
   if (error) toastError(error, defaultErrorMessage(error))
-  emit(LIVE_REFRESH)
+  emitAppEvent(LIVE_REFRESH)
   return !error
 }
 

@@ -32,7 +32,7 @@ test.each([{ status: 500, msg: '拒绝' }, {}])(
     const { start } = open()
     failures.startLive = failure
     await start()
-    expect(document.querySelector('.busy')).toBeNull()
+    expect(document.querySelector('.loading-overlay')).toBeNull()
     expect(document.querySelector('.toast')!.textContent).toMatch(/拒绝|网络不给力/)
     expect(back).not.toHaveBeenCalled()
 

@@ -6,7 +6,7 @@ import { confirm } from 'kit/overlays/confirm'
 import { withLoading } from 'kit/overlays/loadingOverlay'
 import { deliver } from 'kit/submission/deliver'
 import { toast } from 'kit/ui/toast'
-import { emit } from 'kit/utils/events'
+import { emitAppEvent } from 'kit/utils/appEvents'
 import { tryParseJson } from 'kit/utils/json'
 import { LiveState } from '#api/live'
 import {
@@ -99,7 +99,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
     const error = await withLoading('保存中...', keep)
     if (error) toastError(error, '保存失败')
     else settle(sending)
-    emit(LIVE_REFRESH) // also after a failure: only the answer may have been lost
+    emitAppEvent(LIVE_REFRESH) // also after a failure: only the answer may have been lost
     return !error
   }
 

@@ -17,8 +17,8 @@ function useHostReader() {
     state,
     load: () => fetchUser().catch(() => {}),
     emptyText: '登录后可以查看自己的预约',
-    action: '去登录',
-    onAct: requireUser,
+    actionText: '去登录',
+    onAction: requireUser,
   }
 }
 

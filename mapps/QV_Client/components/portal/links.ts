@@ -1,5 +1,5 @@
 import { isInHost } from 'kit/host/env'
-import { writeQuery } from 'kit/pages/route'
+import { stringifyQuery } from 'kit/pages/route'
 import type { Id, ProgrammeVod } from '#api/radioAndTv'
 import { router } from '#router'
 import { openPage } from '#utils/addresses'
@@ -8,7 +8,7 @@ import type { PortalKind } from './kinds'
 type Named = { id: Id; code?: string; programName?: string }
 
 function openRoute(route: `/${string}`, query: Record<string, string | number>) {
-  const address = `${route}?${writeQuery(query)}` as const
+  const address = `${route}?${stringifyQuery(query)}` as const
   if (isInHost()) openPage(address)
   else router.push(address)
 }

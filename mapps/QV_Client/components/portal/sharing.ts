@@ -1,4 +1,4 @@
-import { share, tellWeChat, useShareCard, type ShareCard } from 'kit/app/share'
+import { share, setWeChatShareCard, useShareCard, type ShareCard } from 'kit/app/share'
 import { isInHost } from 'kit/host/env'
 import type { RftChannel } from '#api/radioAndTv'
 import { buildPlayerShareLink } from '#utils/sharing'
@@ -26,6 +26,6 @@ export function useWeChatCard(
 ) {
   useShareCard(card, async (current, isShown) => {
     const link = await buildPlayerShareLink(query())
-    if (isShown()) await tellWeChat({ ...current, link }, isShown)
+    if (isShown()) await setWeChatShareCard({ ...current, link }, isShown)
   })
 }

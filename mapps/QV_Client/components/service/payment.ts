@@ -1,7 +1,7 @@
 import { isWebUrl } from 'kit/host/links'
 import { CANNOT_OPEN } from 'kit/http/errorMessages'
 import { confirm } from 'kit/overlays/confirm'
-import { onPageShow, pageDepth, redirectTo, usePageQuery } from 'kit/pages'
+import { onPageShow, getPageDepth, redirectTo, usePageQuery } from 'kit/pages'
 import { toast } from 'kit/ui/toast'
 import { tryParseJson } from 'kit/utils/json'
 import { router } from '#router'
@@ -45,7 +45,7 @@ export function usePayment() {
     isAsking = false
     const next = String(order?.returnUrl ?? '')
     if (isPaid && isWebUrl(next)) redirectTo(`/pages/web/web?url=${encodeURIComponent(next)}`)
-    else if (isPaid || pageDepth() > 1) router.back() // else the order would be lost
+    else if (isPaid || getPageDepth() > 1) router.back() // else the order would be lost
   })
 
   return { order, pay }

@@ -58,7 +58,7 @@ export function useBroadcast({ code, day, start, isSeen }: BroadcastOptions) {
     const begins = programme === former && before === LiveState.AHEAD && isLive
     onAir.value = { programme, isLive, autoplay: begins && isSeen(), ...(!begins && start) }
     start = undefined
-    if (programme === former && !isLive) refresh() // only now it is known where the recording lies
+    if (programme === former && !isLive) refresh() // the recording has no URL before the end of the broadcast
   })
 
   return { programme, state, load: refresh, now, liveState, onAir }

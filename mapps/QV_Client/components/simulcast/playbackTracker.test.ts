@@ -26,7 +26,7 @@ beforeEach(() => {
 
 /** A recording of a minute, of which the viewer sees what the test says. */
 function start(variant: VariantName = 'standard') {
-  const player = { status: ref<PlayerStatus>('ready'), elapsed: ref(0), total: ref(60) }
+  const player = { status: ref<PlayerStatus>('ready'), currentTime: ref(0), duration: ref(60) }
   let begin!: ReturnType<typeof usePlaybackTracker>['begin']
   const Watcher = {
     setup() {
@@ -46,8 +46,8 @@ function start(variant: VariantName = 'standard') {
   async function watch(seconds: number) {
     player.status.value = 'playing'
     await nextTick()
-    for (const end = player.elapsed.value + seconds; player.elapsed.value < end;) {
-      player.elapsed.value += 0.5
+    for (const end = player.currentTime.value + seconds; player.currentTime.value < end;) {
+      player.currentTime.value += 0.5
       await nextTick()
     }
   }
@@ -64,14 +64,14 @@ test('ten seconds count once, however they are put together, and again for the n
   const { player, begin, watch, turn } = start()
   await watch(6)
   await turn('paused')
-  player.elapsed.value = 40
+  player.currentTime.value = 40
   await watch(3)
   expect(counted).toEqual([])
   await watch(12)
   expect(counted).toEqual(['view_video 7', 'tv_online_time 7', 'addIntegral 7'])
 
   begin({ ...video, contentId: 8 })
-  player.elapsed.value = 0
+  player.currentTime.value = 0
   await watch(10)
   expect(counted.slice(3)).toEqual(['view_video 8', 'tv_online_time 8', 'addIntegral 8'])
 })
@@ -84,7 +84,7 @@ test('the place reached is saved now and then, at a pause, at the end and on lea
   await turn('paused')
   expect(reached()).toEqual([15, 20])
 
-  player.elapsed.value = 60
+  player.currentTime.value = 60
   await turn('ended')
   expect(saved.at(-1)).toMatchObject({ currentSecond: 60, durationSecond: 60, isFinished: true })
   app.unmount()
@@ -93,7 +93,7 @@ test('the place reached is saved now and then, at a pause, at the end and on lea
 
 test('what was only opened leaves no trace, and the other variant keeps no history', async () => {
   const { player, app } = start()
-  player.elapsed.value = 30 // a live stream that waits moves on by itself
+  player.currentTime.value = 30 // a live stream that waits moves on by itself
   await nextTick()
   app.unmount()
   const other = start('jastel')

@@ -50,12 +50,12 @@ export function usePlaybackTracker(player: () => Player | undefined) {
 
   /** What was never seen isn't saved, nor what hasn't changed since. */
   async function persist() {
-    const { elapsed, total, status } = player() ?? {}
-    if (!keepsHistory || !isInHost() || !video?.entry || !elapsed || !watched) return
+    const { currentTime, duration, status } = player() ?? {}
+    if (!keepsHistory || !isInHost() || !video?.entry || !currentTime || !watched) return
     const entry = {
       ...video.entry,
-      currentSecond: Math.floor(elapsed.value),
-      durationSecond: Math.floor(total!.value),
+      currentSecond: Math.floor(currentTime.value),
+      durationSecond: Math.floor(duration!.value),
       isFinished: status!.value === 'ended',
     }
     const signature = JSON.stringify(entry)
@@ -81,7 +81,7 @@ export function usePlaybackTracker(player: () => Player | undefined) {
   }
 
   watch(
-    () => player()?.elapsed.value ?? 0,
+    () => player()?.currentTime.value ?? 0,
     (now, before) => {
       const step = now - before
       if (player()?.status.value !== 'playing') return

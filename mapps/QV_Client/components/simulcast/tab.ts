@@ -1,4 +1,4 @@
-import { writeQuery } from 'kit/pages/route'
+import { stringifyQuery } from 'kit/pages/route'
 import type { Playable } from 'kit/player/usePlayer'
 import type { SimulcastTab } from '#api/programme'
 import type { Id } from '#api/radioAndTv'
@@ -39,7 +39,7 @@ interface Shown {
 export function useTabSharing({ tab: { alias }, link }: TabProps) {
   const { folder, hasTabs } = useVariant()
   return async ({ id = '', title = '', coverImg_s }: Shown, day = '') => {
-    const route = `${folder}/index?${writeQuery({
+    const route = `${folder}/index?${stringifyQuery({
       hideTopView: 1,
       id,
       tab: alias,

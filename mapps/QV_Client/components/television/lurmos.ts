@@ -1,6 +1,6 @@
 import { openOnce } from 'kit/host'
 import { isInHost } from 'kit/host/env'
-import { writeQuery } from 'kit/pages/route'
+import { stringifyQuery } from 'kit/pages/route'
 import { toast } from 'kit/ui/toast'
 import type { Programme, RftChannel } from '#api/radioAndTv'
 import { qv } from '#host'
@@ -21,7 +21,7 @@ export function countVisit(page: 'radio' | 'tv') {
 export function openChannel(channel: RftChannel, contentType: number) {
   const { id, url, shareUrl } = channel
   if (!shareUrl) return toast('这个频道暂时无法打开')
-  const native = `&_qvOutLink=qv&${writeQuery({ contentType, id, url })}`
+  const native = `&_qvOutLink=qv&${stringifyQuery({ contentType, id, url })}`
   qv.openWindow({ url: `${shareUrl}${native}` })
 }
 

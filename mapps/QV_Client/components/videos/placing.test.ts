@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { inColumns } from 'kit/lists/toColumns'
+import { toColumns } from 'kit/lists/toColumns'
 import type { NewsRecord } from '#api/news'
 import { heightOf } from './placing'
 
@@ -16,7 +16,7 @@ test.each([
     title: 'in the shorter one',
   },
 ])('videos stand $title', ({ patterns, left }) => {
-  const columns = inColumns(videos(...patterns), { heightOf })
+  const columns = toColumns(videos(...patterns), { heightOf })
   expect(columns[0].map(({ id }) => id)).toEqual(left)
   expect(columns.flat()).toHaveLength(patterns.length)
 })

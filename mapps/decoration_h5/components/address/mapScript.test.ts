@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { loadScript } from 'kit/host/boot'
+import { loadScript } from 'kit/host/loadScript'
 import { loadMapScript } from './mapScript'
 
-vi.mock('kit/host/boot')
+vi.mock('kit/host/loadScript')
 
 test('who asks again for a script that hangs asks another address', () => {
   vi.useFakeTimers()

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { loadScript } from 'kit/host/boot'
+import { loadScript } from 'kit/host/loadScript'
 
 export type Point = [longitude: number, latitude: number]
 

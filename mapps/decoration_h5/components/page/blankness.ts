@@ -3,7 +3,7 @@ import { onScopeDispose, ref, watch, type Ref } from 'vue'
 /** Milliseconds in which nothing may change: blocks come one after the other. */
 const STILL = 1000
 /** Blocks that still keep their place, and what stands in for data. */
-const WAITING = '[aria-busy=true], .hold, .spinner'
+const WAITING = '[aria-busy=true], .skeleton-block, .spinner'
 const DRAWN = 'img, svg, video, canvas'
 
 /** Whether all blocks of a page have come to nothing: its readers would wait before a white screen. */

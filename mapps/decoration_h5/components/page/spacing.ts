@@ -1,4 +1,4 @@
-import { rpx } from 'kit/utils/units'
+import { rpxToCss } from 'kit/utils/units'
 import type { ComponentRecord } from '#assembly'
 
 const HALF = 12
@@ -15,9 +15,9 @@ const isPopup = ({ type, componentCode }: ComponentRecord) =>
 export function spacingOf(blocks: ComponentRecord[], index: number) {
   const block = blocks[index]!
   if (isPopup(block)) return { width: '100%' }
-  const sideTo = (other?: ComponentRecord) => rpx(isHalf(block) && isHalf(other) ? SEAM : EDGE)
+  const sideTo = (other?: ComponentRecord) => rpxToCss(isHalf(block) && isHalf(other) ? SEAM : EDGE)
   return {
     width: isHalf(block) ? '50%' : '100%',
-    padding: `${rpx(SEAM)} ${sideTo(blocks[index + 1])} ${rpx(SEAM)} ${sideTo(blocks[index - 1])}`,
+    padding: `${rpxToCss(SEAM)} ${sideTo(blocks[index + 1])} ${rpxToCss(SEAM)} ${sideTo(blocks[index - 1])}`,
   }
 }

@@ -1,12 +1,15 @@
 import type { CSSProperties } from 'vue'
-import { rpx } from 'kit/utils/units'
+import { rpxToCss } from 'kit/utils/units'
 
 /** Addresses may hold numbers that look like sizes. */
 const SIZE = /(url\((?:"[^"]*"|'[^']*'|[^)]*)\))|(-?(?:\d+\.?\d*|\.\d+))px\b/gi
 
 /** A size or several from a page's file, where "px" means design pixels: 750 span the window. */
 export const fromDesign = (value: string | number) =>
-  String(value).replace(SIZE, (_, address?: string, size?: string) => address ?? rpx(`${size}rpx`))
+  String(value).replace(
+    SIZE,
+    (_, address?: string, size?: string) => address ?? rpxToCss(`${size}rpx`),
+  )
 
 type DesignStyle = Record<string, string | number | undefined>
 

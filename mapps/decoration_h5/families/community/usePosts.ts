@@ -17,12 +17,12 @@ const rows = ({ list = [] }: ListResponse<CommunityPost>) =>
   list.map((post) => ({ ...post, isPraised: undefined }))
 
 function loaderOf(choice: number, id?: string): PageLoader<CommunityPost> {
-  if (choice === PostChoice.ALL) return createPageLoader(getAllContentList, { rows })
+  if (choice === PostChoice.ALL) return createPageLoader(getAllContentList, { toRows: rows })
   if (choice === PostChoice.TOPIC && id) {
-    return createPageLoader(getContentByTopic, { rows, query: () => ({ topicId: id }) })
+    return createPageLoader(getContentByTopic, { toRows: rows, query: () => ({ topicId: id }) })
   }
   if (choice === PostChoice.CIRCLE && id) {
-    return createPageLoader(getPlateContentList, { rows, query: () => ({ plateId: id }) })
+    return createPageLoader(getPlateContentList, { toRows: rows, query: () => ({ plateId: id }) })
   }
   return async () => []
 }

@@ -2,6 +2,6 @@ import { useQuestionVotes } from 'kit/community/useQuestionVotes'
 import { getQuestionAndAnswerDetail, saveQuestionAndAnswer } from '#api/community'
 
 export const { vote, withVote } = useQuestionVotes({
-  find: getQuestionAndAnswerDetail,
-  save: saveQuestionAndAnswer,
+  fetchQuestion: getQuestionAndAnswerDetail,
+  saveVote: saveQuestionAndAnswer,
 })

@@ -101,7 +101,7 @@ interface TabList {
 
 const NOTHING: TabList = {
   rows: shallowRef([]),
-  state: shallowRef('ended'),
+  state: shallowRef('finished'),
   retryPage: shallowRef(),
 }
 

@@ -1,9 +1,9 @@
 import { effectScope } from 'vue'
 import { expect, test, vi } from 'vitest'
-import { openConsole } from 'kit/host/boot'
+import { openConsole } from 'kit/host/debugConsole'
 import { useHiddenConsole } from './hiddenConsole'
 
-vi.mock('kit/host/boot')
+vi.mock('kit/host/debugConsole')
 
 test('the console opens once, after ten taps without a pause', () => {
   vi.useFakeTimers()

@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { openConsole } from 'kit/host/boot'
+import { openConsole } from 'kit/host/debugConsole'
 import { toast } from 'kit/ui/toast'
 
 const TAPS = 10

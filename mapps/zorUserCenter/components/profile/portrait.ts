@@ -3,7 +3,7 @@ import { UPLOAD_FAILED } from 'kit/http/errorMessages'
 import { withLoading } from 'kit/overlays/loadingOverlay'
 import { VelmorClient } from 'kit/signing'
 import { toast } from 'kit/ui/toast'
-import { pick, sendByPhone } from 'kit/uploads/phoneFiles'
+import { openPhonePicker, uploadViaHost } from 'kit/uploads/phoneFiles'
 import { qv } from '#host'
 
 /** Stands where somebody has no picture yet. */
@@ -13,7 +13,7 @@ export const PLACEHOLDER = '/static/avatar/grey.svg'
 export const isPublished = (portrait = '') => /^https?:/i.test(portrait)
 
 const choose = () =>
-  pick<{ list?: ChosenImage[] }>('portrait', (success) =>
+  openPhonePicker<{ list?: ChosenImage[] }>('portrait', (success) =>
     qv.chooseImage({
       count: 1,
       type: 2,
@@ -27,7 +27,7 @@ const choose = () =>
 async function upload({ path }: ChosenImage) {
   const params = await VelmorClient.getSignRequestParams({})
   const url = '/memberapi/api/member/uploadFile'
-  const { url: portrait } = await sendByPhone<{ url?: string }>(
+  const { url: portrait } = await uploadViaHost<{ url?: string }>(
     (success) =>
       qv.uploadFile({ url, name: 'file', files: [path], fileType: '0', params, success }),
     false,

@@ -1,4 +1,4 @@
-import { completeByHost } from 'kit/api/publicParams'
+import { addPublicParams } from 'kit/api/addPublicParams'
 import type { Fields } from 'kit/http'
 import { requestUtokenInfo } from '#api/wallet'
 import { signingIn } from '#components/sign-in/signIn'
@@ -53,7 +53,7 @@ const pending = new Map<Exchange, { owner: string; end: Promise<void> }>()
 async function exchange({ fields, read }: Exchange, owner: string) {
   const asked = fields()
   if (!asked.appKey) return // the host will tell it, and the tab loads anew then
-  const signed = await completeByHost(asked).catch(() => undefined)
+  const signed = await addPublicParams(asked).catch(() => undefined)
   const [answer] = signed ? await requestUtokenInfo(signed) : []
   if (answer) keepTokens(owner, read(answer))
 }

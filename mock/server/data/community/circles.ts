@@ -1,13 +1,18 @@
 import type { Edition } from '../../../editions.ts'
 import { settings } from '../../../settings.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf, picture } from '../common.ts'
-import { beginningOf } from '../members.ts'
-import { perEdition } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { hashId, imageUrl } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 import { findPerson, people } from '../people.ts'
+import { pickByAccount } from '../users.ts'
 
-/** A circle's code, name, look, number of members, and its words about itself. */
-const CIRCLES: [code: string, name: string, cover: string, members: number, content: string][] = [
+const CIRCLES: [
+  code: string,
+  name: string,
+  cover: string,
+  memberCount: number,
+  description: string,
+][] = [
   [
     'paipai',
     '拍拍',
@@ -35,53 +40,56 @@ const CIRCLES: [code: string, name: string, cover: string, members: number, cont
   ['xinren', '新市民之家', 'city/hall', 0, '刚来这座城市？从这里开始认识大家。'],
 ]
 
-/** Circles that are recommended, the first of them with a badge. */
-const PUSHED = 6
-const BADGES = 3
+/** Number of recommended circles, and how many of them have a badge. They are the first in the list. */
+const RECOMMENDED_COUNT = 6
+const BADGE_COUNT = 3
 
-/** Circles whose ids the community's pages know. */
-const KNOWN: Record<string, string | undefined> = {
+/** Ids of the circles that have a page of their own in the mini-app, which knows these ids, too. */
+const FIXED_IDS: Record<string, string | undefined> = {
   paipai: settings.VITE_CIRCLE_SNAPSHOTS,
   lvyou: settings.VITE_CIRCLE_TOURS,
 }
 
-const begin = (site: Edition) =>
-  CIRCLES.map(([code, name, cover, count, content], at) => {
-    const dice = createDice(`${site.siteId}/${code}`)
-    const [lin, chen, , ...others] = people.map(({ id }) => id) as [string, string, ...string[]]
-    const known = others.filter(() => dice.chance(0.4)).slice(0, Math.min(count, 7))
-    const joined = [lin, chen].filter((id) => at < beginningOf(id, [4, 1, 0]))
-    const members = new Set(count ? [...joined, ...known] : [])
+const createCircles = (edition: Edition) =>
+  CIRCLES.map(([code, name, cover, memberCount, content], index) => {
+    const random = createRandom(`${edition.siteId}/${code}`)
+    const [lin, chen, , ...otherIds] = people.map(({ id }) => id) as [string, string, ...string[]]
+    const otherMemberIds = otherIds
+      .filter(() => random.chance(0.4))
+      .slice(0, Math.min(memberCount, 7))
+    const accountIds = [lin, chen].filter((id) => index < pickByAccount(id, [4, 1, 0]))
+    const memberIds = new Set(memberCount ? [...accountIds, ...otherMemberIds] : [])
     return {
-      id: KNOWN[code] || idOf(`${site.siteId}/circle/${code}`),
+      id: FIXED_IDS[code] || hashId(`${edition.siteId}/circle/${code}`),
       code,
       name,
       content,
-      members,
-      /** Members whom nobody here knows by name. */
-      strangers: Math.max(0, count - members.size),
-      logo: picture(cover, `circle-${code}`, 160, 160),
-      background: at % 4 === 3 ? '' : picture(cover, `head-${code}`, 1080, 640),
-      isMainPush: at < BADGES ? 1 : 0,
-      isPushed: at < PUSHED,
-      visitCount: count * 7,
+      memberIds,
+      /** Number of members who aren't in `memberIds`, because the mock server has no data about them. */
+      otherMemberCount: Math.max(0, memberCount - memberIds.size),
+      logo: imageUrl(cover, `circle-${code}`, 160, 160),
+      background: index % 4 === 3 ? '' : imageUrl(cover, `head-${code}`, 1080, 640),
+      isMainPush: index < BADGE_COUNT ? 1 : 0,
+      isRecommended: index < RECOMMENDED_COUNT,
+      visitCount: memberCount * 7,
     }
   })
 
-export type Circle = ReturnType<typeof begin>[number]
+export type Circle = ReturnType<typeof createCircles>[number]
 
-export const circlesOf = perEdition(begin)
+export const circlesOf = oncePerEdition(createCircles)
 
-export const findCircle = (site: Edition, id: unknown) =>
-  circlesOf(site).find((circle) => circle.id === id)
+export const findCircle = (edition: Edition, id: unknown) =>
+  circlesOf(edition).find((circle) => circle.id === id)
 
-export const joinedBy = (site: Edition, userId: string) =>
-  circlesOf(site).filter(({ members }) => members.has(userId))
+export const joinedCirclesOf = (edition: Edition, userId: string) =>
+  circlesOf(edition).filter(({ memberIds }) => memberIds.has(userId))
 
-export const countMembers = ({ members, strangers }: Circle) => members.size + strangers
+export const countMembers = ({ memberIds, otherMemberCount }: Circle) =>
+  memberIds.size + otherMemberCount
 
-/** How many faces a circle shows. */
-const FACES = 8
+const MAX_PORTRAITS = 8
 
-export const facesOf = (site: Edition, members: Iterable<string>) =>
-  [...members].slice(0, FACES).map((id) => findPerson(site, id)?.portrait ?? '')
+/** Returns the portraits of the first few users. `''` for users without one. */
+export const portraitsOf = (edition: Edition, userIds: Iterable<string>) =>
+  [...userIds].slice(0, MAX_PORTRAITS).map((id) => findPerson(edition, id)?.portrait ?? '')

@@ -1,117 +1,143 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { createDice, times } from '../../images/pen.ts'
-import { byTime, idOf, minutesAgo } from '../common.ts'
-import { perEdition } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { times } from '../../times.ts'
+import { hashId, minutesAgo, sortNewestFirst } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 import { people } from '../people.ts'
 import { findCircle } from './circles.ts'
-import { APPROVED, approvedOf, findPost, PENDING, REJECTED } from './posts.ts'
+import { CIRCLE_SAMPLES } from './circleSamples.ts'
+import { APPROVED, approvedPostsOf, findPost, PENDING, REJECTED } from './posts.ts'
 import { findQuestion, questionsOf } from './questions.ts'
-import { TALKS } from './talks.ts'
-import { ANSWERS, VOICES } from './told.ts'
 
 export interface Comment {
   id: string
-  /** The post or the question below which it stands. */
+  /** Id of the post or question. */
   contentId: string
-  /** The comment of the first level that it answers, at once or behind others; empty for none. */
+  /** Id of the top-level comment above a reply. Empty for a top-level comment. */
   firstId: string
-  /** The comment that it answers. */
+  /** Id of the comment or reply that a reply answers. Empty for a top-level comment. */
   pid: string
   userId: string
   content: string
   createtime: string
   state: number
   reason: string
-  /** Whoever it is meant for hasn't opened it. */
-  isNew: boolean
+  /** The recipient hasn't opened it yet. */
+  isUnread: boolean
 }
 
-const DAY = 24 * 60
+const MINUTES_PER_DAY = 24 * 60
 
-/** Most comments below one thing. */
-const MOST = 24
+/** Number of top-level comments on the most discussed post. */
+const MAX_COMMENTS = 24
 
-/** Who comments: everybody but the phone owner who begins with nothing. */
-const speakers = people.filter(({ id }) => id !== accounts[2]!.id)
+const COMMENT_TEXTS =
+  `支持一下 哈哈哈笑到我了 原来不止我一个人这么想 谢谢分享 已经转发到家族群 说得对 写得真好，像在听故事
+  明天去看看 第一次留言，来给楼主加油 沙发！ 这条必须上热门 路过，点个赞 生活就该这样 看完心里暖暖的 楼主好人一生平安
+  请问具体在哪里呀 我也想去，周末约一个？ 拍得真好`.split(/\s+/)
 
-const ageOf = (time: string) => (Date.now() - Date.parse(time.replace(' ', 'T'))) / 60_000
+const REPLY_TEXTS =
+  `同感 好的，谢谢告知 在东门那边，走两分钟就到 我昨天也去了 哈哈，一样一样 已经私信你了 这个我知道，要提前一天预约
+  下次叫上我 辛苦啦 说得我都心动了`.split(/\s+/)
 
-/** What people said below something; the younger a comment, the further behind its elders. */
-function talkBelow(contentId: string, begun: string, voices: string[], count: number) {
-  const dice = createDice(`${contentId}/talk`)
-  const left = [...voices]
+/** Everybody except the third of the mock phone's users, who starts without any content. */
+const authors = people.filter(({ id }) => id !== accounts[2]!.id)
 
-  function say(said: string, age: number, answered?: Comment): Comment {
+/** Returns the minutes that have passed since a time such as `2027-01-31 08:05:00`. */
+const minutesSince = (time: string) => (Date.now() - Date.parse(time.replace(' ', 'T'))) / 60_000
+
+/**
+ * Creates sample comments on a post or question, some with replies.
+ *
+ * @param startTime time before which there are no comments
+ * @param texts texts of comments, each used at most once
+ */
+function createSampleComments(
+  contentId: string,
+  startTime: string,
+  texts: string[],
+  count: number,
+) {
+  const random = createRandom(`${contentId}/talk`)
+  const unusedTexts = [...texts]
+
+  function createComment(text: string, age: number, parent?: Comment): Comment {
     return {
-      id: idOf(`${contentId}/${answered?.id}/${said}/${age}`),
+      id: hashId(`${contentId}/${parent?.id}/${text}/${age}`),
       contentId,
-      content: said,
-      pid: answered?.id ?? '',
-      firstId: answered ? answered.firstId || answered.id : '',
-      userId: dice.pick(speakers.filter(({ id }) => id !== answered?.userId)).id,
+      content: text,
+      pid: parent?.id ?? '',
+      firstId: parent ? parent.firstId || parent.id : '',
+      userId: random.pick(authors.filter(({ id }) => id !== parent?.userId)).id,
       createtime: minutesAgo(age),
       state: APPROVED,
       reason: '',
-      isNew: age < 2 * DAY,
+      isUnread: age < 2 * MINUTES_PER_DAY,
     }
   }
 
-  return times(Math.min(count, left.length), () => {
-    const [said] = left.splice(Math.floor(dice.between(0, left.length)), 1)
-    const age = ageOf(begun) * dice.between(0.05, 0.95)
-    const comment = say(said!, age)
-    const talk = [comment]
-    times(dice.chance(0.3) ? dice.between(1, 4) : 0, (nth) =>
-      talk.push(
-        say(dice.pick(ANSWERS), age * (0.8 - nth / 5), talk[nth ? dice.pick([0, nth]) : 0]),
-      ),
-    )
-    return talk
+  return times(Math.min(count, unusedTexts.length), () => {
+    const textIndex = Math.floor(random.between(0, unusedTexts.length))
+    const [text] = unusedTexts.splice(textIndex, 1)
+    const age = minutesSince(startTime) * random.between(0.05, 0.95)
+    const thread = [createComment(text!, age)]
+    const replyCount = random.chance(0.3) ? random.between(1, 4) : 0
+    times(replyCount, (index) => {
+      const replyText = random.pick(REPLY_TEXTS)
+      const parent = thread[index ? random.pick([0, index]) : 0]
+      thread.push(createComment(replyText, age * (0.8 - index / 5), parent))
+    })
+    return thread
   }).flat()
 }
 
-function begin(site: Edition) {
-  const posts = approvedOf(site).flatMap(({ id, plateId, createtime }, nth) => {
-    const circle = findCircle(site, plateId)
-    const voices = [...(circle ? TALKS[circle.code]!.voices : []), ...VOICES]
-    const count = nth === 2 ? MOST : createDice(id).between(0, 1) ** 2 * 14
-    return talkBelow(id, createtime, voices, count)
+function createComments(edition: Edition) {
+  const onPosts = approvedPostsOf(edition).flatMap(({ id, plateId, createtime }, index) => {
+    const circle = findCircle(edition, plateId)
+    const circleTexts = circle ? CIRCLE_SAMPLES[circle.code]!.comments : []
+    const count = index === 2 ? MAX_COMMENTS : createRandom(id).between(0, 1) ** 2 * 14
+    return createSampleComments(id, createtime, [...circleTexts, ...COMMENT_TEXTS], count)
   })
-  const questions = questionsOf(site).flatMap(({ id, createtime }, at) =>
-    talkBelow(id, createtime, VOICES, at === 2 ? 0 : 12 - at),
+  const onQuestions = questionsOf(edition).flatMap(({ id, createtime }, index) =>
+    createSampleComments(id, createtime, COMMENT_TEXTS, index === 2 ? 0 : 12 - index),
   )
-  const all = byTime([...posts, ...questions], ({ createtime }) => createtime)
-  const [waiting, rejected] = all.filter(({ userId }) => userId === accounts[0]!.id)
-  Object.assign(waiting!, { state: PENDING })
-  Object.assign(rejected!, { state: REJECTED, reason: '请勿留下电话号码' })
-  return all
+  const comments = sortNewestFirst([...onPosts, ...onQuestions], ({ createtime }) => createtime)
+  const [newest, secondNewest] = comments.filter(({ userId }) => userId === accounts[0]!.id)
+  Object.assign(newest!, { state: PENDING })
+  Object.assign(secondNewest!, { state: REJECTED, reason: '请勿留下电话号码' })
+  return comments
 }
 
-/** All comments below posts and questions, newest first. */
-export const commentsOf = perEdition(begin)
+/** Returns all comments and replies on posts and questions, newest first. */
+export const commentsOf = oncePerEdition(createComments)
 
-export const findComment = (site: Edition, id: unknown) =>
-  commentsOf(site).find((comment) => comment.id === id)
+export const findComment = (edition: Edition, id: unknown) =>
+  commentsOf(edition).find((comment) => comment.id === id)
 
-/** What stands below a post or a question, in any state. */
-export const commentsBelow = (site: Edition, contentId: string) =>
-  commentsOf(site).filter((comment) => comment.contentId === contentId)
+/** Returns the comments and replies on a post or question, including those that aren't approved. */
+export const commentsOn = (edition: Edition, contentId: string) =>
+  commentsOf(edition).filter((comment) => comment.contentId === contentId)
 
 export const isApproved = ({ state }: Comment) => state === APPROVED
 
-/** Whom a comment is meant for: the one whom it answers, or the post's author. */
-export function addresseeOf(site: Edition, { pid, contentId }: Comment) {
-  return (pid ? findComment(site, pid) : findPost(site, contentId))?.userId ?? ''
+/**
+ * Returns the id of the user whom a comment addresses: the author of the comment that it answers, or of the
+ * post. `''` for a top-level comment on a question.
+ */
+export function recipientIdOf(edition: Edition, { pid, contentId }: Comment) {
+  return (pid ? findComment(edition, pid) : findPost(edition, contentId))?.userId ?? ''
 }
 
-/** What is commented on. */
-export const findSubject = (site: Edition, id: unknown) =>
-  findPost(site, id) ?? findQuestion(site, id)
+/** Returns the post or question with this id. */
+export const findCommentedItem = (edition: Edition, id: unknown) =>
+  findPost(edition, id) ?? findQuestion(edition, id)
 
-/** Comments that others meant for somebody. */
-export const receivedBy = (site: Edition, userId: string) =>
-  commentsOf(site).filter(
+/** Returns the approved comments in which others address a user. */
+export const commentsReceivedBy = (edition: Edition, userId: string) =>
+  commentsOf(edition).filter(
     (comment) =>
-      isApproved(comment) && comment.userId !== userId && addresseeOf(site, comment) === userId,
+      isApproved(comment) &&
+      comment.userId !== userId &&
+      recipientIdOf(edition, comment) === userId,
   )

@@ -1,87 +1,105 @@
-import { createDice } from '../../images/pen.ts'
-import { idOf, picture } from '../common.ts'
-import { filmNameOf } from '../recordings.ts'
-import { keepFile } from '../uploads.ts'
-import type { Told } from './told.ts'
+import { createRandom } from '../../random.ts'
+import { hashId, imageUrl } from '../common.ts'
+import { videoNameOf } from '../sampleMedia.ts'
+import { saveUpload } from '../uploads.ts'
+import type { SamplePost } from './createCircleSamples.ts'
 
 interface StoredFile {
   id: string
   path: string
+  /** Whether it is a video. Responses to uploads contain this field, too. */
   isFilm: boolean
-  /** A smaller copy of a picture. */
+  /** URL of the thumbnail of an image. For uploaded images it is the image itself. */
   path_s?: string
   imgW?: number
   imgH?: number
 }
 
-/** All files that posts may name by their ids. */
+/** Uploaded files and those of sample posts, by id. */
 const files = new Map<string, StoredFile>()
 
-function store(file: StoredFile) {
+function storeFile(file: StoredFile) {
   files.set(file.id, file)
   return file
 }
 
-/** Width and height of a JPEG, which stand in its frame header; of other pictures nobody knows them. */
-function sizeOf(picture: Buffer) {
-  if (picture.toString('hex', 0, 2) !== 'ffd8') return
-  for (let at = 2; at < picture.length - 9; at += 2 + picture.readUInt16BE(at + 2)) {
-    const isFrame = [0xffc0, 0xffc1, 0xffc2].includes(picture.readUInt16BE(at))
-    if (isFrame) return { imgW: picture.readUInt16BE(at + 7), imgH: picture.readUInt16BE(at + 5) }
+/** Returns the size of a JPEG image, or `undefined` for other formats. */
+function readJpegSize(image: Buffer) {
+  if (image.toString('hex', 0, 2) !== 'ffd8') return
+  let offset = 2
+  while (offset < image.length - 9) {
+    const isFrameHeader = [0xffc0, 0xffc1, 0xffc2].includes(image.readUInt16BE(offset))
+    if (isFrameHeader) {
+      return { imgW: image.readUInt16BE(offset + 7), imgH: image.readUInt16BE(offset + 5) }
+    }
+    offset += 2 + image.readUInt16BE(offset + 2)
   }
 }
 
-export async function storeUpload(file: Blob, isFilm: boolean) {
-  const path = keepFile(file)
-  const size = isFilm ? undefined : sizeOf(Buffer.from(await file.arrayBuffer()))
-  return store({ id: idOf(path), path, isFilm, ...(!isFilm && { path_s: path }), ...size })
+export async function storeUpload(file: Blob, isVideo: boolean) {
+  const path = saveUpload(file)
+  const size = isVideo ? undefined : readJpegSize(Buffer.from(await file.arrayBuffer()))
+  return storeFile({
+    id: hashId(path),
+    path,
+    isFilm: isVideo,
+    ...(!isVideo && { path_s: path }),
+    ...size,
+  })
 }
 
-/** The files of a post by their ids; nothing when one is unknown. A film comes behind its cover. */
-export function filesFrom(ids: string[]) {
-  const found = ids.map((id) => files.get(id))
-  if (!found.every((file) => file !== undefined)) return
-  return found.flatMap(({ isFilm, ...file }, at) => {
-    const cover = found[at - 1]
-    if (!isFilm) return found[at + 1]?.isFilm ? [] : [{ ...file, fileType: 1 }]
+/**
+ * Returns the files of a post, or `undefined` if one of the ids is unknown. An image directly before a video
+ * is its cover: they become one file.
+ */
+export function findPostFiles(ids: string[]) {
+  const foundFiles = ids.map((id) => files.get(id))
+  if (!foundFiles.every((file) => file !== undefined)) return
+  return foundFiles.flatMap(({ isFilm: isVideo, ...file }, index) => {
+    const cover = foundFiles[index - 1]
+    if (!isVideo) return foundFiles[index + 1]?.isFilm ? [] : [{ ...file, fileType: 1 }]
     if (!cover) return [{ ...file, fileType: 2 }]
     const { id: coverId, path: coverImg, imgW, imgH } = cover
     return [{ ...file, fileType: 2, coverId, coverImg, imgW, imgH }]
   })
 }
 
-const SHAPES = [
+type Size = readonly [width: number, height: number]
+
+const IMAGE_SIZES: Size[] = [
   [1080, 1440],
   [1440, 1080],
   [1080, 1080],
   [1080, 1620],
-] as const
+]
+const LANDSCAPE_VIDEO: Size = [1280, 720]
+const PORTRAIT_VIDEO: Size = [720, 1280]
 
-const WIDE = [1280, 720] as const
-const UPRIGHT = [720, 1280] as const
+/** Creates the files of a sample post. */
+export function createSampleFiles({ cover = '', files: kind = 0 }: SamplePost, postId: string) {
+  const random = createRandom(postId)
 
-/** The files of a post that somebody tells; `id` is the post's. */
-export function drawFiles({ cover = '', files: kind = 0 }: Told, id: string) {
-  const dice = createDice(id)
-
-  function drawPicture(nth: number, [imgW, imgH] = dice.pick<readonly [number, number]>(SHAPES)) {
-    const seed = `${id.slice(0, 8)}${nth}`
-    const [path, path_s] = [1, 3].map((part) =>
-      picture(cover, seed, Math.round(imgW / part), Math.round(imgH / part)),
-    ) as [string, string]
-    return store({ id: idOf(`${id}/${nth}`), isFilm: false, path, path_s, imgW, imgH }).id
+  /** Returns the id of a new image. */
+  function createImage(index: number, [imgW, imgH] = random.pick(IMAGE_SIZES)) {
+    const seed = `${postId.slice(0, 8)}${index}`
+    const path = imageUrl(cover, seed, imgW, imgH)
+    const path_s = imageUrl(cover, seed, Math.round(imgW / 3), Math.round(imgH / 3))
+    const id = hashId(`${postId}/${index}`)
+    return storeFile({ id, isFilm: false, path, path_s, imgW, imgH }).id
   }
 
-  function drawFilm(isUpright: boolean) {
-    const name = filmNameOf(cover, isUpright)
-    const path = `https://stream.velmor.example/vod/${name}-${id.slice(0, 8)}.mp4`
-    const film = store({ id: idOf(`${id}/film`), isFilm: true, path })
-    return [drawPicture(9, isUpright ? UPRIGHT : WIDE), film.id]
+  /** Returns the ids of a new video and its cover. */
+  function createVideo(isPortrait: boolean) {
+    const name = videoNameOf(cover, isPortrait)
+    const path = `https://stream.velmor.example/vod/${name}-${postId.slice(0, 8)}.mp4`
+    const video = storeFile({ id: hashId(`${postId}/film`), isFilm: true, path })
+    return [createImage(9, isPortrait ? PORTRAIT_VIDEO : LANDSCAPE_VIDEO), video.id]
   }
 
   if (typeof kind === 'number') {
-    return filesFrom(Array.from({ length: kind }, (_, nth) => drawPicture(nth)))!
+    const imageIds = Array.from({ length: kind }, (_, index) => createImage(index))
+    return findPostFiles(imageIds)!
   }
-  const first = kind === 'second' ? [drawPicture(0)] : []
-  return filesFrom([...first, ...drawFilm(kind === 'upright')])!
+  const imageIds = kind === 'imageAndVideo' ? [createImage(0)] : []
+  return findPostFiles([...imageIds, ...createVideo(kind === 'portraitVideo')])!
 }

@@ -1,26 +1,33 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { createDice } from '../../images/pen.ts'
-import { beginningOf, membersOf } from '../members.ts'
-import { perReader } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { oncePerUser } from '../oncePerEdition.ts'
 import { people } from '../people.ts'
+import { pickByAccount, usersOf } from '../users.ts'
 
-const strangers = people.slice(accounts.length).map(({ id }) => id)
+/** Ids of the people who aren't users of the mock phone. */
+const otherIds = people.slice(accounts.length).map(({ id }) => id)
 
-/** Who follows the phone owners, by chance. */
-const FAME = [0.6, 0.3, 0]
+/** Probabilities with which another person follows each of the mock phone's users. */
+const FOLLOW_PROBABILITIES = [0.6, 0.3, 0]
 
-/** Ids of the people whom somebody follows. */
-export const friendsOf = perReader((_, userId) => {
-  const known = strangers.slice(0, beginningOf(userId, [13, 3, 0]))
-  if (!strangers.includes(userId)) return new Set(known)
-  const dice = createDice(userId)
-  const owners = accounts.filter((_, at) => dice.chance(FAME[at]!)).map(({ id }) => id)
-  return new Set([...owners, ...strangers.filter((id) => id !== userId && dice.chance(0.2))])
+/** Returns the ids of the users whom a user follows. Change the set to follow or unfollow somebody. */
+export const followedUserIdsOf = oncePerUser((_, userId) => {
+  if (!otherIds.includes(userId)) {
+    return new Set(otherIds.slice(0, pickByAccount(userId, [13, 3, 0])))
+  }
+  const random = createRandom(userId)
+  const followedAccounts = accounts.filter((_, index) =>
+    random.chance(FOLLOW_PROBABILITIES[index]!),
+  )
+  return new Set([
+    ...followedAccounts.map(({ id }) => id),
+    ...otherIds.filter((id) => id !== userId && random.chance(0.2)),
+  ])
 })
 
-/** Ids of those who follow somebody. */
-export function fansOf(site: Edition, userId: string) {
-  const all = new Set([...membersOf(site), ...people].map(({ id }) => id))
-  return [...all].filter((id) => friendsOf(site, id).has(userId))
+/** Returns the ids of the users who follow a user. */
+export function followerIdsOf(edition: Edition, userId: string) {
+  const allIds = new Set([...usersOf(edition), ...people].map(({ id }) => id))
+  return [...allIds].filter((id) => followedUserIdsOf(edition, id).has(userId))
 }

@@ -1,109 +1,116 @@
 import type { Edition } from '../../../editions.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf, minutesAgo } from '../common.ts'
-import { perEdition } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { hashId, minutesAgo } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 import { people } from '../people.ts'
-import { createWriter } from '../writing.ts'
+import { createRenderer } from '../storyTemplates.ts'
 import { activitiesOf } from './activities.ts'
 import { circlesOf } from './circles.ts'
-import { drawFiles } from './files.ts'
-import { TALKS } from './talks.ts'
+import { CIRCLE_SAMPLES } from './circleSamples.ts'
+import { createSampleFiles } from './files.ts'
 import { topicsOf } from './topics.ts'
 
-/** States of review, by the community's numbers. */
+/** Values of `state`. */
 export const PENDING = 1
 export const APPROVED = 2
 export const REJECTED = 3
 
-/** The middle of the town. */
-const HOME = { latitude: 25.0453, longitude: 102.7097 }
+const CITY_CENTRE = { latitude: 25.0453, longitude: 102.7097 }
 
-const OFFERS = 'https://life.velmor.example/json/merchant/offers'
+const OFFERS_URL = 'https://life.velmor.example/json/merchant/offers'
 
+/**
+ * States of the newest posts of the first and of the second of the mock phone's users. Posts with a vote
+ * don't count: they are always approved.
+ */
+const OWN_STATES = [PENDING, APPROVED, REJECTED]
+
+/** Reasons for the rejection of the first and of the second user's post. */
 const REASONS = ['图片不清晰，请重新拍摄后发布', '']
 
-/** What became of the newest posts of a phone owner, apart from those with a vote. */
-const FATES = [PENDING, APPROVED, REJECTED]
+/** Number of newest posts in which nobody has voted yet. */
+const POSTS_WITHOUT_VOTES = 7
 
-/** How many posts are so new that nobody has voted there. */
-const NEW = 7
-
-/** All that is told, so that the circles take turns. */
-const inTurns = () =>
-  Object.entries(TALKS)
-    .flatMap(([code, { posts }]) =>
-      posts.map((told, at) => ({
-        told,
-        code,
-        turn: (at + createDice(told.title).between(0, 1)) / posts.length,
+/** Returns the sample posts of all circles, mixed so that each circle's posts are spread over the list. */
+const mixSamplePosts = () =>
+  Object.entries(CIRCLE_SAMPLES)
+    .flatMap(([circleCode, { posts }]) =>
+      posts.map((sample, index) => ({
+        sample,
+        circleCode,
+        position: (index + createRandom(sample.title).between(0, 1)) / posts.length,
       })),
     )
-    .sort((one, other) => one.turn - other.turn)
+    .sort((a, b) => a.position - b.position)
 
-export function votesFrom(postId: string, names: string[]) {
-  return names.map((optionName, at) => ({
-    optionId: idOf(`${postId}/option/${at}`),
+/** Creates the options of the vote in a post. Nobody has chosen one yet. */
+export function createVoteOptions(postId: string, names: string[]) {
+  return names.map((optionName, index) => ({
+    optionId: hashId(`${postId}/option/${index}`),
     optionName,
     count: 0,
   }))
 }
 
-function begin(site: Edition) {
-  const [lin, chen, , ...others] = people
-  const fates = { [lin!.id]: [...FATES], [chen!.id]: [...FATES] }
-  const topics = topicsOf(site)
+function createPosts(edition: Edition) {
+  const [lin, chen, , ...otherPeople] = people
+  const ownStates = { [lin!.id]: [...OWN_STATES], [chen!.id]: [...OWN_STATES] }
+  const topics = topicsOf(edition)
 
-  return inTurns().map(({ told: post, code }, nth) => {
-    const id = idOf(`${site.siteId}/post/${post.title}`)
-    const dice = createDice(id)
-    const write = createWriter(site, {}, id)
-    const owner = post.isOthers ? undefined : { 1: lin, 4: chen }[nth % 6]
-    const author = owner ?? dice.pick(others)
-    const state = (owner && !post.vote && fates[owner.id]!.shift()) || APPROVED
-    const [voteContent = '', ...options] = post.vote ?? []
-    const topicIds = (post.topics ?? '')
+  return mixSamplePosts().map(({ sample, circleCode }, index) => {
+    const id = hashId(`${edition.siteId}/post/${sample.title}`)
+    const random = createRandom(id)
+    const render = createRenderer(edition, {}, id)
+    const owner = sample.hasOtherAuthor ? undefined : { 1: lin, 4: chen }[index % 6]
+    const author = owner ?? random.pick(otherPeople)
+    const state = (owner && !sample.vote && ownStates[owner.id]!.shift()) || APPROVED
+    const [voteContent = '', ...optionNames] = sample.vote ?? []
+    const topicIds = (sample.topics ?? '')
       .split('|')
       .flatMap((name) => topics.find((topic) => topic.name === name)?.id ?? [])
-    const time = minutesAgo(9 + nth * (nth + 8) * 6 + dice.between(0, 5))
+    const time = minutesAgo(9 + index * (index + 8) * 6 + random.between(0, 5))
     return {
       id,
       userId: author.id,
       state,
       topicIds,
       voteContent,
-      title: write(post.title),
-      content: write(post.content),
+      title: render(sample.title),
+      content: render(sample.content),
       reason: state === REJECTED ? REASONS[author === lin ? 0 : 1]! : '',
       createtime: time,
       publishTime: time,
-      files: drawFiles(post, id),
-      votes: votesFrom(id, options).map((option) => ({
+      files: createSampleFiles(sample, id),
+      voteOptions: createVoteOptions(id, optionNames).map((option) => ({
         ...option,
-        count: nth < NEW ? 0 : Math.floor(dice.between(1, 60)),
+        count: index < POSTS_WITHOUT_VOTES ? 0 : Math.floor(random.between(1, 60)),
       })),
-      plateId: circlesOf(site).find((circle) => circle.code === code)!.id,
-      activityId: activitiesOf(site).find(({ topicId }) => topicIds.includes(topicId))?.id ?? '',
-      address: post.address ?? '',
-      locationId: post.locationId ?? '',
-      merchantUrl: post.offers ? `${OFFERS}/${post.offers}.json` : '',
-      latitude: HOME.latitude + dice.between(-0.04, 0.04),
-      longitude: HOME.longitude + dice.between(-0.04, 0.04),
-      isOpenComment: post.isOpenComment ?? 1,
-      isFine: nth % 3 === 0,
-      visitCount: Math.floor(dice.between(0, 1) ** 3 * 9000 + nth * 9),
-      shareCount: Math.floor(dice.between(0, 1) ** 4 * 200),
+      plateId: circlesOf(edition).find((circle) => circle.code === circleCode)!.id,
+      activityId: activitiesOf(edition).find(({ topicId }) => topicIds.includes(topicId))?.id ?? '',
+      address: sample.address ?? '',
+      locationId: sample.locationId ?? '',
+      merchantUrl: sample.offers ? `${OFFERS_URL}/${sample.offers}.json` : '',
+      latitude: CITY_CENTRE.latitude + random.between(-0.04, 0.04),
+      longitude: CITY_CENTRE.longitude + random.between(-0.04, 0.04),
+      isOpenComment: sample.isOpenComment ?? 1,
+      isFeatured: index % 3 === 0,
+      visitCount: Math.floor(random.between(0, 1) ** 3 * 9000 + index * 9),
+      shareCount: Math.floor(random.between(0, 1) ** 4 * 200),
     }
   })
 }
-export type Post = ReturnType<typeof begin>[number]
+export type Post = ReturnType<typeof createPosts>[number]
 
-/** All posts of an edition in whatever state, newest first. */
-export const postsOf = perEdition(begin)
+/** Returns all posts of an edition, newest first, including those that aren't approved. */
+export const postsOf = oncePerEdition(createPosts)
 
-/** Those that everybody sees. */
-export const approvedOf = (site: Edition) => postsOf(site).filter(({ state }) => state === APPROVED)
+/** Returns the posts that everybody can see, newest first. */
+export const approvedPostsOf = (edition: Edition) =>
+  postsOf(edition).filter(({ state }) => state === APPROVED)
 
-export const postsBy = (site: Edition, userId: string) =>
-  postsOf(site).filter((post) => post.userId === userId)
+/** Returns all posts of an author, newest first, including those that aren't approved. */
+export const postsBy = (edition: Edition, userId: string) =>
+  postsOf(edition).filter((post) => post.userId === userId)
 
-export const findPost = (site: Edition, id: unknown) => postsOf(site).find((post) => post.id === id)
+export const findPost = (edition: Edition, id: unknown) =>
+  postsOf(edition).find((post) => post.id === id)

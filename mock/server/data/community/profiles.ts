@@ -1,20 +1,20 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { createDice } from '../../images/pen.ts'
-import { perReader } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { oncePerUser } from '../oncePerEdition.ts'
 import { findPerson, people } from '../people.ts'
 
 interface Profile {
   userName: string
   headImg: string
-  /** 1 is a man, 2 a woman, 0 nobody knows. */
+  /** 0 unknown, 1 male, 2 female. */
   sex: number
   birthtime: string
-  /** Somebody's words about themselves. */
+  /** Text that users write about themselves. */
   content: string
 }
 
-const WORDS = [
+const DESCRIPTIONS = [
   '喜欢拍照，爱管闲事。',
   '住在老街，养两只猫。',
   '',
@@ -24,33 +24,36 @@ const WORDS = [
 
 const [lin, chen] = accounts
 
-/** What phone owners told the community and not the host app. */
-const TOLD: Record<string, Partial<Profile>> = {
+/**
+ * Changes that the mock phone's users have made to their community profile. It is separate from their
+ * profile in the host app.
+ */
+const INITIAL_CHANGES: Record<string, Partial<Profile>> = {
   [lin!.id]: { content: '记录街坊邻里的日常。\n约拍请留言。', birthtime: '1992-05-18 00:00:00' },
   [chen!.id]: { userName: '志远在路上', content: '跑步、修车、做饭。', birthtime: '1988-11-02' },
 }
 
-const chosenBy = perReader((_, userId): Partial<Profile> => ({ ...TOLD[userId] }))
+const changesBy = oncePerUser((_, userId): Partial<Profile> => ({ ...INITIAL_CHANGES[userId] }))
 
-/** How the community knows somebody; who has only just registered has no name there yet. */
-export function profileOf(site: Edition, userId: string): Profile {
-  const at = people.findIndex(({ id }) => id === userId)
-  const person = at < 0 ? undefined : findPerson(site, userId)
+/** Returns the community profile of a user. It is empty if they have only just registered. */
+export function profileOf(edition: Edition, userId: string): Profile {
+  const index = people.findIndex(({ id }) => id === userId)
+  const person = index < 0 ? undefined : findPerson(edition, userId)
   return {
     userName: person?.name ?? '',
     headImg: person?.portrait ?? '',
-    sex: accounts[at]?.sex ?? (person ? 1 + (at % 2) : 0),
+    sex: accounts[index]?.sex ?? (person ? 1 + (index % 2) : 0),
     birthtime: '',
-    content: at < accounts.length ? '' : createDice(userId).pick(WORDS),
-    ...chosenBy(site, userId),
+    content: index < accounts.length ? '' : createRandom(userId).pick(DESCRIPTIONS),
+    ...changesBy(edition, userId),
   }
 }
 
-export const changeProfile = (site: Edition, userId: string, changes: Partial<Profile>) =>
-  Object.assign(chosenBy(site, userId), changes)
+export const changeProfile = (edition: Edition, userId: string, changes: Partial<Profile>) =>
+  Object.assign(changesBy(edition, userId), changes)
 
-/** 1 speaks for an office, 2 is an expert. */
-export function typeOf(userId: string) {
-  const at = people.findIndex(({ id }) => id === userId)
-  return at < accounts.length ? 0 : [0, 1, 2][at % 3]!
+/** Returns the type of a user: 0 citizen, 1 government office, 2 expert. */
+export function userTypeOf(userId: string) {
+  const index = people.findIndex(({ id }) => id === userId)
+  return index < accounts.length ? 0 : [0, 1, 2][index % 3]!
 }

@@ -1,14 +1,13 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { idOf, minutesAgo } from '../common.ts'
-import { perEdition } from '../memory.ts'
+import { hashId, minutesAgo } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 
-/** What is asked, the two answers, and how many chose each. */
 const QUESTIONS: [
   title: string,
   content: string,
   options: [string, string],
-  votes: [number, number],
+  voteCounts: [number, number],
 ][] = [
   [
     '老街要不要改成步行街？',
@@ -44,23 +43,24 @@ const QUESTIONS: [
   ['春节烟花，集中放还是不放？', '江边有三处备选的燃放点。', ['集中放', '不放'], [2410, 1377]],
 ]
 
-/** Those in which the first phone owner has voted. */
-const VOTED = [1, 4]
+/** Indexes of the questions in which the first of the mock phone's users has voted. */
+const ANSWERED_QUESTIONS = [1, 4]
 
-export const questionsOf = perEdition((site) =>
-  QUESTIONS.map(([title, content, options, votes], at) => ({
-    id: idOf(`${site.siteId}/question/${title}`),
+/** Returns the questions of an edition, newest first. Users choose one of two options. */
+export const questionsOf = oncePerEdition((edition) =>
+  QUESTIONS.map(([title, content, options, voteCounts], index) => ({
+    id: hashId(`${edition.siteId}/question/${title}`),
     title,
     content,
     options,
-    votes: [...votes] as [number, number],
-    createtime: minutesAgo((at * at + 1) * 900),
-    /** Which option readers chose, by their ids. */
-    voters: new Map(VOTED.includes(at) ? [[accounts[0]!.id, 0]] : []),
+    voteCounts: [...voteCounts] as [number, number],
+    createtime: minutesAgo((index * index + 1) * 900),
+    /** Indexes of the options that users chose, by user id. */
+    chosenOptions: new Map(ANSWERED_QUESTIONS.includes(index) ? [[accounts[0]!.id, 0]] : []),
   })),
 )
 
 export type Question = ReturnType<typeof questionsOf>[number]
 
-export const findQuestion = (site: Edition, id: unknown) =>
-  questionsOf(site).find((question) => question.id === id)
+export const findQuestion = (edition: Edition, id: unknown) =>
+  questionsOf(edition).find((question) => question.id === id)

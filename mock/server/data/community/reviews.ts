@@ -4,38 +4,39 @@ import type { Review } from '../reviews.ts'
 import { commentsOf } from './comments.ts'
 import { APPROVED, PENDING, postsOf, REJECTED } from './posts.ts'
 
-interface Reviewed {
+interface Reviewable {
   state: number
   reason: string
 }
 
-const isWaiting = ({ state }: Reviewed) => state === PENDING
+const isPending = ({ state }: Reviewable) => state === PENDING
 
-function judge(thing: Reviewed, passes: boolean, reason = '') {
-  thing.state = passes ? APPROVED : REJECTED
-  thing.reason = passes ? '' : reason
+function setReviewResult(item: Reviewable, isApproved: boolean, reason = '') {
+  item.state = isApproved ? APPROVED : REJECTED
+  item.reason = isApproved ? '' : reason
 }
 
-/** What waits in the community. */
-export const communityReviews = (site: Edition): Review[] => [
-  ...postsOf(site)
-    .filter(isWaiting)
+/** Returns the posts and comments of the community that wait for a review. */
+export const communityReviews = (edition: Edition): Review[] => [
+  ...postsOf(edition)
+    .filter(isPending)
     .map((post) => ({
       id: post.id,
       kind: '帖子',
       title: post.title,
       content: post.content,
-      decide(passes: boolean, reason?: string) {
-        judge(post, passes, reason)
-        if (passes) post.publishTime = minutesAgo(0)
+      decide(isApproved: boolean, reason?: string) {
+        setReviewResult(post, isApproved, reason)
+        if (isApproved) post.publishTime = minutesAgo(0)
       },
     })),
-  ...commentsOf(site)
-    .filter(isWaiting)
+  ...commentsOf(edition)
+    .filter(isPending)
     .map((comment) => ({
       id: comment.id,
       kind: '社区评论',
       title: comment.content,
-      decide: (passes: boolean, reason?: string) => judge(comment, passes, reason),
+      decide: (isApproved: boolean, reason?: string) =>
+        setReviewResult(comment, isApproved, reason),
     })),
 ]

@@ -1,13 +1,13 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf, picture } from '../common.ts'
-import { beginningOf } from '../members.ts'
-import { perEdition, perReader } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { hashId, imageUrl } from '../common.ts'
+import { oncePerEdition, oncePerUser } from '../oncePerEdition.ts'
 import { people } from '../people.ts'
+import { pickByAccount } from '../users.ts'
 
-/** Topics from the hottest on, with what they are about. */
-const TOPICS: [name: string, cover: string, about?: string][] = [
+/** Topics, the most popular first. */
+const TOPICS: [name: string, cover: string, description?: string][] = [
   ['随手拍家乡', 'landscape/village', '街角、田埂、窗外，都是家乡的样子。'],
   ['一碗人间烟火', 'food/noodles', '晒晒你今天吃了什么。'],
   ['行走的课堂', 'town/school', '走出教室，用镜头记录身边的历史、劳动和好人。'],
@@ -34,7 +34,7 @@ const TOPICS: [name: string, cover: string, about?: string][] = [
   ['厨房小白', 'food/dumplings', '翻车也是作品。'],
   ['一起读书', 'product/books', '这个月读哪本？'],
   ['办事攻略', 'city/hall', '少跑一趟是一趟。'],
-  // Nobody has written about these yet.
+  // These topics have no posts.
   ['冬天的第一口热乎气', 'food/hotpot', '刚刚发起，等你来说第一句。'],
   ['新年的第一个愿望', 'city/river', '写下来，年底回来看。'],
   ['我和我的自行车', 'city/street'],
@@ -45,41 +45,44 @@ const TOPICS: [name: string, cover: string, about?: string][] = [
   ['晚安，邻居', 'city/river'],
 ]
 
-/** The last of those about which somebody has written. */
-const QUIET = 22
+/** Number of topics that have posts. They are the first in the list. */
+const TOPICS_WITH_POSTS = 22
 
-const begin = (site: Edition) =>
-  TOPICS.map(([name, cover, about = ''], at) => {
-    const dice = createDice(`${site.siteId}/topic/${name}`)
-    const isQuiet = at >= QUIET
+const createTopics = (edition: Edition) =>
+  TOPICS.map(([name, cover, description = ''], index) => {
+    const random = createRandom(`${edition.siteId}/topic/${name}`)
+    const hasPosts = index < TOPICS_WITH_POSTS
     return {
-      id: idOf(`${site.siteId}/topic/${name}`),
+      id: hashId(`${edition.siteId}/topic/${name}`),
       name,
-      about,
-      cover: picture(cover, `topic-${at}`, 400, 400),
-      isHot: [0, 1, 3, 5].includes(at) ? 1 : 0,
-      visits: isQuiet ? 0 : Math.floor(26_000 / (at + 1) + dice.between(0, 200)),
+      description,
+      cover: imageUrl(cover, `topic-${index}`, 400, 400),
+      isHot: [0, 1, 3, 5].includes(index) ? 1 : 0,
+      visitCount: hasPosts ? Math.floor(26_000 / (index + 1) + random.between(0, 200)) : 0,
     }
   })
 
-export type Topic = ReturnType<typeof begin>[number]
+export type Topic = ReturnType<typeof createTopics>[number]
 
-export const topicsOf = perEdition(begin)
+export const topicsOf = oncePerEdition(createTopics)
 
-export const findTopic = (site: Edition, id: unknown) =>
-  topicsOf(site).find((topic) => topic.id === id)
+export const findTopic = (edition: Edition, id: unknown) =>
+  topicsOf(edition).find((topic) => topic.id === id)
 
-const isOwner = (userId: string) => accounts.some(({ id }) => id === userId)
-
-/** Ids of the topics that a reader follows. */
-export const followedTopics = perReader((site, userId) => {
-  const dice = createDice(`${userId}/topics`)
+/**
+ * Returns the ids of the topics that a user follows. Change the set to follow or unfollow a topic. Each of
+ * the mock phone's users starts with a fixed number of topics, other people with random ones.
+ */
+export const followedTopicIdsOf = oncePerUser((edition, userId) => {
+  const random = createRandom(`${userId}/topics`)
+  const hasAccount = accounts.some(({ id }) => id === userId)
   const isKnown = people.some(({ id }) => id === userId)
-  const own = isOwner(userId)
-    ? topicsOf(site).slice(1, 1 + beginningOf(userId, [12, 2, 0]))
-    : topicsOf(site).filter((_, at) => isKnown && dice.chance(0.6 / (1 + at / 5)))
-  return new Set(own.map(({ id }) => id))
+  const followedTopics = hasAccount
+    ? topicsOf(edition).slice(1, 1 + pickByAccount(userId, [12, 2, 0]))
+    : topicsOf(edition).filter((_, index) => isKnown && random.chance(0.6 / (1 + index / 5)))
+  return new Set(followedTopics.map(({ id }) => id))
 })
 
-export const followersOf = (site: Edition, topicId: string) =>
-  people.map(({ id }) => id).filter((id) => followedTopics(site, id).has(topicId))
+/** Returns the ids of the people who follow a topic. */
+export const topicFollowerIdsOf = (edition: Edition, topicId: string) =>
+  people.map(({ id }) => id).filter((id) => followedTopicIdsOf(edition, id).has(topicId))

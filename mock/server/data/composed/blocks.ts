@@ -1,44 +1,50 @@
 import type { Edition } from '../../../editions.ts'
-import { picture } from '../common.ts'
+import { imageUrl } from '../common.ts'
 
-/** One block of a composed page, as its operator left it. */
+/** A block of a composed page, in the form in which the page composer publishes it. */
 export interface Block {
   type: unknown
   code: unknown
+  /** Width in columns: 24 is the whole page. */
   span?: 12 | 24
   [field: string]: unknown
 }
 
-/** The blocks of one family in an edition, each under a name of its own. */
+/** Sample blocks by name. The names are used only in the mock server. */
 export type Blocks = Record<string, Block>
 
-/** Address of a picture as the composer writes it: below the edition's host of pictures. */
-export const composed = (what: string, seed: string | number, width: number, height: number) =>
-  picture(what, seed, width, height).replace('https://static.velmor.example', '')
+/** Returns the path of an image on the image server. The page composer doesn't store whole URLs. */
+export const imagePath = (subject: string, seed: string | number, width: number, height: number) =>
+  imageUrl(subject, seed, width, height).replace('https://static.velmor.example', '')
 
-export const homeOf = ({ host }: Edition) => `https://${host}.velmor.example`
+export const editionUrl = ({ subdomain }: Edition) => `https://${subdomain}.velmor.example`
 
-/** A page of the web that says where one has come. */
-export const special = 'https://static.velmor.example/special/journey.html'
+/** URL of a simple web page, to which links of sample blocks lead. */
+export const SPECIAL_PAGE_URL = 'https://static.velmor.example/special/journey.html'
 
-/** The same page, about what led there; `mark` tells its address from others. */
-export const specialOn = (title: string, mark: string) =>
-  `${special}?${mark}&title=${encodeURIComponent(title)}`
+/**
+ * Returns a URL of that web page with a title for it to show.
+ *
+ * @param parameter any query parameter, such as `from=bus`, that makes the URL unique
+ */
+export const specialPageUrl = (title: string, parameter: string) =>
+  `${SPECIAL_PAGE_URL}?${parameter}&title=${encodeURIComponent(title)}`
 
-/** A list that the composer publishes for its blocks. */
-export const listAt = (site: Edition, name: string) => `${homeOf(site)}/json/composer/${name}.json`
+/** Returns the URL of one of the JSON files from which blocks can load their list. */
+export const listFileUrl = (edition: Edition, name: string) =>
+  `${editionUrl(edition)}/json/composer/${name}.json`
 
-/** The row above a block, with a way to more. */
-export const headed = (title: string, moreLink: unknown = special) => ({
+/** Creates the settings for a block with a header, which contains a title and a "more" link. */
+export const createHeader = (title: string, moreLink: unknown = SPECIAL_PAGE_URL) => ({
   title,
-  titleIcon: composed('icon/flower', title.length, 80, 80),
+  titleIcon: imagePath('icon/flower', title.length, 80, 80),
   showTitle: 1,
   showMore: 1,
   moreLink,
 })
 
-/** No row above a block: the way to more stands below it. */
-export const bare = { title: '', showTitle: 0, showMore: 1, moreLink: special }
+/** Settings for a block without a header. Its "more" link is below the block. */
+export const NO_HEADER = { title: '', showTitle: 0, showMore: 1, moreLink: SPECIAL_PAGE_URL }
 
-/** Spaces within a block, in half design pixels. */
-export const padded = { showBg: 1, paddingTop: 12, paddingBot: 12, paddingL: 12, paddingR: 12 }
+/** Settings for a block with padding. The unit is two design pixels. */
+export const PADDING = { showBg: 1, paddingTop: 12, paddingBot: 12, paddingL: 12, paddingR: 12 }

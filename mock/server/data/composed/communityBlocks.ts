@@ -1,58 +1,58 @@
 import type { Edition } from '../../../editions.ts'
-import { idOf } from '../common.ts'
+import { hashId } from '../common.ts'
 import { circlesOf } from '../community/circles.ts'
 import { topicsOf } from '../community/topics.ts'
-import { bare, headed, padded, type Blocks } from './blocks.ts'
+import { createHeader, NO_HEADER, PADDING, type Blocks } from './blocks.ts'
 
-/** What the community no longer knows. */
-const GONE = idOf('gone')
+/** Id of a circle and a topic that have been deleted since an operator chose them. */
+const DELETED_ID = hashId('gone')
 
-/** Circles, topics and posts of the community. */
-export const communityBlocks = (site: Edition) => {
-  const [first, second, , , fifth] = circlesOf(site)
-  const topics = topicsOf(site).slice(0, 4)
+/** Creates the sample blocks with circles, topics and posts of the community. */
+export const communityBlocks = (edition: Edition) => {
+  const [first, second, , , fifth] = circlesOf(edition)
+  const topics = topicsOf(edition).slice(0, 4)
   return {
     circles: {
       type: 4,
       code: 401,
       pageType: 0,
-      ...headed('推荐兴趣圈', 1),
-      data: [fifth!, { id: GONE, name: '解散的圈子', logo: '' }, first!, second!].map(
+      ...createHeader('推荐兴趣圈', 1),
+      data: [fifth!, { id: DELETED_ID, name: '解散的圈子', logo: '' }, first!, second!].map(
         ({ id, name, logo }) => ({ id, name, logo }),
       ),
     },
-    circlesHot: { type: 4, code: 401, pageType: '1', ...bare, moreLink: 2 },
+    popularCircles: { type: 4, code: 401, pageType: '1', ...NO_HEADER, moreLink: 2 },
     topics: {
       type: 4,
       code: 402,
       pageType: 0,
-      ...headed('热门话题', 2),
+      ...createHeader('热门话题', 2),
       data: [
-        ...topics.map(({ id, name, cover }, at) => ({
+        ...topics.map(({ id, name, cover }, index) => ({
           id,
           title: name,
           coverImg: cover,
-          visitCount: at === 2 ? undefined : 100 - at,
+          visitCount: index === 2 ? undefined : 100 - index,
         })),
-        { id: GONE, title: '找不到的话题', content: '编辑选它的时候还在。', visitCount: 3 },
+        { id: DELETED_ID, title: '找不到的话题', content: '编辑选它的时候还在。', visitCount: 3 },
       ],
     },
-    topicsRanked: { type: 4, code: 402, pageType: 1, ...headed('话题榜', 1) },
-    posts: { type: 4, code: 403, pageType: 0, ...headed('大家在说'), ...padded },
+    topicRanking: { type: 4, code: 402, pageType: 1, ...createHeader('话题榜', 1) },
+    posts: { type: 4, code: 403, pageType: 0, ...createHeader('大家在说'), ...PADDING },
     postsOfTopic: {
       type: 4,
       code: 403,
       pageType: 0,
-      ...headed('随手拍家乡'),
+      ...createHeader('随手拍家乡'),
       dataConfig: { sourceType: 2, source: { id: topics[0]!.id } },
     },
     postsOfCircle: {
       type: 4,
       code: 403,
       pageType: 0,
-      ...headed(second!.name),
+      ...createHeader(second!.name),
       dataConfig: { sourceType: 3, source: { id: second!.id } },
     },
-    postsOfNone: { type: 4, code: 403, dataConfig: { sourceType: 2 } },
+    postsWithoutSource: { type: 4, code: 403, dataConfig: { sourceType: 2 } },
   } satisfies Blocks
 }

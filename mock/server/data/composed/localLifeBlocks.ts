@@ -1,8 +1,8 @@
 import type { Edition } from '../../../editions.ts'
 import { channelIdOf } from '../channels.ts'
 import { topicsOf } from '../community/topics.ts'
-import { composed, headed, padded, specialOn, type Blocks } from './blocks.ts'
-import { inserts } from './offerBlocks.ts'
+import { createHeader, imagePath, PADDING, specialPageUrl, type Blocks } from './blocks.ts'
+import { createInserts } from './offerBlocks.ts'
 import { IN_STORE_GROUP, onlineGoods } from './offers.ts'
 
 const EVENTS: [sourceTitle: string, cover: string][] = [
@@ -10,20 +10,23 @@ const EVENTS: [sourceTitle: string, cover: string][] = [
   ['社区大舞台', 'town/stage'],
   ['江边放灯', 'city/river'],
 ]
-const events = EVENTS.map(([sourceTitle, cover], at) => ({
-  coverImg: at === 2 ? '' : composed(cover, at, 400, 300),
+const chosenEvents = EVENTS.map(([sourceTitle, cover], index) => ({
+  coverImg: index === 2 ? '' : imagePath(cover, index, 400, 300),
   publishTime: '本周六 14:00',
   sourceTitle,
-  url: specialOn(sourceTitle, `event=${at}`),
+  url: specialPageUrl(sourceTitle, `event=${index}`),
 }))
 
-/** Tabs of all kinds: goods, goods in shops, shops, posts, places, news twice, and the community's home. */
-const tabs = (site: Edition) => [
+/**
+ * Creates tabs of all kinds. Values of `dataType`: 1 online goods, 2 goods in shops, 3 shops, 4 posts,
+ * 5 places, 6 news.
+ */
+const createTabs = (edition: Edition) => [
   {
     navTitle: '好物',
     dataType: 1,
     dataConfig: { searchType: 1 },
-    carouselAndLive: inserts(site, 3, 6),
+    carouselAndLive: createInserts(edition, 3, 6),
   },
   {
     navTitle: '团购',
@@ -43,15 +46,15 @@ const tabs = (site: Edition) => [
     displayType: 2,
     dataConfig: {
       styleType: 2,
-      data: { id: channelIdOf(site, 'wenlv') },
-      carouselAndLive: inserts(site),
+      data: { id: channelIdOf(edition, 'wenlv') },
+      carouselAndLive: createInserts(edition),
     },
   },
   {
     navTitle: '要闻',
     dataType: 6,
     displayType: 1,
-    dataConfig: { styleType: 1, data: { id: channelIdOf(site, 'shizheng') } },
+    dataConfig: { styleType: 1, data: { id: channelIdOf(edition, 'shizheng') } },
   },
   { navTitle: '社区', dataType: 4, dataConfig: { searchType: 0, styleType: 2, showEntrance: 1 } },
   {
@@ -62,18 +65,18 @@ const tabs = (site: Edition) => [
   {
     navTitle: '话题',
     dataType: 4,
-    dataConfig: { searchType: 2, searchInfo: { id: topicsOf(site)[2]!.id } },
+    dataConfig: { searchType: 2, searchInfo: { id: topicsOf(edition)[2]!.id } },
   },
 ]
 
-const places = [
+const placeTypes = [
   { title: '文化场馆', sourceId: 'culture' },
   { title: '便民服务', sourceId: 'everyday' },
   { title: '避暑纳凉', sourceId: 'shelter' },
 ]
 
-/** Activities, places and the tabs of what is near. */
-export const localLifeBlocks = (site: Edition) =>
+/** Creates the sample blocks with events, places and tabs of local offers and news. */
+export const localLifeBlocks = (edition: Edition) =>
   ({
     events: {
       type: 7,
@@ -82,30 +85,41 @@ export const localLifeBlocks = (site: Edition) =>
       alias: 'wenlv',
       isLoop: 1,
       showTime: 1,
-      ...headed('热门活动'),
-      ...padded,
+      ...createHeader('热门活动'),
+      ...PADDING,
       totalNum: 7,
-      sourceId: channelIdOf(site, 'wenlv'),
+      sourceId: channelIdOf(edition, 'wenlv'),
       sourceTitle: '文旅',
     },
-    eventsChosen: {
+    chosenEvents: {
       type: 7,
       code: 701,
       contentExtractType: 2,
-      dataList: events,
+      dataList: chosenEvents,
       isLoop: 1,
       showTime: 1,
-      ...headed('本周活动'),
+      ...createHeader('本周活动'),
     },
-    places: { type: 7, code: 702, pageSize: 8, dataList: places, ...headed('生活圈') },
-    placesOfOneKind: { type: 7, code: 702, dataList: places.slice(0, 1), ...headed('文化地图') },
-    localLife: { type: 7, code: 704, navMenuStyle: 1, data: tabs(site), ...headed('本地生活') },
+    places: { type: 7, code: 702, pageSize: 8, dataList: placeTypes, ...createHeader('生活圈') },
+    placesOfOneType: {
+      type: 7,
+      code: 702,
+      dataList: placeTypes.slice(0, 1),
+      ...createHeader('文化地图'),
+    },
+    localLife: {
+      type: 7,
+      code: 704,
+      navMenuStyle: 1,
+      data: createTabs(edition),
+      ...createHeader('本地生活'),
+    },
     localLifeRounded: {
       type: 7,
       code: 704,
       navMenuStyle: 2,
       navMenuBgColor: '#b5472f',
-      dataList: tabs(site).slice(3, 5),
+      dataList: createTabs(edition).slice(3, 5),
     },
-    community: { type: 7, code: 704, data: [tabs(site)[7]!] },
+    community: { type: 7, code: 704, data: [createTabs(edition)[7]!] },
   }) satisfies Blocks

@@ -1,66 +1,74 @@
 import type { Edition } from '../../../editions.ts'
 import { services } from '../services.ts'
-import { composed, headed, special, type Blocks } from './blocks.ts'
-import { codeOf, findService, SERVICES } from './services.ts'
+import { createHeader, imagePath, SPECIAL_PAGE_URL, type Blocks } from './blocks.ts'
+import { appCodeOf, EMPTY, findService, SERVICES } from './services.ts'
 
-const link = (title: string, url: string, sign = 'pin') => ({
+const createLink = (title: string, url: string, icon = 'pin') => ({
   title,
   url,
   contentType: 2,
-  coverImg: composed(`icon/${sign}`, title.length, 120, 120),
+  coverImg: imagePath(`icon/${icon}`, title.length, 120, 120),
 })
 
-/** A service as it was when an operator chose it; by now it may be called something else. */
-const service = (at: number) => {
-  const { id, icon } = findService(services[at]!.id)!
+/** Creates an entry for a service that has been renamed since an operator chose it. */
+const createServiceEntry = (index: number) => {
+  const { id, icon } = findService(services[index]!.id)!
   return {
     contentType: 1,
     title: '旧名称',
-    source: { id, icon, title: `${services[at]!.title}（旧）` },
+    source: { id, icon, title: `${services[index]!.title}（旧）` },
   }
 }
 
-/** A service that was taken off since. */
-const gone = {
+/** An entry for a service that doesn't exist any more. */
+const deletedService = {
   contentType: 1,
-  source: { id: 'gone', name: '已下线的服务', icon: composed('icon/bell', 3, 120, 120) },
+  source: { id: 'gone', name: '已下线的服务', icon: imagePath('icon/bell', 3, 120, 120) },
 }
 
-const program = 'openMini://?appid=wx5c1e9a7b3d8f2046&path='
+const MINI_PROGRAM_URL = 'openMini://?appid=wx5c1e9a7b3d8f2046&path='
 
-/** Links of every kind that operators write. */
-const links = (site: Edition) => [
-  link('网页', special, 'link'),
-  link('带参数的网页', `${special}?a=1&b=2#/route`, 'link'),
-  link('已带读者', `${special}?userId=someone`, 'people'),
-  link('要登录的网页', `https://${site.host}.market.velmor.example/member?login=1`, 'key'),
-  link('井号', '#'),
-  link('没有链接', ''),
-  link('客户端模块', 'innerModule:4', 'shield'),
-  link('社区窗口', 'MediaConvergenceVelmor-Circle#/?hideTopView=1&showstatusbar=0', 'chat'),
-  link('小程序', `${program}${encodeURIComponent('pages/pay/index?id=7&from=a=b')}`, 'coin'),
-  link('小程序坏路径', `${program}pages/a?rate=100%`, 'coin'),
-  link('小程序缺编号', 'openMini://?path=pages/a', 'coin'),
-  link('支付宝', 'alipays://platformapi/startapp?appId=2021000000000000', 'coin'),
-  link('微应用', codeOf(services[1]!.title), 'gift'),
-  link('没有的微应用', 'RedesignVelmorMicro-gone-000000000000000000', 'gift'),
-  link('切换标签', 'switchTab:/pages/allServe/index', 'cart'),
-  link('全角冒号', 'switchTab：/pages/active/index', 'cart'),
-  link('小程序页面', '/pages/search/index', 'cart'),
-  link('脚本', 'javascript:alert(1)', 'bell'),
+/** Creates links of all kinds that operators enter, including invalid ones. */
+const createLinks = (edition: Edition) => [
+  createLink('网页', SPECIAL_PAGE_URL, 'link'),
+  createLink('带参数的网页', `${SPECIAL_PAGE_URL}?a=1&b=2#/route`, 'link'),
+  createLink('已带读者', `${SPECIAL_PAGE_URL}?userId=someone`, 'people'),
+  createLink(
+    '要登录的网页',
+    `https://${edition.subdomain}.market.velmor.example/member?login=1`,
+    'key',
+  ),
+  createLink('井号', '#'),
+  createLink('没有链接', ''),
+  createLink('客户端模块', 'innerModule:4', 'shield'),
+  createLink('社区窗口', 'MediaConvergenceVelmor-Circle#/?hideTopView=1&showstatusbar=0', 'chat'),
+  createLink(
+    '小程序',
+    `${MINI_PROGRAM_URL}${encodeURIComponent('pages/pay/index?id=7&from=a=b')}`,
+    'coin',
+  ),
+  createLink('小程序坏路径', `${MINI_PROGRAM_URL}pages/a?rate=100%`, 'coin'),
+  createLink('小程序缺编号', 'openMini://?path=pages/a', 'coin'),
+  createLink('支付宝', 'alipays://platformapi/startapp?appId=2021000000000000', 'coin'),
+  createLink('微应用', appCodeOf(services[1]!.title), 'gift'),
+  createLink('没有的微应用', 'RedesignVelmorMicro-gone-000000000000000000', 'gift'),
+  createLink('切换标签', 'switchTab:/pages/allServe/index', 'cart'),
+  createLink('全角冒号', 'switchTab：/pages/active/index', 'cart'),
+  createLink('小程序页面', '/pages/search/index', 'cart'),
+  createLink('脚本', 'javascript:alert(1)', 'bell'),
 ]
 
-/** Grids of services and links. */
-export const navigationBlocks = (site: Edition) =>
+/** Creates the sample blocks with grids of services and links. */
+export const navigationBlocks = (edition: Edition) =>
   ({
-    /** One row of four, 17 services: two pages, the last of them "more". */
+    /** 17 services, of which the mini-app shows two pages with four entries each. The last entry is "more". */
     services: {
       type: 1,
       code: 101,
       contentExtractType: 1,
       sourceId: SERVICES,
       numOnRow: 4,
-      ...headed('办事'),
+      ...createHeader('办事'),
       fontSize: 12,
     },
     twoRows: {
@@ -69,21 +77,29 @@ export const navigationBlocks = (site: Edition) =>
       contentExtractType: 2,
       displayRowNum: 2,
       autoSwitch: 1,
-      dataList: [...[0, 1, 2, 3, 4, 5].map(service), gone, link('帮助', special, 'chat')],
+      dataList: [
+        ...[0, 1, 2, 3, 4, 5].map(createServiceEntry),
+        deletedService,
+        createLink('帮助', SPECIAL_PAGE_URL, 'chat'),
+      ],
     },
     links: {
       type: 1,
       code: 102,
       contentExtractType: 3,
       numOnRow: 5,
-      dataList: links(site),
+      dataList: createLinks(edition),
       showBg: 1,
-      bgImg: composed('panel/group', 5, 750, 400),
+      bgImg: imagePath('panel/group', 5, 750, 400),
       paddingTop: 10,
       paddingBot: 10,
     },
-    pair: { type: 1, code: 103, dataList: [link('左', special), link('右', special)] },
-    closed: { type: 1, code: 101, contentExtractType: 1, sourceId: 4103 },
-    /** As a text the code follows the rules of the others. */
-    asText: { type: 1, code: '101', contentExtractType: 1, sourceId: SERVICES },
+    pair: {
+      type: 1,
+      code: 103,
+      dataList: [createLink('左', SPECIAL_PAGE_URL), createLink('右', SPECIAL_PAGE_URL)],
+    },
+    empty: { type: 1, code: 101, contentExtractType: 1, sourceId: EMPTY },
+    /** `code` is a text, so the mini-app lays the grid out like one with the code 102. */
+    withCodeAsText: { type: 1, code: '101', contentExtractType: 1, sourceId: SERVICES },
   }) satisfies Blocks

@@ -1,48 +1,59 @@
 import type { Edition } from '../../../editions.ts'
+import { listItemsOf } from '../channelLists.ts'
 import { channelIdOf } from '../channels.ts'
-import { rowsOf } from '../lists.ts'
-import { bare, headed, homeOf, special, type Blocks } from './blocks.ts'
+import { createHeader, editionUrl, NO_HEADER, SPECIAL_PAGE_URL, type Blocks } from './blocks.ts'
 
-const channel = (site: Edition, alias: string, title: string, sourceTitle = title) => ({
+const createChannelEntry = (
+  edition: Edition,
+  alias: string,
+  title: string,
+  sourceTitle = title,
+) => ({
   title,
   sourceTitle,
-  sourceId: channelIdOf(site, alias),
+  sourceId: channelIdOf(edition, alias),
   contentType: 1,
   alias,
 })
 
-/** News of channels, and news that an operator chose. */
-export const newsBlocks = (site: Edition) => {
-  const news = rowsOf(site, 'minsheng')!.filter(({ data }) => data.mCoverImg_s)
-  const recommended = news.slice(0, 3).map(({ data }, at) => ({
+/** Creates the sample blocks with news, either from channels or chosen by an operator. */
+export const newsBlocks = (edition: Edition) => {
+  const news = listItemsOf(edition, 'minsheng')!.filter(({ data }) => data.mCoverImg_s)
+  const chosenNews = news.slice(0, 3).map(({ data }, index) => ({
     coverImg: data.mCoverImg_s,
     sourceTitle: data.title,
     channelName: '民生',
-    publishTime: [data.publishTime, Date.parse(data.publishTime.replace(' ', 'T')), '刚刚'][at],
-    url: `${homeOf(site)}/special/${data.id}.html`,
+    publishTime: [data.publishTime, Date.parse(data.publishTime.replace(' ', 'T')), '刚刚'][index],
+    url: `${editionUrl(edition)}/special/${data.id}.html`,
   }))
   return {
-    chosen: {
+    chosenNews: {
       type: 6,
       code: 601,
-      dataList: recommended,
+      dataList: chosenNews,
       displayType: 2,
-      ...headed('今日推荐'),
+      ...createHeader('今日推荐'),
     },
-    chosenBare: { type: 6, code: 601, dataList: recommended.slice(0, 1), displayType: 1, ...bare },
-    headlines: { type: 6, code: 602, alias: 'ss_xw', ...headed('快讯') },
-    headlinesOfNone: { type: 6, code: 602, ...headed('快讯') },
+    chosenNewsWithoutHeader: {
+      type: 6,
+      code: 601,
+      dataList: chosenNews.slice(0, 1),
+      displayType: 1,
+      ...NO_HEADER,
+    },
+    headlines: { type: 6, code: 602, alias: 'ss_xw', ...createHeader('快讯') },
+    headlinesWithoutChannel: { type: 6, code: 602, ...createHeader('快讯') },
     channels: {
       type: 6,
       code: '603',
       displayType: 1,
-      ...headed('频道'),
+      ...createHeader('频道'),
       dataList: [
-        channel(site, 'shizheng', '时政'),
-        channel(site, 'wenlianjb', '曝光台'),
-        { title: '专题页', contentType: 2, url: special },
-        channel(site, 'xiaoshipin', '小视频', '竖视频·小视频'),
-        channel(site, 'wenlv', '文旅'),
+        createChannelEntry(edition, 'shizheng', '时政'),
+        createChannelEntry(edition, 'wenlianjb', '曝光台'),
+        { title: '专题页', contentType: 2, url: SPECIAL_PAGE_URL },
+        createChannelEntry(edition, 'xiaoshipin', '小视频', '竖视频·小视频'),
+        createChannelEntry(edition, 'wenlv', '文旅'),
       ],
     },
     news: {
@@ -50,10 +61,10 @@ export const newsBlocks = (site: Edition) => {
       code: 604,
       alias: 'wenlv',
       totalNum: 6,
-      ...headed('文旅'),
-      sourceInfo: channelIdOf(site, 'wenlv'),
+      ...createHeader('文旅'),
+      sourceInfo: channelIdOf(edition, 'wenlv'),
       sourceTitle: '文旅',
     },
-    unknown: { type: 6, code: 605, ...headed('新组件') },
+    unknownCode: { type: 6, code: 605, ...createHeader('新组件') },
   } satisfies Blocks
 }

@@ -1,17 +1,17 @@
 import type { Edition } from '../../../editions.ts'
 import {
-  bare,
-  composed,
-  headed,
-  listAt,
-  padded,
-  special,
-  specialOn,
+  createHeader,
+  imagePath,
+  listFileUrl,
+  NO_HEADER,
+  PADDING,
+  SPECIAL_PAGE_URL,
+  specialPageUrl,
   type Blocks,
 } from './blocks.ts'
 import {
-  activityOf,
   coupons,
+  createSale,
   IN_STORE_GROUP,
   inStoreGoods,
   MERCHANT_GROUP,
@@ -20,127 +20,134 @@ import {
   onlineGoods,
 } from './offers.ts'
 
-const chosen = (rows: { id: number }[], count: number) =>
-  rows.slice(0, count).map(({ id }) => ({ sourceId: id }))
+const chooseFirst = (items: { id: number }[], count: number) =>
+  items.slice(0, count).map(({ id }) => ({ sourceId: id }))
 
-/** What operators insert into long lists, at the places that they count from 1. */
-export const inserts = (site: Edition, carouselSort: number | string = 3, liveSort = 6) => ({
+/** Creates the settings for a carousel and live streams inside a list. Positions start at 1. */
+export const createInserts = (
+  edition: Edition,
+  carouselSort: number | string = 3,
+  liveSort = 6,
+) => ({
   showCarousel: 1,
-  carouselAddress: listAt(site, 'carousel'),
+  carouselAddress: listFileUrl(edition, 'carousel'),
   carouselSort,
   showLive: 1,
-  liveAddress: listAt(site, 'lives'),
+  liveAddress: listFileUrl(edition, 'lives'),
   liveSort,
 })
 
-/** A card that is complete as it stands, and one that only knows what it shows. */
-const finished = onlineGoods.slice(5, 9).map(({ id, goodsName, mainPic, actualPrice }, at) => ({
-  sourceId: id,
-  title: goodsName,
-  coverImg: mainPic,
-  price: actualPrice,
-  ...(at && { detailUrl: specialOn(goodsName, `goods=${id}`) }),
-}))
-
-const tab = (contentType: number, rows: { id: number }[], cover: string) => ({
-  contentType,
-  coverImg: composed(cover, contentType, 160, 90),
-  detailUrl: special,
-  data: rows.slice(0, 5).map(({ id }, at) => ({
+/** Goods that an operator has chosen and described. All but the first have a link of their own. */
+const describedGoods = onlineGoods
+  .slice(5, 9)
+  .map(({ id, goodsName, mainPic, actualPrice }, index) => ({
     sourceId: id,
-    title: `已选第 ${at + 1} 项`,
-    coverImg: composed(cover, id, 240, 240),
+    title: goodsName,
+    coverImg: mainPic,
+    price: actualPrice,
+    ...(index && { detailUrl: specialPageUrl(goodsName, `goods=${id}`) }),
+  }))
+
+const createTab = (contentType: number, items: { id: number }[], cover: string) => ({
+  contentType,
+  coverImg: imagePath(cover, contentType, 160, 90),
+  detailUrl: SPECIAL_PAGE_URL,
+  data: items.slice(0, 5).map(({ id }, index) => ({
+    sourceId: id,
+    title: `已选第 ${index + 1} 项`,
+    coverImg: imagePath(cover, id, 240, 240),
   })),
 })
 
-/** Goods, shops and coupons. */
-export const offerBlocks = (site: Edition) =>
+/** Creates the sample blocks with goods, shops and coupons. */
+export const offerBlocks = (edition: Edition) =>
   ({
     goods: {
       type: 3,
       code: 301,
       contentExtractType: 3,
       groupInfo: { id: ONLINE_GROUP },
-      ...headed('好物到家'),
+      ...createHeader('好物到家'),
     },
-    goodsFinished: {
+    describedGoods: {
       type: 3,
       code: 301,
       contentExtractType: 2,
-      dataList: finished,
+      dataList: describedGoods,
       height: 300.7,
-      ...headed('编辑选的'),
+      ...createHeader('编辑选的'),
     },
     goodsInStore: {
       type: 3,
       code: 302,
       contentExtractType: 1,
-      dataList: chosen(inStoreGoods, 7),
-      ...headed('到店用'),
+      dataList: chooseFirst(inStoreGoods, 7),
+      ...createHeader('到店用'),
     },
     goodsFromFile: {
       type: 3,
       code: 302,
       contentExtractType: 4,
       jsonUrl: '/json/composer/inStore.json',
-      ...bare,
+      ...NO_HEADER,
     },
     merchants: {
       type: 3,
       code: 303,
       contentExtractType: 3,
       groupInfo: { id: MERCHANT_GROUP },
-      ...headed('街坊店'),
+      ...createHeader('街坊店'),
       height: '0',
     },
-    coupons: { type: 3, code: 304, ...headed('领券') },
-    couponsChosen: {
+    coupons: { type: 3, code: 304, ...createHeader('领券') },
+    chosenCoupons: {
       type: 3,
       code: 304,
       contentExtractType: 1,
       numOnRow: 2,
-      ...headed('平台红包'),
-      dataList: coupons.slice(0, 3).map(({ couponId, ...one }) => ({ ...one, sourceId: couponId })),
+      ...createHeader('平台红包'),
+      dataList: coupons
+        .slice(0, 3)
+        .map(({ couponId, ...coupon }) => ({ ...coupon, sourceId: couponId })),
     },
-    coupon: {
+    couponsFromFile: {
       type: 3,
       code: 304,
       contentExtractType: 4,
-      jsonUrl: listAt(site, 'coupons'),
-      ...bare,
+      jsonUrl: listFileUrl(edition, 'coupons'),
+      ...NO_HEADER,
     },
-    /** Ends in more than a day. */
-    sale: { type: 3, code: 305, source: activityOf(6101, '限时秒杀') },
-    saleOver: { type: 3, code: 305, source: activityOf(6103, '昨天的秒杀') },
-    saleInStore: { type: 3, code: 306, source: activityOf(6102, '到店热卖') },
-    /** 21 goods, with a carousel and lives among them. */
+    sale: { type: 3, code: 305, source: createSale(6101, '限时秒杀') },
+    endedSale: { type: 3, code: 305, source: createSale(6103, '昨天的秒杀') },
+    inStoreSale: { type: 3, code: 306, source: createSale(6102, '到店热卖') },
+    /** 21 goods with a carousel and live streams between them. */
     wall: {
       type: 3,
       code: 307,
       contentExtractType: 3,
       groupInfo: { id: ONLINE_GROUP },
-      ...headed('21 件好物'),
-      ...padded,
-      carouselAndLive: inserts(site),
+      ...createHeader('21 件好物'),
+      ...PADDING,
+      carouselAndLive: createInserts(edition),
     },
-    wallInStore: {
+    inStoreWall: {
       type: 3,
       code: 308,
       contentExtractType: 1,
       groupList: [{ key: IN_STORE_GROUP }],
-      ...headed('附近团购'),
-      carouselAndLive: inserts(site, '', 99),
+      ...createHeader('附近团购'),
+      carouselAndLive: createInserts(edition, '', 99),
     },
-    merchantList: { type: 3, code: 309, contentExtractType: 3, ...headed('附近商家') },
+    merchantList: { type: 3, code: 309, contentExtractType: 3, ...createHeader('附近商家') },
     tabs: {
       type: 3,
       code: 310,
-      ...headed('吃喝玩乐'),
+      ...createHeader('吃喝玩乐'),
       dataList: [
-        tab(1, onlineGoods, 'product/box'),
-        tab(2, inStoreGoods, 'food/rice'),
-        tab(3, merchants, 'city/street'),
-        { ...tab(1, [], 'product/bag') },
+        createTab(1, onlineGoods, 'product/box'),
+        createTab(2, inStoreGoods, 'food/rice'),
+        createTab(3, merchants, 'city/street'),
+        createTab(1, [], 'product/bag'),
       ],
     },
   }) satisfies Blocks

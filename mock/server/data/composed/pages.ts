@@ -1,56 +1,57 @@
 import type { Edition } from '../../../editions.ts'
 import { settings } from '../../../settings.ts'
-import { composed, type Block } from './blocks.ts'
+import { imagePath, type Block } from './blocks.ts'
 import { communityBlocks } from './communityBlocks.ts'
-import { filmBlocks } from './filmBlocks.ts'
+import { customBlocks } from './customBlocks.ts'
+import { imageBlocks } from './imageBlocks.ts'
 import { localLifeBlocks } from './localLifeBlocks.ts'
 import { navigationBlocks } from './navigationBlocks.ts'
 import { newsBlocks } from './newsBlocks.ts'
 import { offerBlocks } from './offerBlocks.ts'
 import { tenantOf } from './offers.ts'
-import { pictureBlocks } from './pictureBlocks.ts'
-import { seatBlocks } from './seatBlocks.ts'
+import { videoBlocks } from './videoBlocks.ts'
 
-type Entries = (Block | null)[]
-type Compose = (site: Edition) => Entries
+type BlockList = (Block | null)[]
+type CreateBlocks = (edition: Edition) => BlockList
 
-/** 23 entries: blocks of all families, and what else a composer's file may hold. */
-const everything: Compose = (site) => {
-  const pictures = pictureBlocks(site)
-  const navigation = navigationBlocks(site)
-  const offers = offerBlocks(site)
-  const community = communityBlocks(site)
-  const films = filmBlocks(site)
-  const news = newsBlocks(site)
-  const localLife = localLifeBlocks(site)
+/** Blocks of all types, with some invalid ones between them: 23 entries. */
+const createMixedBlocks: CreateBlocks = (edition) => {
+  const images = imageBlocks(edition)
+  const navigation = navigationBlocks(edition)
+  const offers = offerBlocks(edition)
+  const community = communityBlocks(edition)
+  const videos = videoBlocks(edition)
+  const news = newsBlocks(edition)
+  const localLife = localLifeBlocks(edition)
   return [
-    pictures.carousel,
+    images.carousel,
     navigation.services,
     news.headlines,
-    pictures.halfLeft,
-    pictures.halfRight,
+    images.halfLeft,
+    images.halfRight,
     null,
-    news.chosen,
+    news.chosenNews,
     offers.goods,
-    films.films,
-    pictures.titles,
+    videos.videos,
+    images.titledImages,
     { ...offers.coupons, span: 12, numOnRow: 2 },
     { ...offers.sale, span: 12 },
     { type: 8, code: 801, title: '新的一族' },
     community.circles,
     news.news,
-    seatBlocks(site).unknown,
-    pictures.bigAndSmall,
+    customBlocks(edition).unknown,
+    images.bigAndSmall,
     community.topics,
-    films.lives,
-    { ...pictures.strip, span: 12 }, // alone in its row
+    videos.liveStreams,
+    { ...images.strip, span: 12 }, // half a row, with nothing beside it
     localLife.events,
     offers.tabs,
     localLife.localLife,
   ]
 }
 
-const hostile: Compose = () => [
+/** Blocks with markup, styles and names that would do harm if the mini-app trusted them. */
+const createHostileBlocks: CreateBlocks = () => [
   {
     type: 2,
     code: 207,
@@ -58,7 +59,6 @@ const hostile: Compose = () => [
     title: '<img src=x onerror="document.title=1">领奖',
     bgImg: '/x.svg"); position: fixed; inset: 0; background: url("/pictures/panel/group.svg',
     moreTextColor: 'red; position: fixed; inset: 0; z-index: 99999; background: #fff',
-
     paddingTop: '0px; position: fixed',
     dataList: [{ title: '点我', url: 'javascript:alert(1)' }],
   },
@@ -73,160 +73,205 @@ const hostile: Compose = () => [
   { type: 7, code: 703, componentCode: '__proto__' },
 ]
 
-/** All that the composer knows, by the codes of its families. */
-const CODES = [
+/** Codes of all blocks except custom ones. */
+const BLOCK_CODES = [
   101, 102, 201, 202, 203, 204, 205, 206, 207, 208, 301, 302, 303, 304, 305, 306, 307, 308, 309,
   310, 401, 402, 403, 501, 502, 601, 602, 603, 604, 701, 702, 704,
 ]
 
-/** Blocks that an operator placed and never filled: what they lack is null, or an empty text. */
-const unfilled: Compose = (site) => {
-  const nothing = { title: null, dataList: '', data: '', instructions: null, dataConfig: null }
-  const seats = Object.values(seatBlocks(site)).filter(({ componentCode }) => componentCode)
-  const blocks = CODES.map((code) => ({ type: Math.floor(code / 100), code, ...nothing }))
-  return [...blocks, ...seats.map((seat) => ({ ...seat, ...nothing }))].reverse()
+/** Blocks of all types for which an operator has entered nothing. Their fields are `null` or ''. */
+const createUnfilledBlocks: CreateBlocks = (edition) => {
+  const emptyFields = { title: null, dataList: '', data: '', instructions: null, dataConfig: null }
+  const blocks = BLOCK_CODES.map((code) => ({
+    type: Math.floor(code / 100),
+    code,
+    ...emptyFields,
+  }))
+  const emptyCustomBlocks = Object.values(customBlocks(edition)).map((block) => ({
+    ...block,
+    ...emptyFields,
+  }))
+  return [...blocks, ...emptyCustomBlocks].reverse()
 }
 
-/** What has nothing to show. */
-const nothingIn: Compose = () =>
+/** Blocks that have nothing to show. */
+const createEmptyBlocks: CreateBlocks = () =>
   [102, 501, 603, 702].map((code) => ({ type: Math.floor(code / 100), code, dataList: null }))
 
 interface Page {
   name: string
-  blocks: Compose
-  /** Whose shops it shows; those of the edition when absent. */
+  blocks: CreateBlocks
+  /** Tenant of the market whose shops the page shows. By default, that of the edition. */
   tenant?: string
-  /** How the blocks are written: as a text usually. */
-  form?: 'record' | 'broken' | 'missing'
+  /** How `content` is written. By default as JSON text. */
+  format?: 'object' | 'invalid' | 'missing'
 }
 
-const all =
-  (blocks: (site: Edition) => Record<string, Block>): Compose =>
-  (site) =>
-    Object.values(blocks(site))
+/** Puts all sample blocks of one kind on a page. */
+const allOf =
+  (createBlocks: (edition: Edition) => Record<string, Block>): CreateBlocks =>
+  (edition) =>
+    Object.values(createBlocks(edition))
 
-const seats =
-  (choose: (seats: ReturnType<typeof seatBlocks>, site: Edition) => Entries): Compose =>
-  (site) =>
-    choose(seatBlocks(site), site)
+/** Creates a page with custom blocks. */
+const withCustomBlocks =
+  (
+    createBlocks: (blocks: ReturnType<typeof customBlocks>, edition: Edition) => BlockList,
+  ): CreateBlocks =>
+  (edition) =>
+    createBlocks(customBlocks(edition), edition)
 
-/** What follows the seats of a variant's home page. */
-const below = (site: Edition) => [
-  pictureBlocks(site).titles,
-  offerBlocks(site).goods,
-  newsBlocks(site).news,
+/** Blocks that follow the custom blocks on the home pages of editions. */
+const createCommonBlocks = (edition: Edition) => [
+  imageBlocks(edition).titledImages,
+  offerBlocks(edition).goods,
+  newsBlocks(edition).news,
 ]
 
-/** The composed pages by their codes. */
+/** The composed pages by code. */
 const pages: Record<string, Page> = {
-  all: { name: '乐享生活', blocks: everything },
+  all: { name: '乐享生活', blocks: createMixedBlocks },
 
-  navigation: { name: '导航组件', blocks: all(navigationBlocks) },
-  pictures: { name: '图片组件', blocks: all(pictureBlocks), form: 'record' },
-  offers: { name: '本地生活组件', blocks: all(offerBlocks) },
-  community: { name: '兴趣圈组件', blocks: all(communityBlocks) },
-  films: { name: '视频组件', blocks: all(filmBlocks) },
-  news: { name: '内容组件', blocks: all(newsBlocks) },
-  localLife: { name: '其他组件', blocks: all(localLifeBlocks) },
-  links: { name: '各种链接', blocks: (site) => [navigationBlocks(site).links] },
-  tabs: { name: '本地生活', blocks: (site) => [localLifeBlocks(site).localLife] },
-  wall: { name: '21 件好物', blocks: (site) => [offerBlocks(site).wall] },
+  navigation: { name: '导航组件', blocks: allOf(navigationBlocks) },
+  pictures: { name: '图片组件', blocks: allOf(imageBlocks), format: 'object' },
+  offers: { name: '本地生活组件', blocks: allOf(offerBlocks) },
+  community: { name: '兴趣圈组件', blocks: allOf(communityBlocks) },
+  films: { name: '视频组件', blocks: allOf(videoBlocks) },
+  news: { name: '内容组件', blocks: allOf(newsBlocks) },
+  localLife: { name: '其他组件', blocks: allOf(localLifeBlocks) },
+  links: { name: '各种链接', blocks: (edition) => [navigationBlocks(edition).links] },
+  tabs: { name: '本地生活', blocks: (edition) => [localLifeBlocks(edition).localLife] },
+  wall: { name: '21 件好物', blocks: (edition) => [offerBlocks(edition).wall] },
   posts: {
     name: '大家在说',
-    blocks: (site) => [communityBlocks(site).postsOfCircle, communityBlocks(site).posts],
+    blocks: (edition) => [communityBlocks(edition).postsOfCircle, communityBlocks(edition).posts],
   },
 
   rvd: {
     name: '睿行办',
-    blocks: seats((one, site) => [
-      one.rvdTop,
-      one.rvdServices,
-      one.rvdRecommendations,
-      ...below(site),
-      localLifeBlocks(site).localLife,
+    blocks: withCustomBlocks((custom, edition) => [
+      custom.rvdTop,
+      custom.rvdServices,
+      custom.rvdRecommendations,
+      ...createCommonBlocks(edition),
+      localLifeBlocks(edition).localLife,
     ]),
   },
   rvdCloud: {
     name: '云端首页',
-    blocks: seats((one, site) => [one.rvdSecondTop, one.rvdServices, ...below(site)]),
+    blocks: withCustomBlocks((custom, edition) => [
+      custom.rvdSecondTop,
+      custom.rvdServices,
+      ...createCommonBlocks(edition),
+    ]),
   },
   ycy: {
     name: '首页',
-    blocks: seats((one, site) => [
-      one.yceTop,
-      one.yceLicences,
-      one.yceCalendar,
-      one.yceFood,
-      one.yceSearch,
-      ...below(site),
+    blocks: withCustomBlocks((custom, edition) => [
+      custom.yceTop,
+      custom.yceLicences,
+      custom.yceCalendar,
+      custom.yceFood,
+      custom.yceSearch,
+      ...createCommonBlocks(edition),
     ]),
   },
   obn: {
     name: '雁汀',
-    blocks: seats((one, site) => [one.title, one.events, offerBlocks(site).merchantList]),
+    blocks: withCustomBlocks((custom, edition) => [
+      custom.title,
+      custom.events,
+      offerBlocks(edition).merchantList,
+    ]),
   },
   [settings.VITE_DECORATION_EVENTS_PAGE!]: {
     name: '热门活动',
-    blocks: seats((one) => [one.allEvents]),
+    blocks: withCustomBlocks((custom) => [custom.allEvents]),
   },
-  umq: { name: '苇溪', blocks: seats((one, site) => [one.umqTop, ...below(site)]) },
+  umq: {
+    name: '苇溪',
+    blocks: withCustomBlocks((custom, edition) => [custom.umqTop, ...createCommonBlocks(edition)]),
+  },
   tvn: {
     name: '泰林',
-    blocks: seats((one, site) => [one.top, one.services, one.government, ...below(site)]),
+    blocks: withCustomBlocks((custom, edition) => [
+      custom.top,
+      custom.services,
+      custom.government,
+      ...createCommonBlocks(edition),
+    ]),
   },
   rownel: {
     name: '溯川',
-    blocks: seats((one, site) => [
-      one.topAlone,
-      one.services,
-      one.topBroken,
-      ...below(site),
-      localLifeBlocks(site).localLife,
+    blocks: withCustomBlocks((custom, edition) => [
+      custom.topWithoutBackground,
+      custom.services,
+      custom.topWithInvalidJson,
+      ...createCommonBlocks(edition),
+      localLifeBlocks(edition).localLife,
     ]),
   },
 
-  untenanted: { name: '没有租户', blocks: all(offerBlocks), tenant: '' },
-  short: { name: '', blocks: (site) => [pictureBlocks(site).light, communityBlocks(site).posts] },
-  hostile: { name: '<b>不安全的页面</b>', blocks: hostile, tenant: 'elsewhere.example/#' },
-  unfilled: { name: '没填好的页面', blocks: (site) => [...unfilled(site), newsBlocks(site).news] },
-  nothing: { name: '什么都没有', blocks: nothingIn },
+  untenanted: { name: '没有租户', blocks: allOf(offerBlocks), tenant: '' },
+  short: {
+    name: '',
+    blocks: (edition) => [imageBlocks(edition).singleCard, communityBlocks(edition).posts],
+  },
+  hostile: {
+    name: '<b>不安全的页面</b>',
+    blocks: createHostileBlocks,
+    tenant: 'elsewhere.example/#',
+  },
+  unfilled: {
+    name: '没填好的页面',
+    blocks: (edition) => [...createUnfilledBlocks(edition), newsBlocks(edition).news],
+  },
+  nothing: { name: '什么都没有', blocks: createEmptyBlocks },
   late: {
     name: '下面才有',
-    blocks: (site) => [...nothingIn(site), ...nothingIn(site), newsBlocks(site).news],
+    blocks: (edition) => [
+      ...createEmptyBlocks(edition),
+      ...createEmptyBlocks(edition),
+      newsBlocks(edition).news,
+    ],
   },
   near: {
     name: '身边',
-    blocks: (site) => [seatBlocks(site).rvdTop, localLifeBlocks(site).placesOfOneKind],
+    blocks: (edition) => [customBlocks(edition).rvdTop, localLifeBlocks(edition).placesOfOneType],
   },
-  broken: { name: '写坏的页面', blocks: everything, form: 'broken' },
+  broken: { name: '写坏的页面', blocks: createMixedBlocks, format: 'invalid' },
   empty: { name: '空页面', blocks: () => [] },
-  missing: { name: '没有内容', blocks: () => [], form: 'missing' },
+  missing: { name: '没有内容', blocks: () => [], format: 'missing' },
 }
 
-/** Numbers that no operator types into a form, those in lists too. */
-const KEPT = /^(type|code|contentExtractType|id|sourceId|columnId|key|publishTime|goodsNum|\d+)$/
+/** Names of fields whose numbers stay numbers, because operators don't type them in. */
+const NUMBER_FIELDS =
+  /^(type|code|contentExtractType|id|sourceId|columnId|key|publishTime|goodsNum|\d+)$/
 
-/** The composer writes some blocks' numbers as its forms gave them: as texts. */
-const written = (block: Block | null, at: number): Block | null =>
-  at % 2
+/** Converts the numbers of every other block to text, as the page composer does with some blocks. */
+const withTextNumbers = (block: Block | null, index: number): Block | null =>
+  index % 2
     ? block
     : JSON.parse(JSON.stringify(block), (name, value) =>
-        typeof value === 'number' && !KEPT.test(name) ? String(value) : value,
+        typeof value === 'number' && !NUMBER_FIELDS.test(name) ? String(value) : value,
       )
 
-const FORMS = {
-  record: (componentList: Entries) => ({ componentList }),
-  broken: (componentList: Entries) => JSON.stringify({ componentList }).slice(0, 900),
-  missing: () => undefined,
+/** Writes the blocks in one of the formats of `Page`. */
+function formatContent(componentList: BlockList, format?: Page['format']) {
+  const content = { componentList }
+  if (format === 'missing') return undefined
+  if (format === 'object') return content
+  const json = JSON.stringify(content)
+  return format === 'invalid' ? json.slice(0, 900) : json
 }
 
-/** A page as the composer publishes it; the same for every edition that hasn't one of its own. */
-export function pageOf(site: Edition, code: string) {
+/** Returns the published file of a page, or `undefined` if no page has this code. */
+export function composedPageOf(edition: Edition, code: string) {
   const page = Object.hasOwn(pages, code) ? pages[code] : undefined
   if (!page) return
-  const { name, blocks, form, tenant = tenantOf(site) } = page
-  const componentList = blocks(site).map(written)
-  const content = form ? FORMS[form](componentList) : JSON.stringify({ componentList })
-  const coverImg = composed('city/hall', code, 400, 300)
+  const { name, blocks, format, tenant = tenantOf(edition) } = page
+  const componentList = blocks(edition).map(withTextNumbers)
+  const coverImg = imagePath('city/hall', code, 400, 300)
+  const content = formatContent(componentList, format)
   return { status: 200, data: { id: code, code, name, coverImg, lesseeCode: tenant, content } }
 }

@@ -1,89 +1,100 @@
 import { hash } from 'node:crypto'
 import type { Edition } from '../../../editions.ts'
-import { idOf } from '../common.ts'
+import { hashId } from '../common.ts'
 import { services } from '../services.ts'
-import { composed } from './blocks.ts'
+import { imagePath } from './blocks.ts'
 
-/** Code of a small app, as its folder is called. */
-export const codeOf = (title: string) =>
+/** Returns the code of the mini-app for a service, which is also the name of its folder. */
+export const appCodeOf = (title: string) =>
   `RedesignVelmorMicro-service-${hash('md5', title).slice(0, 18)}`
 
-const webPageOf = (id: string) => `https://www.velmor.example/services/${id}.html`
+const servicePageUrl = (id: string) => `https://www.velmor.example/services/${id}.html`
 
-/** Small apps by their codes, with their pages; one has none yet. */
-const microApps = new Map(
-  services.map(({ id, title }, at) => [codeOf(title), at === 12 ? '' : webPageOf(id)]),
+/** URLs of mini-apps by code. One mini-app has no URL yet. */
+const appUrls = new Map(
+  services.map(({ id, title }, index) => [
+    appCodeOf(title),
+    index === 12 ? '' : servicePageUrl(id),
+  ]),
 )
-export const addressOfApp = (code: string) => microApps.get(code)
+export const appUrlOf = (code: string) => appUrls.get(code)
 
-/** The ways in which services open, by turns; the first of them works everywhere. */
-const WAYS: ((service: (typeof services)[number]) => object)[] = [
-  ({ id }) => ({ accessMode: 3, linkUrl: webPageOf(id) }),
-  ({ id, title }) => ({ accessMode: 1, appCode: codeOf(title), linkUrl: webPageOf(id) }),
+/**
+ * Functions that return the fields which decide how a service is opened: as a web page, mini-app, WeChat mini
+ * program, mini-app by alias, link, or mini program after a login. Services use them in turn.
+ */
+const LINK_TYPES: ((service: (typeof services)[number]) => object)[] = [
+  ({ id }) => ({ accessMode: 3, linkUrl: servicePageUrl(id) }),
+  ({ id, title }) => ({ accessMode: 1, appCode: appCodeOf(title), linkUrl: servicePageUrl(id) }),
   ({ id, miniAppId }) => ({
     accessMode: 2,
     wxAppid: `wx${id.slice(0, 16)}`,
-    linkUrl: webPageOf(id),
+    linkUrl: servicePageUrl(id),
     originalUrl: `pages/index/index?from=app&id=${miniAppId}`,
   }),
-  ({ id, miniAppId }) => ({ alias: miniAppId, linkUrl: webPageOf(id) }),
-  ({ id }) => ({ type: 1, url: webPageOf(id) }),
+  ({ id, miniAppId }) => ({ alias: miniAppId, linkUrl: servicePageUrl(id) }),
+  ({ id }) => ({ type: 1, url: servicePageUrl(id) }),
   ({ id }) => ({
     type: 4,
     miniProgramId: `wx${id.slice(0, 16)}`,
     loginState: 1,
     miniProgramHomePage: 'pages/home/home.html',
-    url: webPageOf(id),
+    url: servicePageUrl(id),
   }),
 ]
 
-/** Services that can't be opened, by their places. */
-const DEAD: Record<number, object> = {
+/** Fields of services that can't be opened, by index. */
+const INVALID_LINKS: Record<number, object> = {
   8: { nativeCode: 'TBNW', accessMode: 3 },
   9: { accessMode: 2, originalUrl: 'pages/index/index' },
   10: { accessMode: 1, appCode: 'RedesignVelmorMicro-gone-000000000000000000' },
 }
 
-/** What citizens settle online, in the words of the composed pages. */
-const records = services.map(({ id, title, icon = '' }, at) => ({
-  id,
-  icon: icon && composed(`icon/${/icon\/(\w+)/.exec(icon)![1]}`, at, 120, 120),
-  /** Old records call it a text. */
-  title: at % 5 === 4 ? '' : title,
-  text: title,
-  ...(DEAD[at] ?? WAYS[at % WAYS.length]!(services[at]!)),
-}))
+/** The services in the form in which composed pages get them. */
+const serviceRecords = services.map((service, index) => {
+  const { id, title, icon = '' } = service
+  const createLink = LINK_TYPES[index % LINK_TYPES.length]!
+  return {
+    id,
+    icon: icon && imagePath(`icon/${/icon\/(\w+)/.exec(icon)![1]}`, index, 120, 120),
+    // Old records have their title only in `text`.
+    title: index % 5 === 4 ? '' : title,
+    text: title,
+    ...(INVALID_LINKS[index] ?? createLink(service)),
+  }
+})
 
-export const findService = (id: unknown) => records.find((one) => one.id === id)
+export const findService = (id: unknown) => serviceRecords.find((service) => service.id === id)
 
+/** Ids of classes of services. */
 export const SERVICES = 4101
 export const GOVERNMENT = 4102
-const EMPTY = 4103
+export const EMPTY = 4103
 
-/** Services by their class: more than a grid holds, those of the offices, and none. */
 const classes: Record<number, object[]> = {
-  [SERVICES]: records.slice(0, 17),
-  [GOVERNMENT]: records.slice(23, 35).map(({ title, text, ...record }, at) => ({
+  [SERVICES]: serviceRecords.slice(0, 17),
+  [GOVERNMENT]: serviceRecords.slice(23, 35).map(({ title, text, ...record }, index) => ({
     ...record,
     name: title || text,
-    ...(at === 0 && { bgImg: composed('city/hall', 'government', 340, 340) }),
+    ...(index === 0 && { bgImg: imagePath('city/hall', 'government', 340, 340) }),
   })),
   [EMPTY]: [],
 }
-export const servicesOf = (classId: unknown) => classes[Number(classId)]
+export const servicesInClass = (classId: unknown) => classes[Number(classId)]
 
-/** Common services of a site; the grid shows fifteen. */
-export const commonServices = ({ host }: Edition) =>
-  records.slice(0, host === 'orbeln' ? 7 : 20).map(({ title, text, ...record }) => ({
+/** Returns the services that an edition's users need most: 7 in one edition, 20 in the others. */
+export const commonServicesOf = ({ subdomain }: Edition) =>
+  serviceRecords.slice(0, subdomain === 'orbeln' ? 7 : 20).map(({ title, text, ...record }) => ({
     ...record,
     name: title || text,
-    siteId: idOf(`common/${record.id}`),
+    siteId: hashId(`common/${record.id}`),
   }))
 
-const LICENCES = ['身份证', '社保卡', '驾驶证', '行驶证', '居住证', '结婚证']
+const LICENCE_NAMES = ['身份证', '社保卡', '驾驶证', '行驶证', '居住证', '结婚证']
 
-export const licences = LICENCES.map((name, at) => ({
-  code: `licence-${at + 1}`,
+/** Electronic licences, such as the driving licence, that users can show on their phone. */
+export const licences = LICENCE_NAMES.map((name, index) => ({
+  code: `licence-${index + 1}`,
   name,
-  coverImageUrl: `https://www.velmor.example/licences/licence-${at + 1}/cover.svg`,
+  coverImageUrl: `https://www.velmor.example/licences/licence-${index + 1}/cover.svg`,
 }))

@@ -1,11 +1,11 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf, minutesAgo } from '../common.ts'
-import { perEdition } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { hashId, minutesAgo } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 import { people } from '../people.ts'
-import { collectsOf, findCollect } from './collect.ts'
-import { dictionary, entryOf } from './dictionary.ts'
+import { consultationsOf, findConsultation } from './consultations.ts'
+import { dictionary, findDictionaryEntry } from './dictionary.ts'
 
 interface Reply {
   userNickName: string
@@ -17,22 +17,26 @@ export interface Advice {
   id: string
   userId: string
   title: string
-  /** Plain text, which the detail carries as markup. */
+  /** Plain text. */
   content: string
   submitTime: string
+  /** Ids from the dictionary. */
   involveFields: string
   regionalClassify: string
+  /** Id of the consultation. */
   activityId: string
+  /** 0 waiting for a review, 1 approved, 2 rejected. */
   reviewStatus: number
   acceptStatus: number
   adoptStatus: number
   replyStatus: number
   rejectReason: string
   replyList?: Reply[]
+  /** Text of the reply, for records without `replyList`. */
   replyMessage?: string
 }
 
-const TOLD: [title: string, content: string][] = [
+const SAMPLES: [title: string, content: string][] = [
   [
     '把闲置的老粮站改成社区食堂',
     '老粮站空了六年，离三个小区都不到三百米。\n建议：\n1. 修缮屋顶，保留外墙；\n2. 请有经验的餐饮企业托管；\n3. 六十岁以上老人打八折。',
@@ -60,7 +64,7 @@ const TOLD: [title: string, content: string][] = [
   ],
 ]
 
-/** The six states, as codes of review, acceptance, adoption and reply. */
+/** Possible states of advice: `reviewStatus`, `acceptStatus`, `adoptStatus`, `replyStatus`. */
 const STATES = [
   [0, 0, 0, 0],
   [2, 0, 0, 0],
@@ -75,28 +79,33 @@ const REPLY = `感谢您的建言。
   一、本月底前拿出方案；
   二、下个季度开始试点。`
 
-const REASON = '内容与议题无关，请选择合适的议题后重新提交。'
+const REJECT_REASON = '内容与议题无关，请选择合适的议题后重新提交。'
 
-/** How much advice phone owners have given; the first six go through all states. */
-const OWN = [13, 2, 0]
-const ALL = 90
+/** Number of pieces of advice by each of the mock phone's users. They have all `STATES` in turn. */
+const OWN_COUNTS = [13, 2, 0]
+const TOTAL_COUNT = 90
 
-function begin(site: Edition): Advice[] {
-  const topics = collectsOf(site).filter(({ startTime }) => startTime < minutesAgo(0))
-  const owners = OWN.flatMap((count, at) => Array<string>(count).fill(accounts[at]!.id))
-  let own = 0
-  return Array.from({ length: ALL }, (_, at) => {
-    const id = idOf(`${site.siteId}/advice/${at}`)
-    const dice = createDice(id)
-    const owner = at % 2 === 0 ? owners.shift() : undefined
-    const [title, content] = TOLD[at % TOLD.length]!
-    const [reviewStatus, acceptStatus, adoptStatus, replyStatus] =
-      STATES[owner ? own++ % STATES.length : 2 + (at % 4)]!
-    const minutes = (at + dice.between(0.1, 0.9)) ** 1.7 * 90
+function createAdvice(edition: Edition): Advice[] {
+  const consultations = consultationsOf(edition).filter(
+    ({ startTime }) => startTime < minutesAgo(0),
+  )
+  const accountIds = OWN_COUNTS.flatMap((count, index) =>
+    Array<string>(count).fill(accounts[index]!.id),
+  )
+  let ownCount = 0
+  return Array.from({ length: TOTAL_COUNT }, (_, index) => {
+    const id = hashId(`${edition.siteId}/advice/${index}`)
+    const random = createRandom(id)
+    const accountId = index % 2 === 0 ? accountIds.shift() : undefined
+    const [title, content] = SAMPLES[index % SAMPLES.length]!
+    const stateIndex = accountId ? ownCount % STATES.length : 2 + (index % 4)
+    if (accountId) ownCount++
+    const [reviewStatus, acceptStatus, adoptStatus, replyStatus] = STATES[stateIndex]!
+    const age = (index + random.between(0.1, 0.9)) ** 1.7 * 90
     const reply = {
       userNickName: '市人民建议征集办公室',
       replyContent: REPLY,
-      createTime: minutesAgo(minutes / 2),
+      createTime: minutesAgo(age / 2),
     }
     return {
       id,
@@ -106,48 +115,55 @@ function begin(site: Edition): Advice[] {
       acceptStatus,
       adoptStatus,
       replyStatus,
-      userId: owner ?? dice.pick(people.slice(accounts.length)).id,
-      submitTime: minutesAgo(minutes),
-      involveFields: dice.pick(dictionary.involveFields).id,
-      regionalClassify: dice.pick(dictionary.regionalClassify).id,
-      // Some topics have much more than others, and one has none.
-      activityId: topics[Math.floor(dice.between(0, 1) ** 2 * (topics.length - 1))]!.id,
-      rejectReason: reviewStatus === 2 ? REASON : '',
-      // The ninth reply came without a list.
-      ...(replyStatus && (at % 9 === 8 ? { replyMessage: REPLY } : { replyList: [reply] })),
+      userId: accountId ?? random.pick(people.slice(accounts.length)).id,
+      submitTime: minutesAgo(age),
+      involveFields: random.pick(dictionary.involveFields).id,
+      regionalClassify: random.pick(dictionary.regionalClassify).id,
+      // The first consultations get the most advice, and the last one gets none.
+      activityId:
+        consultations[Math.floor(random.between(0, 1) ** 2 * (consultations.length - 1))]!.id,
+      rejectReason: reviewStatus === 2 ? REJECT_REASON : '',
+      // A few records have a single text instead of a list of replies.
+      ...(replyStatus && (index % 9 === 8 ? { replyMessage: REPLY } : { replyList: [reply] })),
     }
   })
 }
 
-/** All advice of an edition, the newest first. */
-export const adviceOf = perEdition(begin)
+/** Returns all advice of an edition, newest first. */
+export const adviceOf = oncePerEdition(createAdvice)
 
-export const findAdvice = (site: Edition, id: unknown) =>
-  adviceOf(site).find((advice) => advice.id === id)
+export const findAdvice = (edition: Edition, id: unknown) =>
+  adviceOf(edition).find((advice) => advice.id === id)
 
-export const approvedAdvice = (site: Edition) =>
-  adviceOf(site).filter(({ reviewStatus }) => reviewStatus === 1)
+export const approvedAdviceOf = (edition: Edition) =>
+  adviceOf(edition).filter(({ reviewStatus }) => reviewStatus === 1)
 
-/** What lists and details have in common; the rest depends on who reads. */
-export function toldAdvice(site: Edition, advice: Advice) {
+/** Returns a piece of advice with names instead of ids from the dictionary. */
+export function toAdviceRecord(edition: Edition, advice: Advice) {
   const { involveFields, regionalClassify, ...record } = advice
   return {
     ...record,
-    involveFieldsName: entryOf('involveFields', involveFields)?.name ?? '',
-    regionalClassifyName: entryOf('regionalClassify', regionalClassify)?.name ?? '',
-    topic: findCollect(site, advice.activityId)?.topic ?? '',
+    involveFieldsName: findDictionaryEntry('involveFields', involveFields)?.name ?? '',
+    regionalClassifyName: findDictionaryEntry('regionalClassify', regionalClassify)?.name ?? '',
+    topic: findConsultation(edition, advice.activityId)?.topic ?? '',
   }
 }
 
-type Counted =
+type AdviceCount =
   { fieldName: string; count: number } | { regionalClassifyName: string; count: number }
 
-/** How much advice there is, by what it concerns. Some editions have none yet. */
-export function countAdvice(site: Edition, by: 'involveFields' | 'regionalClassify'): Counted[] {
-  const all = site.host === 'umbris' ? [] : approvedAdvice(site)
-  return dictionary[by].slice(0, 15).map(({ id, name }) => {
-    const count = all.filter((advice) => advice[by] === id).length
-    return by === 'involveFields'
+/**
+ * Counts the approved advice on each of the first 15 fields, or from each of the first 15 counties and
+ * districts. In one edition all counts are 0.
+ */
+export function countAdvice(
+  edition: Edition,
+  groupBy: 'involveFields' | 'regionalClassify',
+): AdviceCount[] {
+  const allAdvice = edition.subdomain === 'umbris' ? [] : approvedAdviceOf(edition)
+  return dictionary[groupBy].slice(0, 15).map(({ id, name }) => {
+    const count = allAdvice.filter((advice) => advice[groupBy] === id).length
+    return groupBy === 'involveFields'
       ? { fieldName: name, count }
       : { regionalClassifyName: name, count }
   })

@@ -1,16 +1,16 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { createDice } from '../../images/pen.ts'
-import { byTime, idOf, minutesAgo } from '../common.ts'
-import { perEdition } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { hashId, minutesAgo, sortNewestFirst } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 import { findPerson, people } from '../people.ts'
-import { countPraises, praisedBy } from '../reactions.ts'
+import { countLikes, likedIds } from '../reactions.ts'
 import { adviceOf } from './advice.ts'
 import { postsOf } from './posts.ts'
 import { questionsOf } from './questions.ts'
 
-/** Services keep their comments apart, by what those are about. */
-export type Subject = 'question' | 'advice' | 'post'
+/** Type of the content that a comment is about. Each has an API of its own for its comments. */
+export type ContentType = 'question' | 'advice' | 'post'
 
 export const PENDING = 0
 export const APPROVED = 1
@@ -18,12 +18,12 @@ export const REJECTED = 2
 
 export interface Comment {
   id: string
-  subject: Subject
-  /** What it is about. */
+  contentType: ContentType
+  /** Id of the question, advice or post. */
   linkId: string
-  /** The comment of the first level that it answers, at once or behind others; empty for none. */
+  /** Id of the top-level comment above a reply. Empty for a top-level comment. */
   firstId: string
-  /** The comment that it answers. */
+  /** Id of the comment or reply that a reply answers. Empty for a top-level comment. */
   targetId: string
   userId: string
   content: string
@@ -31,7 +31,7 @@ export interface Comment {
   status: number
 }
 
-const SAID = `我们小区也是这样，支持！
+const COMMENT_TEXTS = `我们小区也是这样，支持！
 希望早点有结果，大家都等着呢。
 上个月刚去问过，窗口的同志说正在研究。
 有图有真相，给你点个赞。
@@ -40,101 +40,122 @@ const SAID = `我们小区也是这样，支持！
 x<y 这种事情 <b>该</b> 管一管了
 同意，老人和孩子最需要。`.split('\n')
 
-const ANSWERED = [
+const REPLY_TEXTS = [
   '谢谢支持！',
   '我也去看过，确实如此。',
   '一起反映，人多力量大。',
   '后来怎么样了？',
 ]
 
-/** How many comments the latest things have; the others go round. */
-const COUNTS = [24, 5, 6, 0, 1, 2]
+/** Numbers of top-level comments. Questions, advice and posts have them in turn, starting with the newest. */
+const COMMENT_COUNTS = [24, 5, 6, 0, 1, 2]
 
-const speakers = people.filter(({ id }) => id !== accounts[2]!.id)
+/** Everybody except the third of the mock phone's users, who starts without any content. */
+const authors = people.filter(({ id }) => id !== accounts[2]!.id)
 
-function below(subject: Subject, linkId: string, at: number): Comment[] {
-  const dice = createDice(`${linkId}/comments`)
-  const make = (name: string, userId: string, content: string, minutes: number): Comment => ({
-    id: idOf(`${linkId}/${name}`),
-    subject,
+/**
+ * Creates the sample comments on a question, a piece of advice or a post, some with replies. Comments on
+ * posts have no replies.
+ *
+ * @param contentIndex position of the question, advice or post in its list, which starts with the newest
+ */
+function createSampleComments(
+  contentType: ContentType,
+  linkId: string,
+  contentIndex: number,
+): Comment[] {
+  const random = createRandom(`${linkId}/comments`)
+  const createComment = (name: string, userId: string, content: string, age: number): Comment => ({
+    id: hashId(`${linkId}/${name}`),
+    contentType,
     linkId,
     userId,
     content,
     firstId: '',
     targetId: '',
-    createTime: minutesAgo(minutes),
+    createTime: minutesAgo(age),
     status: APPROVED,
   })
-  return Array.from({ length: COUNTS[at % COUNTS.length]! }, (_, nth) => {
-    const minutes = (nth + 1) * 47
-    const author = nth % 4 === 1 ? accounts[at % 2]!.id : dice.pick(speakers).id
-    const first = make(`${nth}`, author, SAID[(nth + at) % SAID.length]!, minutes)
-    // What phone owners said last still waits, or was rejected.
-    if (nth === 1 && at < 2) first.status = at ? REJECTED : PENDING
-    if (subject === 'post') return [first]
-    const answers = Array.from({ length: nth % 3 === 0 ? [4, 2][nth % 2]! : 0 }, (_, deep) =>
-      make(`${nth}/${deep}`, dice.pick(speakers).id, ANSWERED[deep % 4]!, minutes - deep - 1),
-    )
-    answers.forEach((answer, deep) =>
-      Object.assign(answer, {
-        firstId: first.id,
-        targetId: deep > 1 ? answers[deep - 1]!.id : first.id,
-      }),
-    )
-    return [first, ...answers]
+
+  const count = COMMENT_COUNTS[contentIndex % COMMENT_COUNTS.length]!
+  return Array.from({ length: count }, (_, index) => {
+    const age = (index + 1) * 47
+    const isOwn = index % 4 === 1
+    const userId = isOwn ? accounts[contentIndex % 2]!.id : random.pick(authors).id
+    const text = COMMENT_TEXTS[(index + contentIndex) % COMMENT_TEXTS.length]!
+    const comment = createComment(`${index}`, userId, text, age)
+    // For each type of content, a comment of the first user is under review, and one of the second was rejected.
+    if (index === 1 && contentIndex < 2) comment.status = contentIndex ? REJECTED : PENDING
+    if (contentType === 'post') return [comment]
+
+    const thread = [comment]
+    const replyCount = index % 3 === 0 ? [4, 2][index % 2]! : 0
+    for (let replyIndex = 0; replyIndex < replyCount; replyIndex++) {
+      const target = replyIndex > 1 ? thread.at(-1)! : comment
+      const reply = createComment(
+        `${index}/${replyIndex}`,
+        random.pick(authors).id,
+        REPLY_TEXTS[replyIndex % 4]!,
+        age - replyIndex - 1,
+      )
+      thread.push({ ...reply, firstId: comment.id, targetId: target.id })
+    }
+    return thread
   }).flat()
 }
 
-/** Everything that people said, the latest first. */
-export const commentsOf = perEdition((site): Comment[] =>
-  byTime(
-    Object.entries({
-      question: questionsOf(site).filter(({ reviewStatus }) => reviewStatus === 1),
-      advice: adviceOf(site).filter(({ reviewStatus }) => reviewStatus === 1),
-      post: postsOf(site).filter(({ state }) => state === 2),
-    }).flatMap(([subject, rows]) =>
-      rows.slice(0, 60).flatMap(({ id }, at) => below(subject as Subject, id, at)),
-    ),
-    ({ createTime }) => createTime,
-  ),
-)
+/** Returns all comments and replies of an edition, newest first. */
+export const commentsOf = oncePerEdition((edition): Comment[] => {
+  const contents = {
+    question: questionsOf(edition).filter(({ reviewStatus }) => reviewStatus === 1),
+    advice: adviceOf(edition).filter(({ reviewStatus }) => reviewStatus === 1),
+    post: postsOf(edition).filter(({ state }) => state === 2),
+  }
+  const comments = Object.entries(contents).flatMap(([contentType, items]) =>
+    items
+      .slice(0, 60)
+      .flatMap(({ id }, index) => createSampleComments(contentType as ContentType, id, index)),
+  )
+  return sortNewestFirst(comments, ({ createTime }) => createTime)
+})
 
-export const findComment = (site: Edition, id: unknown) =>
-  commentsOf(site).find((comment) => comment.id === id)
+export const findComment = (edition: Edition, id: unknown) =>
+  commentsOf(edition).find((comment) => comment.id === id)
 
-/** How many comments something has. */
-export const countComments = (site: Edition, linkId: string) =>
-  commentsOf(site).filter((comment) => comment.linkId === linkId && comment.status === APPROVED)
+/** Returns the number of approved comments and replies on a question, a piece of advice or a post. */
+export const countComments = (edition: Edition, linkId: string) =>
+  commentsOf(edition).filter((comment) => comment.linkId === linkId && comment.status === APPROVED)
     .length
 
-const nameOf = (site: Edition, userId: string) => findPerson(site, userId)?.name ?? '热心市民'
+const userNameOf = (edition: Edition, userId: string) =>
+  findPerson(edition, userId)?.name ?? '热心市民'
 
-/** How many answers stand below a comment at once. */
-const SHOWN = 2
-
-/** A comment as a reader sees it, with its first answers. */
-export const seenBy =
-  (site: Edition, reader: string) =>
-  (comment: Comment): object => {
-    const { id, subject, content, createTime, userId, targetId, firstId } = comment
-    const answers = commentsOf(site)
-      .filter((other) => other.firstId === id && other.status === APPROVED)
-      .reverse()
-    const target = findComment(site, targetId)
-    return {
-      id,
-      content,
-      userId,
-      userNickname: nameOf(site, userId),
-      userAvatar: findPerson(site, userId)?.portrait ?? '',
-      // The posts' service writes it its own way.
-      [subject === 'post' ? 'createtime' : 'createTime']: createTime,
-      likeQuantity: countPraises(id, 60),
-      isLiked: praisedBy(site, reader).has(id),
-      replyTargetUsername: target ? nameOf(site, target.userId) : '',
-      ...(!firstId && {
-        commentQuantity: answers.length,
-        replyComments: answers.slice(0, SHOWN).map(seenBy(site, reader)),
-      }),
-    }
+/**
+ * Returns a comment in the form in which it is sent to a user. Top-level comments contain their first two
+ * replies.
+ */
+export function toCommentRecord(edition: Edition, comment: Comment, currentUserId: string): object {
+  const { id, contentType, content, createTime, userId, targetId, firstId } = comment
+  const replies = commentsOf(edition)
+    .filter((other) => other.firstId === id && other.status === APPROVED)
+    .reverse()
+  const target = findComment(edition, targetId)
+  return {
+    id,
+    content,
+    userId,
+    userNickname: userNameOf(edition, userId),
+    userAvatar: findPerson(edition, userId)?.portrait ?? '',
+    // The API for posts spells this field differently.
+    [contentType === 'post' ? 'createtime' : 'createTime']: createTime,
+    likeQuantity: countLikes(id, 60),
+    isLiked: likedIds(edition, currentUserId).has(id),
+    replyTargetUsername: target ? userNameOf(edition, target.userId) : '',
+    ...(!firstId && {
+      commentQuantity: replies.length,
+      replyComments: replies
+        .slice(0, 2)
+        .map((reply) => toCommentRecord(edition, reply, currentUserId)),
+    }),
   }
+}

@@ -1,5 +1,5 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
 
 const TEAMS = 8
 
@@ -15,41 +15,44 @@ const CAREERS = [
   '',
 ]
 
-/** Whether they are on duty. */
+/** Values of `status`. */
+const OFF_DUTY = 1
 const ON_DUTY = 2
 
-/** The think tank: some of every team. */
-export const experts = NAMES.map((userName, at) => ({
-  id: idOf(`expert/${userName}`),
+/** The experts of the think tank. Each team has some of them. */
+export const experts = NAMES.map((userName, index) => ({
+  id: hashId(`expert/${userName}`),
   userName,
   coverPic:
-    at % 11 === 10 ? '' : picture(`portrait/${['man', 'woman', 'elder'][at % 3]}`, at, 300, 400),
-  career: CAREERS[at % CAREERS.length]!,
-  teamType: (at % TEAMS) + 1,
-  status: at === NAMES.length - 1 ? 1 : ON_DUTY,
+    index % 11 === 10
+      ? ''
+      : imageUrl(`portrait/${['man', 'woman', 'elder'][index % 3]}`, index, 300, 400),
+  career: CAREERS[index % CAREERS.length]!,
+  teamType: (index % TEAMS) + 1,
+  status: index === NAMES.length - 1 ? OFF_DUTY : ON_DUTY,
 }))
 
-const ASKED = [
+const CLUES = [
   ['村里的老宅能不能改成民宿？', '院子有两百多平方米，想请专家看看值不值得投。'],
   ['青梅卖不上价，该不该自己做深加工', '今年产量翻了一番，收购价反而跌了三成。'],
   ['小区想建共享菜园，需要谁同意', '空地属于公共绿地，物业说不归他们管。'],
   ['返乡开书店，有没有扶持政策', '打算开在老街上，面积六十平方米。'],
 ]
 
-/** How much each phone owner has asked the experts. */
-const CLUES = [10, 1, 0]
+/** Numbers of questions that the mock phone's users have asked the experts. */
+const CLUE_COUNTS = [10, 1, 0]
 
-/** What somebody asked them, in each of the four states. */
-export function cluesOf(reader: string) {
-  const length = CLUES[accounts.findIndex(({ id }) => id === reader)] ?? 0
-  return Array.from({ length }, (_, at) => {
-    const [title, content] = ASKED[at % ASKED.length]!
+/** Returns the questions that a user has asked the experts. The API calls them clues. */
+export function cluesOf(userId: string) {
+  const length = CLUE_COUNTS[accounts.findIndex(({ id }) => id === userId)] ?? 0
+  return Array.from({ length }, (_, index) => {
+    const [title, content] = CLUES[index % CLUES.length]!
     return {
-      id: idOf(`${reader}/clue/${at}`),
+      id: hashId(`${userId}/clue/${index}`),
       title,
       content,
-      status: at % 4,
-      createTime: minutesAgo((at + 1) * 2900),
+      status: index % 4,
+      createTime: minutesAgo((index + 1) * 2900),
     }
   })
 }

@@ -1,46 +1,52 @@
-import { idOf, picture } from '../common.ts'
-import { filmNameOf } from '../recordings.ts'
-import { keepFile } from '../uploads.ts'
+import { hashId, imageUrl } from '../common.ts'
+import { videoNameOf } from '../sampleMedia.ts'
+import { saveUpload } from '../uploads.ts'
 
-/** A file that questions name by `annexId` and posts by `id`. */
+/** An uploaded or sample file. Questions refer to it by `annexId`, posts by `id`. */
 export interface StoredFile {
   id: string
   annexId: string
   path: string
-  isFilm: boolean
+  isVideo: boolean
 }
 
 const files: StoredFile[] = []
 
-function store(path: string, isFilm = false): StoredFile {
-  const file = { id: idOf(path), annexId: String(70_001 + files.length), path, isFilm }
+function storeFile(path: string, isVideo = false): StoredFile {
+  const file = { id: hashId(path), annexId: String(70_001 + files.length), path, isVideo }
   files.push(file)
   return file
 }
 
-/** Keeps an upload; of a film also the cover that is cut out of it when somebody asks for that. */
-export function storeUpload(upload: Blob, isFilm: boolean, cutsCover: boolean) {
-  const told = ({ isFilm: _, ...file }: StoredFile) => file
-  const file = store(keepFile(upload), isFilm)
-  const cover = () => store(picture('city/street', file.annexId, 1280, 720))
-  return { ...told(file), ...(cutsCover && { videoCover: told(cover()) }) }
+const toFileRecord = ({ id, annexId, path }: StoredFile) => ({ id, annexId, path })
+
+/**
+ * Saves an uploaded file and returns its record.
+ *
+ * @param createCover also creates a cover image for a video, as `videoCover`
+ */
+export function storeUpload(upload: Blob, isVideo: boolean, createCover: boolean) {
+  const file = storeFile(saveUpload(upload), isVideo)
+  if (!createCover) return toFileRecord(file)
+  const cover = storeFile(imageUrl('city/street', file.annexId, 1280, 720))
+  return { ...toFileRecord(file), videoCover: toFileRecord(cover) }
 }
 
-/** The files with these ids, under one name or the other; nothing when one is unknown. */
-export function findFiles(ids: string[], by: 'id' | 'annexId') {
-  const found = ids.map((id) => files.find((file) => file[by] === id))
-  return found.every((file) => file !== undefined) ? found : undefined
+/** Returns the files with these ids, or `undefined` if one of them doesn't exist. */
+export function findFiles(ids: string[], idField: 'id' | 'annexId') {
+  const foundFiles = ids.map((id) => files.find((file) => file[idField] === id))
+  return foundFiles.every((file) => file !== undefined) ? foundFiles : undefined
 }
 
-/** Pictures of a scene. */
-export const drawPictures = (scene: string, count: number, seed: string) =>
-  Array.from({ length: count }, (_, at) =>
-    store(picture(scene, `${seed.slice(0, 8)}${at}`, 900, 675)),
+/** @param scene kind and subject of the images, such as `city/street` */
+export const createSampleImages = (scene: string, count: number, seed: string) =>
+  Array.from({ length: count }, (_, index) =>
+    storeFile(imageUrl(scene, `${seed.slice(0, 8)}${index}`, 900, 675)),
   )
 
-/** A film of a scene behind its cover, which some lack. */
-export function drawFilm(scene: string, seed: string, hasCover = true) {
-  const name = `${filmNameOf(scene)}-${seed.slice(0, 8)}`
-  const film = store(`https://stream.velmor.example/vod/${name}.mp4`, true)
-  return hasCover ? [...drawPictures(scene, 1, seed), film] : [film]
+/** Creates a sample video. Returns its cover, unless `hasCover` is false, and the video. */
+export function createSampleVideo(scene: string, seed: string, hasCover = true) {
+  const name = `${videoNameOf(scene)}-${seed.slice(0, 8)}`
+  const video = storeFile(`https://stream.velmor.example/vod/${name}.mp4`, true)
+  return hasCover ? [...createSampleImages(scene, 1, seed), video] : [video]
 }

@@ -1,20 +1,25 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
-import { perEdition } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 import { findPerson, people } from '../people.ts'
-import { countPraises, praisedBy } from '../reactions.ts'
-import { drawFilm, drawPictures, type StoredFile } from './files.ts'
+import { countLikes, likedIds } from '../reactions.ts'
+import { createSampleImages, createSampleVideo, type StoredFile } from './files.ts'
 
+/** Values of `state`. */
 export const PENDING = 1
 export const APPROVED = 2
 export const REJECTED = 3
 export const OFFLINE = 4
 
-/** The plate whose posts need a picture, and one that doesn't ask for any. */
-export const PLATES = ['share', 'talk']
+/**
+ * The two sections of the forum, which the API calls plates. The mini-app requires an image or video for
+ * posts in the first one.
+ */
+export const PLATE_CODES = ['share', 'talk']
 
+/** `plate` is an index of `PLATE_CODES`. */
 const TOPICS: [title: string, plate: number, content: string, scene: string][] = [
   ['晒晒我家门口的变化', 0, '拍一张今天的，再找一张从前的。', 'city/street'],
   ['身边的好人', 0, '', 'portrait/elder'],
@@ -33,23 +38,23 @@ export interface Topic {
   plateCode: string
 }
 
-/** The topics of both plates: the second has 25, in three pages. */
-export const topicsOf = perEdition(({ siteId }: Edition): Topic[] =>
-  Array.from({ length: 29 }, (_, at) => {
-    const [title, plate, content, scene] = TOPICS[at < 7 ? at : 4 + (at % 3)]!
-    const id = idOf(`${siteId}/inquiryTopic/${at}`)
+/** Returns the topics of both plates. The second plate has 25, which fill three pages. */
+export const topicsOf = oncePerEdition(({ siteId }: Edition): Topic[] =>
+  Array.from({ length: 29 }, (_, index) => {
+    const [title, plate, content, scene] = TOPICS[index < 7 ? index : 4 + (index % 3)]!
+    const id = hashId(`${siteId}/inquiryTopic/${index}`)
     return {
       id,
       content,
-      plateCode: PLATES[plate]!,
-      title: at < 7 ? title : `${title}（${at - 5}）`,
-      coverImg: scene && picture(scene, id.slice(0, 8), 400, 224),
+      plateCode: PLATE_CODES[plate]!,
+      title: index < 7 ? title : `${title}（${index - 5}）`,
+      coverImg: scene && imageUrl(scene, id.slice(0, 8), 400, 224),
     }
   }),
 )
 
-export const findTopic = (site: Edition, id: unknown) =>
-  topicsOf(site).find((topic) => topic.id === id)
+export const findTopic = (edition: Edition, id: unknown) =>
+  topicsOf(edition).find((topic) => topic.id === id)
 
 export interface Post {
   id: string
@@ -67,11 +72,11 @@ export interface Post {
   isOpenComment: number
 }
 
-const TOLD: [
+const SAMPLES: [
   title: string,
   content: string,
   scene: string,
-  files: number | 'film' | 'bare film',
+  files: number | 'video' | 'video without cover',
 ][] = [
   [
     '巷口的路灯换成暖光了',
@@ -85,7 +90,7 @@ const TOLD: [
     'landscape/village',
     3,
   ],
-  ['清晨六点的江边', '雾散开的那一刻，刚好有一只白鹭飞过去。', 'city/river', 'film'],
+  ['清晨六点的江边', '雾散开的那一刻，刚好有一只白鹭飞过去。', 'city/river', 'video'],
   ['楼下的阿婆给我留了一把青菜', '她说自己种的，吃不完。其实我知道她特意多种了一垄。', '', 0],
   ['这碗米粉吃了二十年', '老板涨了三次价，每次都先跟我们道歉。', 'food/noodles', 2],
   [
@@ -94,57 +99,64 @@ const TOLD: [
     'city/hall',
     1,
   ],
-  ['梯田放水了', '再过两周就能插秧，周末来看正好。', 'landscape/terraces', 'bare film'],
+  ['梯田放水了', '再过两周就能插秧，周末来看正好。', 'landscape/terraces', 'video without cover'],
 ]
 
-/** States of what the first phone owner posted, the latest first. */
+/** States of the posts of the mock phone's first user. They are the newest posts. */
 const OWN_STATES = [PENDING, REJECTED, APPROVED, OFFLINE, REJECTED]
 
-export const postsOf = perEdition((site): Post[] =>
-  Array.from({ length: 110 }, (_, at) => {
-    const id = idOf(`${site.siteId}/inquiryPost/${at}`)
-    const dice = createDice(id)
-    const [title, content, scene, files] = TOLD[at % TOLD.length]!
-    const topics = topicsOf(site)
-    const topic = topics[at < 5 ? 0 : Math.floor(dice.between(0, 1) ** 2 * 7)]!
-    const other = topics.find((one) => one.plateCode === topic.plateCode && one !== topic)!
-    const state = OWN_STATES[at] ?? APPROVED
+/** Returns all posts of an edition, newest first, including those that aren't approved. */
+export const postsOf = oncePerEdition((edition): Post[] =>
+  Array.from({ length: 110 }, (_, index) => {
+    const id = hashId(`${edition.siteId}/inquiryPost/${index}`)
+    const random = createRandom(id)
+    const [title, content, scene, files] = SAMPLES[index % SAMPLES.length]!
+    const topics = topicsOf(edition)
+    const topic = topics[index < 5 ? 0 : Math.floor(random.between(0, 1) ** 2 * 7)]!
+    const secondTopic = topics.find(
+      (candidate) => candidate.plateCode === topic.plateCode && candidate !== topic,
+    )!
+    const state = OWN_STATES[index] ?? APPROVED
     return {
       id,
       title,
       content,
       state,
       plateCode: topic.plateCode,
-      // Nobody knows any more who wrote the last ones.
-      userId: at < 5 ? accounts[0]!.id : at > 105 ? '' : dice.pick(people.slice(3)).id,
-      createtime: minutesAgo((at + dice.between(0.1, 0.9)) ** 1.5 * 60),
-      address: at % 3 === 1 ? '梧城区 · 滨江路' : '',
-      topicIds: at % 4 === 1 ? [topic.id, other.id] : [topic.id],
+      // The author of the oldest posts is unknown.
+      userId: index < 5 ? accounts[0]!.id : index > 105 ? '' : random.pick(people.slice(3)).id,
+      createtime: minutesAgo((index + random.between(0.1, 0.9)) ** 1.5 * 60),
+      address: index % 3 === 1 ? '梧城区 · 滨江路' : '',
+      topicIds: index % 4 === 1 ? [topic.id, secondTopic.id] : [topic.id],
       files:
         typeof files === 'string'
-          ? drawFilm(scene, id, files === 'film')
-          : drawPictures(scene, files, id),
-      isSift: at % 11 === 6 ? 1 : 0,
-      reason: state === REJECTED && at === 1 ? '图片不清晰，请重新上传' : '',
-      isOpenComment: at % 10 === 8 ? 0 : 1,
+          ? createSampleVideo(scene, id, files === 'video')
+          : createSampleImages(scene, files, id),
+      isSift: index % 11 === 6 ? 1 : 0,
+      reason: state === REJECTED && index === 1 ? '图片不清晰，请重新上传' : '',
+      isOpenComment: index % 10 === 8 ? 0 : 1,
     }
   }),
 )
 
-export const findPost = (site: Edition, id: unknown) => postsOf(site).find((post) => post.id === id)
+export const findPost = (edition: Edition, id: unknown) =>
+  postsOf(edition).find((post) => post.id === id)
 
-/** The files in the words of the pages: a film names its cover. */
-function filesOf(files: StoredFile[]) {
-  const film = files.find(({ isFilm }) => isFilm)
-  if (!film) return files.map(({ path }) => ({ path, fileType: 1 }))
-  const coverImg = files.find(({ isFilm }) => !isFilm)?.path ?? ''
-  return [{ path: film.path, fileType: 2, coverImg }]
+/** Returns the files of a post as its page shows them: several images, or one video with its cover. */
+function toFileRecords(files: StoredFile[]) {
+  const video = files.find(({ isVideo }) => isVideo)
+  if (!video) return files.map(({ path }) => ({ path, fileType: 1 }))
+  const coverImg = files.find(({ isVideo }) => !isVideo)?.path ?? ''
+  return [{ path: video.path, fileType: 2, coverImg }]
 }
 
-/** A post as a reader sees it. */
-export const seenBy = (site: Edition, reader: string) => (post: Post) => {
+/**
+ * Returns a post in the form in which it is sent to a user. `fileList` is for the editor, where the cover of
+ * a video is a file of its own.
+ */
+export function toPostRecord(edition: Edition, post: Post, currentUserId: string) {
   const { topicIds, files, userId, ...record } = post
-  const author = findPerson(site, userId)
+  const author = findPerson(edition, userId)
   return {
     ...record,
     ...(userId && { userId }),
@@ -152,11 +164,11 @@ export const seenBy = (site: Edition, reader: string) => (post: Post) => {
     userImg: author?.portrait ?? '',
     topicIdAndName: topicIds.map((topicId) => ({
       topicId,
-      topicName: findTopic(site, topicId)!.title,
+      topicName: findTopic(edition, topicId)!.title,
     })),
-    files: filesOf(files),
-    fileList: files.map(({ id, path, isFilm }) => ({ id, path, fileType: isFilm ? 2 : 1 })),
-    isPraise: praisedBy(site, reader).has(post.id) ? 1 : 0,
-    praiseCount: countPraises(post.id, 3000),
+    files: toFileRecords(files),
+    fileList: files.map(({ id, path, isVideo }) => ({ id, path, fileType: isVideo ? 2 : 1 })),
+    isPraise: likedIds(edition, currentUserId).has(post.id) ? 1 : 0,
+    praiseCount: countLikes(post.id, 3000),
   }
 }

@@ -1,14 +1,15 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
-import { perEdition } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 import { people } from '../people.ts'
-import { asMarkup } from './answers.ts'
 import { departments } from './departments.ts'
 import { dictionary } from './dictionary.ts'
-import { drawFilm, drawPictures, type StoredFile } from './files.ts'
+import { createSampleImages, createSampleVideo, type StoredFile } from './files.ts'
+import { toParagraphHtml } from './responses.ts'
 
+/** Values of `reviewStatus`. */
 export const PENDING = 0
 export const APPROVED = 1
 export const REJECTED = 2
@@ -28,8 +29,9 @@ export interface Question {
   files: StoredFile[]
   isPublic: boolean
   departmentId: string
-  /** Such as "jiaoyu", for those that came by the page for tip-offs. */
+  /** Category on the page for tip-offs, such as `jiaoyu`. Empty for most questions. */
   classify: string
+  /** Ids from the dictionary. */
   industryClassify: string
   regionalClassify: string
   reviewStatus: number
@@ -37,27 +39,30 @@ export interface Question {
   replyStatus: number
   replyTime?: string
   reply?: { userHeadImg: string; replyContent: string; annexList: ReplyFile[] }
-  /** Stars that the asker gave. */
+  /** The author's rating of the reply, from 1 to 5 stars. */
   satisfaction?: number
 }
 
-interface Told {
+interface SampleQuestion {
   title: string
   content: string
-  /** Place in the list of departments, and in that of industries. */
+  /** Index in `departments`. */
   office: number
+  /** Index in `dictionary.industryClassify`. */
   industry: number
+  /** Kind and subject of the images, such as `city/street`. */
   scene?: string
-  /** How many pictures; a film with its cover or without. */
-  files?: number | 'film' | 'bare film'
-  /** Files of the reply, and whether they say it all. */
+  /** Number of images, or a video. */
+  files?: number | 'video' | 'video without cover'
+  /** Names of the files that are attached to the reply. */
   replyFiles?: string[]
-  hasBareReply?: boolean
+  /** The reply has attached files, but no text. */
+  hasNoReplyText?: boolean
   isPrivate?: boolean
 }
 
-/** What somebody typed who tries to change the page. */
-const HOSTILE: Told = {
+/** A question with markup that would change the page if it weren't escaped. */
+const HOSTILE: SampleQuestion = {
   title: '物业费<涨价>没有公示 & 业主怎么办？',
   content:
     '去年每平方米 x<y，今年涨了三成：\n1. 没有公示\n2. 没有开会\n<style>body{background:#000!important}</style>' +
@@ -67,7 +72,7 @@ const HOSTILE: Told = {
   industry: 11,
 }
 
-/** Copied out of a document, with all its markup. */
+/** Text that was pasted from a word processor, with its markup. */
 const PASTED = `<!--[if gte mso 9]><xml>Normal</xml><![endif]--><section style="font-size: 30px">
 <h3>孩子说同一份菜每天价格不一样</h3>
 <p>希望学校每周公示。<o:p></o:p></p>
@@ -77,8 +82,8 @@ const PASTED = `<!--[if gte mso 9]><xml>Normal</xml><![endif]--><section style="
 </tbody></table>
 <img src="data:," alt="菜谱"></section>`
 
-/** What people ask; `*` stands for a county or district. */
-const TOLD: Told[] = [
+/** Sample questions. `*` stands for the name of a county or district. */
+const SAMPLES: SampleQuestion[] = [
   {
     title: '*第二小学九月能不能如期开学？',
     content:
@@ -103,7 +108,7 @@ const TOLD: Told[] = [
     office: 13,
     industry: 0,
     scene: 'city/river',
-    files: 'film',
+    files: 'video',
   },
   HOSTILE,
   {
@@ -135,7 +140,7 @@ const TOLD: Told[] = [
     office: 8,
     industry: 10,
     scene: 'product/mug',
-    files: 'bare film',
+    files: 'video without cover',
   },
   {
     title: '灵活就业人员在*怎么续交社保？',
@@ -143,7 +148,7 @@ const TOLD: Told[] = [
     office: 3,
     industry: 4,
     replyFiles: ['灵活就业参保指南.pdf'],
-    hasBareReply: true,
+    hasNoReplyText: true,
   },
   {
     title: '关于我家宅基地的纠纷，请求调解',
@@ -184,15 +189,15 @@ const REPLY = `<p style="font-size: 30px">您好！您反映的问题已收悉�
 <p>经现场核实，情况属实。我们已安排专人跟进，预计<strong>十五个工作日</strong>内办结，进展会在本平台公布。</p>
 <p><span style="font-size: 9px">感谢您对我们工作的关心和支持，咨询电话：0799-12345。</span></p>`
 
-const replyFile = (name: string, seed: string): ReplyFile => ({
+const createReplyFile = (name: string, seed: string): ReplyFile => ({
   filePath: /\.jpg$/i.test(name)
-    ? `${picture('city/site', seed, 900, 675)}&name=SCAN.JPG`
+    ? `${imageUrl('city/site', seed, 900, 675)}&name=SCAN.JPG`
     : `https://static.velmor.example/reply/${seed}.${name.split('.').pop()}`,
   originalFileName: name,
 })
 
-/** How far questions have come, as codes of review, acceptance and reply. */
-const COURSES = [
+/** States of sample questions: `reviewStatus`, `acceptStatus`, `replyStatus`. */
+const STATES = [
   [APPROVED, 1, 1],
   [APPROVED, 3, 3],
   [APPROVED, 0, 0],
@@ -200,66 +205,63 @@ const COURSES = [
   [APPROVED, 1, 1],
 ] as const
 
-/** How many questions phone owners have asked. */
-const OWN = [45, 6, 0]
-const ALL = 160
-const DAY = 24 * 60
+/** Numbers of questions by each of the mock phone's users. */
+const OWN_COUNTS = [45, 6, 0]
+const TOTAL_COUNT = 160
+const MINUTES_PER_DAY = 24 * 60
 
-function begin({ siteId }: Edition): Question[] {
-  const owners = OWN.flatMap((count, at) => Array<string>(count).fill(accounts[at]!.id))
-  return Array.from({ length: ALL }, (_, at) => {
-    const id = idOf(`${siteId}/inquiry/${at}`)
-    const dice = createDice(id)
-    const {
-      title,
-      content,
-      office,
-      industry,
-      scene = 'city/street',
-      ...told
-    } = TOLD[at % TOLD.length]!
-    const area = dictionary.regionalClassify[(at * 7) % dictionary.regionalClassify.length]!
-    // Every third one is a phone owner's, as long as they have any left.
-    const userId = (at % 3 === 1 && owners.shift()) || dice.pick(people.slice(accounts.length)).id
-    const isOwn = accounts.some((account) => account.id === userId)
-    // What phone owners asked last still waits, and the next one was rejected.
-    const [reviewStatus, acceptStatus, replyStatus] =
-      isOwn && at < 3
-        ? [PENDING, 0, 0]
-        : isOwn && at < 6
-          ? [REJECTED, 0, 0]
-          : COURSES[at % COURSES.length]!
-    const minutes = (at + dice.between(0.1, 0.9)) ** 1.6 * 70
+/** Returns the state of a sample question. The two newest ones of the mock phone's users aren't approved. */
+function stateAt(index: number, isOwn: boolean) {
+  if (isOwn && index < 3) return [PENDING, 0, 0] as const
+  if (isOwn && index < 6) return [REJECTED, 0, 0] as const
+  return STATES[index % STATES.length]!
+}
+
+function createQuestions({ siteId }: Edition): Question[] {
+  const accountIds = OWN_COUNTS.flatMap((count, index) =>
+    Array<string>(count).fill(accounts[index]!.id),
+  )
+  return Array.from({ length: TOTAL_COUNT }, (_, index) => {
+    const id = hashId(`${siteId}/inquiry/${index}`)
+    const random = createRandom(id)
+    const sample = SAMPLES[index % SAMPLES.length]!
+    const { scene = 'city/street' } = sample
+    const area = dictionary.regionalClassify[(index * 7) % dictionary.regionalClassify.length]!
+    // Every third question belongs to one of the mock phone's users until they have all of theirs.
+    const accountId = index % 3 === 1 ? accountIds.shift() : undefined
+    const userId = accountId ?? random.pick(people.slice(accounts.length)).id
+    const [reviewStatus, acceptStatus, replyStatus] = stateAt(index, accountId !== undefined)
+    const age = (index + random.between(0.1, 0.9)) ** 1.6 * 70
     const files =
-      typeof told.files === 'string'
-        ? drawFilm(scene, id, told.files === 'film')
-        : drawPictures(scene, told.files ?? 0, id)
+      typeof sample.files === 'string'
+        ? createSampleVideo(scene, id, sample.files === 'video')
+        : createSampleImages(scene, sample.files ?? 0, id)
     return {
       id,
       userId,
-      title: title.replace('*', area.name),
-      content,
+      title: sample.title.replace('*', area.name),
+      content: sample.content,
       files,
       reviewStatus,
       acceptStatus,
       replyStatus,
-      isPublic: !told.isPrivate,
-      submitTime: minutesAgo(minutes),
-      visitNum: at % 9 === 4 ? 0 : Math.round(dice.between(0, 1) ** 3 * 4200),
+      isPublic: !sample.isPrivate,
+      submitTime: minutesAgo(age),
+      visitNum: index % 9 === 4 ? 0 : Math.round(random.between(0, 1) ** 3 * 4200),
       departmentId:
-        at % 4 === 3
+        index % 4 === 3
           ? departments.find(({ name }) => name === area.name)!.id
-          : departments[office]!.id,
-      classify: industry === 2 ? 'jiaoyu' : '',
-      industryClassify: dictionary.industryClassify[industry]!.id,
+          : departments[sample.office]!.id,
+      classify: sample.industry === 2 ? 'jiaoyu' : '',
+      industryClassify: dictionary.industryClassify[sample.industry]!.id,
       regionalClassify: area.id,
       ...(replyStatus && {
-        replyTime: minutesAgo(Math.max(minutes - 2 * DAY, minutes / 2)),
+        replyTime: minutesAgo(Math.max(age - 2 * MINUTES_PER_DAY, age / 2)),
         reply: {
           userHeadImg: '',
-          replyContent: told.hasBareReply ? '' : REPLY,
-          annexList: (told.replyFiles ?? []).map((name, nth) =>
-            replyFile(name, `${id.slice(0, 8)}${nth}`),
+          replyContent: sample.hasNoReplyText ? '' : REPLY,
+          annexList: (sample.replyFiles ?? []).map((name, fileIndex) =>
+            createReplyFile(name, `${id.slice(0, 8)}${fileIndex}`),
           ),
         },
       }),
@@ -267,39 +269,32 @@ function begin({ siteId }: Edition): Question[] {
   })
 }
 
-/** All questions of an edition, the newest first. */
-export const questionsOf = perEdition(begin)
+/** Returns all questions of an edition, newest first, including those that aren't approved. */
+export const questionsOf = oncePerEdition(createQuestions)
 
-export const findQuestion = (site: Edition, id: unknown) =>
-  questionsOf(site).find((question) => question.id === id)
+export const findQuestion = (edition: Edition, id: unknown) =>
+  questionsOf(edition).find((question) => question.id === id)
 
-export const approvedOf = (site: Edition) =>
-  questionsOf(site).filter(({ reviewStatus }) => reviewStatus === APPROVED)
+export const approvedQuestionsOf = (edition: Edition) =>
+  questionsOf(edition).filter(({ reviewStatus }) => reviewStatus === APPROVED)
 
-/** Lets a question go to its department, or not. */
-export function judge(question: Question, passes: boolean) {
-  question.reviewStatus = passes ? APPROVED : REJECTED
-  question.acceptStatus = passes ? 1 : 0
+export function setReviewResult(question: Question, isApproved: boolean) {
+  question.reviewStatus = isApproved ? APPROVED : REJECTED
+  question.acceptStatus = isApproved ? 1 : 0
 }
 
-/** The department answers, in words of its own or as they always do. */
-export function answer(question: Question, words?: string) {
-  const reply = { userHeadImg: '', replyContent: asMarkup(words) || REPLY, annexList: [] }
+/** Adds the department's reply. Without `text` it is a standard reply. */
+export function addReply(question: Question, text?: string) {
+  const reply = { userHeadImg: '', replyContent: toParagraphHtml(text) || REPLY, annexList: [] }
   Object.assign(question, { acceptStatus: 1, replyStatus: 1, replyTime: minutesAgo(0), reply })
 }
 
-const codesOf = ({ reviewStatus, acceptStatus, replyStatus, satisfaction }: Question) => ({
-  reviewStatus,
-  acceptStatus,
-  replyStatus,
-  evaluateStatus: satisfaction ? 1 : 0,
-})
-
-/** A question in a list. */
-export function listed(question: Question) {
+/** Returns a question in the form in which lists are sent. */
+export function toListRecord(question: Question) {
   const { id, userId, title, content, submitTime, visitNum, files, isPublic } = question
-  const hasFilm = files.some(({ isFilm }) => isFilm)
-  const pictures = files.filter(({ isFilm }) => !isFilm).map(({ path }) => path)
+  const { reviewStatus, acceptStatus, replyStatus, satisfaction } = question
+  const hasVideo = files.some(({ isVideo }) => isVideo)
+  const imageUrls = files.filter(({ isVideo }) => !isVideo).map(({ path }) => path)
   return {
     id,
     userId,
@@ -308,21 +303,24 @@ export function listed(question: Question) {
     submitTime,
     visitNum,
     isPublic,
-    ...codesOf(question),
-    annexType: hasFilm ? 1 : files.length ? 0 : '',
-    imgUrlList: hasFilm ? [] : pictures,
-    videoCover: hasFilm ? (pictures[0] ?? '') : '',
+    reviewStatus,
+    acceptStatus,
+    replyStatus,
+    evaluateStatus: satisfaction ? 1 : 0,
+    annexType: hasVideo ? 1 : files.length ? 0 : '',
+    imgUrlList: hasVideo ? [] : imageUrls,
+    videoCover: hasVideo ? (imageUrls[0] ?? '') : '',
   }
 }
 
-/** A question on its own page. */
-export function detailed(question: Question) {
+/** Returns a question in the form in which its own page gets it, with the reply and all files. */
+export function toDetailRecord(question: Question) {
   const { files, reply, departmentId } = question
-  const { imgUrlList: _, videoCover: __, ...record } = listed(question)
+  const { imgUrlList: _, videoCover: __, ...record } = toListRecord(question)
   return {
     ...record,
     departmentId,
     reply,
-    annex: files.map(({ path, isFilm }) => ({ filePath: path, fileType: isFilm ? 1 : 0 })),
+    annex: files.map(({ path, isVideo }) => ({ filePath: path, fileType: isVideo ? 1 : 0 })),
   }
 }

@@ -6,9 +6,9 @@ import * as posts from './posts.ts'
 import * as questions from './questions.ts'
 import * as vandemir from './vandemir.ts'
 
-const codeOf = (passes: boolean) => (passes ? APPROVED : REJECTED)
+const reviewStatusOf = (isApproved: boolean) => (isApproved ? APPROVED : REJECTED)
 
-interface Asked {
+interface ReviewableQuestion {
   id: string
   title: string
   content: string
@@ -16,71 +16,78 @@ interface Asked {
   replyStatus: number
 }
 
-/** Whoever has asked a department waits first for the review, then for the answer. */
-const questionReviews = <Question extends Asked>(
-  asked: Question[],
-  judge: (question: Question, passes: boolean) => void,
-  answer: (question: Question, words?: string) => void,
+/** Returns the questions that wait for a review, then the approved ones that wait for a reply. */
+const questionReviews = <Question extends ReviewableQuestion>(
+  allQuestions: Question[],
+  setReviewResult: (question: Question, isApproved: boolean) => void,
+  addReply: (question: Question, text?: string) => void,
 ): Review[] => [
-  ...asked
+  ...allQuestions
     .filter(({ reviewStatus }) => reviewStatus === PENDING)
     .map((question) => ({
       id: question.id,
       kind: '问题',
       title: question.title,
       content: question.content,
-      decide: (passes: boolean) => judge(question, passes),
+      decide: (isApproved: boolean) => setReviewResult(question, isApproved),
     })),
-  ...asked
+  ...allQuestions
     .filter(({ reviewStatus, replyStatus }) => reviewStatus === APPROVED && !replyStatus)
     .map((question) => ({
       id: question.id,
       kind: '等待答复',
       title: question.title,
       content: question.content,
-      isAnswered: true as const,
-      decide: (_: boolean, words?: string) => answer(question, words),
+      needsAnswer: true as const,
+      decide: (_: boolean, text?: string) => addReply(question, text),
     })),
 ]
 
-/** What waits in the inquiry. One edition has a service of its own for the questions. */
-export const inquiryReviews = (site: Edition): Review[] => [
-  ...(site.host === 'vandemir'
-    ? questionReviews(vandemir.questionsOf(site), vandemir.judge, vandemir.answer)
-    : questionReviews(questions.questionsOf(site), questions.judge, questions.answer)),
-  ...adviceOf(site)
+/**
+ * Returns everything that citizens have written to the departments or on the forum and that waits for a
+ * review or reply. The edition `vandemir` has a service of its own for questions.
+ */
+export const inquiryReviews = (edition: Edition): Review[] => [
+  ...(edition.subdomain === 'vandemir'
+    ? questionReviews(vandemir.questionsOf(edition), vandemir.setReviewResult, vandemir.addReply)
+    : questionReviews(
+        questions.questionsOf(edition),
+        questions.setReviewResult,
+        questions.addReply,
+      )),
+  ...adviceOf(edition)
     .filter(({ reviewStatus }) => reviewStatus === PENDING)
     .map((advice) => ({
       id: advice.id,
       kind: '建言',
       title: advice.title,
       content: advice.content,
-      decide(passes: boolean, reason = '') {
-        advice.reviewStatus = codeOf(passes)
-        advice.rejectReason = passes ? '' : reason
+      decide(isApproved: boolean, reason = '') {
+        advice.reviewStatus = reviewStatusOf(isApproved)
+        advice.rejectReason = isApproved ? '' : reason
       },
     })),
   ...posts
-    .postsOf(site)
+    .postsOf(edition)
     .filter(({ state }) => state === posts.PENDING)
     .map((post) => ({
       id: post.id,
       kind: '问政帖子',
       title: post.title,
       content: post.content,
-      decide(passes: boolean, reason = '') {
-        post.state = passes ? posts.APPROVED : posts.REJECTED
-        post.reason = passes ? '' : reason
+      decide(isApproved: boolean, reason = '') {
+        post.state = isApproved ? posts.APPROVED : posts.REJECTED
+        post.reason = isApproved ? '' : reason
       },
     })),
-  ...commentsOf(site)
+  ...commentsOf(edition)
     .filter(({ status }) => status === PENDING)
     .map((comment) => ({
       id: comment.id,
       kind: '问政评论',
       title: comment.content,
-      decide(passes: boolean) {
-        comment.status = codeOf(passes)
+      decide(isApproved: boolean) {
+        comment.status = reviewStatusOf(isApproved)
       },
     })),
 ]

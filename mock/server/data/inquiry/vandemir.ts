@@ -1,28 +1,32 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
-import { perEdition } from '../memory.ts'
+import { createRandom } from '../../random.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 import { people, type Person } from '../people.ts'
-import { asMarkup } from './answers.ts'
+import { toParagraphHtml } from './responses.ts'
 
-/** What people can ask for. */
-export const kinds = ['咨询', '求助', '投诉', '建议', '感谢'].map((name, at) => ({
-  id: String(at + 1),
+/** Types of questions, such as requests for information, complaints and thanks. */
+export const questionTypes = ['咨询', '求助', '投诉', '建议', '感谢'].map((name, index) => ({
+  id: String(index + 1),
   name,
 }))
 
-const OFFICES = `市住建局 市交通局 市教育局 市人社局 市医保局 市公安局 市城管局 市水务局
+/** Names of departments. The departments of streets and towns are followed by their subdivisions. */
+const DEPARTMENTS = `市住建局 市交通局 市教育局 市人社局 市医保局 市公安局 市城管局 市水务局
   城东街道办事处=东门社区,江滨社区 云上镇政府=茶亭村,石桥村`
 
-const office = (name: string) => ({ id: idOf(`office/${name}`), name })
+const createDepartment = (name: string) => ({ id: hashId(`office/${name}`), name })
 
-/** Departments, those of streets and towns with what belongs to them. */
-export const departments = OFFICES.split(/\s+/).map((entry) => {
-  const [name, below = ''] = entry.split('=')
-  return { ...office(name!), childs: below.split(',').filter(Boolean).map(office) }
+export const departments = DEPARTMENTS.split(/\s+/).map((entry) => {
+  const [name, childNames = ''] = entry.split('=')
+  return {
+    ...createDepartment(name!),
+    childs: childNames.split(',').filter(Boolean).map(createDepartment),
+  }
 })
 
+/** Districts with the names of their streets and towns. One district has none. */
 const DISTRICTS: Record<string, string> = {
   城东区: '东门街道 江滨街道 七里街道',
   城西区: '西门街道 湖滨街道',
@@ -30,50 +34,62 @@ const DISTRICTS: Record<string, string> = {
   开发区: '',
 }
 
-/** Districts and the streets and towns in them; one has none. */
+/** The tree of districts, streets and towns that users choose from. */
 export const areas = {
-  childs: Object.entries(DISTRICTS).map(([name, below], at) => ({
+  childs: Object.entries(DISTRICTS).map(([name, childNames], index) => ({
     name,
-    code: `3507${at + 1}0`,
-    childs: below
+    code: `3507${index + 1}0`,
+    childs: childNames
       .split(' ')
       .filter(Boolean)
-      .map((child, nth) => ({ name: child, code: `3507${at + 1}0${nth + 1}` })),
+      .map((childName, childIndex) => ({
+        name: childName,
+        code: `3507${index + 1}0${childIndex + 1}`,
+      })),
   })),
 }
 
-/** How far a question has come, step by step; the codes are the inquiry service's. */
+/** Values of `status` for the events in the history of a question. */
 const SUBMITTED = 0
 const REJECTED = 2
-const PASSED_ON = 3
+const FORWARDED = 3
 const ACCEPTED = 6
-const ANSWERED = 11
+const REPLIED = 11
 const RATED = 14
 
-type Course = number[]
-const COURSES: Course[] = [
-  [SUBMITTED, PASSED_ON, ACCEPTED, ANSWERED],
-  [SUBMITTED, ACCEPTED, ANSWERED, RATED],
+/** Events of a question, oldest first. */
+type EventHistory = number[]
+const HISTORIES: EventHistory[] = [
+  [SUBMITTED, FORWARDED, ACCEPTED, REPLIED],
+  [SUBMITTED, ACCEPTED, REPLIED, RATED],
   [SUBMITTED, ACCEPTED],
-  [SUBMITTED, PASSED_ON],
-  [SUBMITTED, ACCEPTED, ANSWERED],
+  [SUBMITTED, FORWARDED],
+  [SUBMITTED, ACCEPTED, REPLIED],
   [SUBMITTED, REJECTED],
 ]
 
-interface Asked {
+interface QuestionContent {
   title: string
   content: string
-  /** Addresses of pictures, or of one video and its cover. */
+  /** URLs of images, or of one video and its cover. */
   files: string[]
   hasVideo: boolean
   department: string
 }
 
 /**
- * Questions, in which `*` stands for a place, with the number of the department that they go to and
- * how many pictures they have; -1 is a video.
+ * Sample questions. `*` stands for the name of a street or town.
+ *
+ * - `department`: index in `departments`
+ * - `files`: number of images; -1 for a video
  */
-const ASKED: [title: string, content: string, office: number, cover: string, files: number][] = [
+const SAMPLES: [
+  title: string,
+  content: string,
+  department: number,
+  image: string,
+  files: number,
+][] = [
   [
     '*的新小学今年九月能不能招生？',
     '我家孩子今年六岁，户口就在附近。\n听说学校已经封顶，想问：\n1. 今年九月能否开学？\n2. 学区怎么划？',
@@ -118,24 +134,31 @@ const ASKED: [title: string, content: string, office: number, cover: string, fil
 const REPLY = `<p>您好！您反映的问题已收悉，现答复如下：</p><p>经现场核实，情况属实。我们已安排专人跟进，
 预计<strong>十五个工作日</strong>内办结，进展会在本平台公布。</p><p>感谢您对我们工作的关心和支持。</p>`
 
-const has = (course: Course, code: number) => (course.includes(code) ? 1 : 0)
+const includesEvent = (history: EventHistory, status: number) => (history.includes(status) ? 1 : 0)
 
-const step = (status: number, department: string, minutes = 0) => ({
+const createEvent = (status: number, department: string, age = 0) => ({
   status,
   departmentName:
-    status === SUBMITTED ? '平台审核' : status === PASSED_ON ? '市民热线' : department,
-  transferDepartmentName: status === PASSED_ON ? department : '',
-  createTime: minutesAgo(minutes),
+    status === SUBMITTED ? '平台审核' : status === FORWARDED ? '市民热线' : department,
+  transferDepartmentName: status === FORWARDED ? department : '',
+  createTime: minutesAgo(age),
 })
 
-function question(asker: Person, asked: Asked, course: Course, minutes: number, id: string) {
-  const { title, content, files, hasVideo, department: departmentName } = asked
+/** @param age minutes since the question was submitted */
+function createQuestion(
+  author: Person,
+  questionContent: QuestionContent,
+  history: EventHistory,
+  age: number,
+  id: string,
+) {
+  const { title, content, files, hasVideo, department: departmentName } = questionContent
   const reply = { userNickName: departmentName, replyContent: REPLY }
-  const isAnswered = has(course, ANSWERED)
-  const pause = Math.min(300, minutes / course.length)
+  const replyStatus = includesEvent(history, REPLIED)
+  const eventInterval = Math.min(300, age / history.length)
   return {
     id,
-    userId: asker.id,
+    userId: author.id,
     title,
     content,
     departmentName,
@@ -143,69 +166,73 @@ function question(asker: Person, asked: Asked, course: Course, minutes: number, 
     imgUrlList: hasVideo ? [] : files,
     videoCover: hasVideo ? (files[1] ?? '') : '',
     annex: files.map((filePath) => ({ filePath })),
-    userHeadImg: asker.portrait,
-    userNickname: asker.name,
-    submitTime: minutesAgo(minutes),
-    reviewStatus: course.includes(REJECTED) ? 2 : course.length > 1 ? 1 : 0,
-    acceptStatus: has(course, ACCEPTED),
-    replyStatus: isAnswered,
-    evaluateStatus: has(course, RATED),
-    replyList: isAnswered ? [reply] : [],
-    ...(isAnswered && { reply }),
-    events: course.map((status, at) => step(status, departmentName, minutes - at * pause)),
+    userHeadImg: author.portrait,
+    userNickname: author.name,
+    submitTime: minutesAgo(age),
+    reviewStatus: history.includes(REJECTED) ? 2 : history.length > 1 ? 1 : 0,
+    acceptStatus: includesEvent(history, ACCEPTED),
+    replyStatus,
+    evaluateStatus: includesEvent(history, RATED),
+    replyList: replyStatus ? [reply] : [],
+    ...(replyStatus && { reply }),
+    events: history.map((status, index) =>
+      createEvent(status, departmentName, age - index * eventInterval),
+    ),
   }
 }
-export type Question = ReturnType<typeof question>
+export type Question = ReturnType<typeof createQuestion>
 
-const places = areas.childs.flatMap(({ childs }) => childs).map(({ name }) => name)
+const placeNames = areas.childs.flatMap(({ childs }) => childs).map(({ name }) => name)
 
-function begin({ siteId }: Edition) {
-  return Array.from({ length: ASKED.length * 5 }, (_, at) => {
-    const id = idOf(`${siteId}/question/${at}`)
-    const dice = createDice(id)
-    const [title, content, office, cover, count] = ASKED[at % ASKED.length]!
-    const image = (file: number) => picture(cover, `${id.slice(0, 6)}${file}`, 900, 675)
-    const hasVideo = count < 0
-    const video = `https://stream.velmor.example/vod/${id}.mp4`
+function createQuestions({ siteId }: Edition) {
+  return Array.from({ length: SAMPLES.length * 5 }, (_, index) => {
+    const id = hashId(`${siteId}/question/${index}`)
+    const random = createRandom(id)
+    const [title, content, department, image, fileCount] = SAMPLES[index % SAMPLES.length]!
+    const createImage = (fileIndex: number) =>
+      imageUrl(image, `${id.slice(0, 6)}${fileIndex}`, 900, 675)
+    const hasVideo = fileCount < 0
+    const videoUrl = `https://stream.velmor.example/vod/${id}.mp4`
     // Old videos have no cover.
-    const film = at > 20 ? [video] : [video, image(0)]
-    const asked = {
-      title: title.replace('*', places[at % places.length]!),
+    const videoFiles = index > 20 ? [videoUrl] : [videoUrl, createImage(0)]
+    const questionContent = {
+      title: title.replace('*', placeNames[index % placeNames.length]!),
       content,
       hasVideo,
-      files: hasVideo ? film : Array.from({ length: count }, (_, file) => image(file)),
-      department: departments[office]!.name,
+      files: hasVideo
+        ? videoFiles
+        : Array.from({ length: fileCount }, (_, fileIndex) => createImage(fileIndex)),
+      department: departments[department]!.name,
     }
-    // The oldest are from last year.
-    const minutes = (at + dice.between(0.1, 0.9)) ** 2 * 280
-    // Phone owners ask now and then; what each asked last is still under review.
-    const asker = at % 11 < accounts.length ? people[at % 11]! : dice.pick(people)
-    const course = at < accounts.length ? [SUBMITTED] : COURSES[at % COURSES.length]!
-    return question(asker, asked, course, minutes, id)
+    // The oldest questions are more than a year old.
+    const age = (index + random.between(0.1, 0.9)) ** 2 * 280
+    // At least three of eleven questions are by the mock phone's users. The newest of each user is under review.
+    const author = index % 11 < accounts.length ? people[index % 11]! : random.pick(people)
+    const history = index < accounts.length ? [SUBMITTED] : HISTORIES[index % HISTORIES.length]!
+    return createQuestion(author, questionContent, history, age, id)
   })
 }
 
-/** All questions to an edition's departments, newest first. */
-export const questionsOf = perEdition(begin)
+/** Returns all questions of an edition, newest first, including those that aren't approved. */
+export const questionsOf = oncePerEdition(createQuestions)
 
-/** Somebody asks; nobody else sees it before it was reviewed. */
-export function ask(site: Edition, asker: Person, asked: Asked) {
-  const questions = questionsOf(site)
-  const id = idOf(`${site.siteId}/asked/${questions.length}`)
-  questions.unshift(question(asker, asked, [SUBMITTED], 0, id))
+/** Adds a new question, which waits for a review. */
+export function addQuestion(edition: Edition, author: Person, questionContent: QuestionContent) {
+  const questions = questionsOf(edition)
+  const id = hashId(`${edition.siteId}/asked/${questions.length}`)
+  questions.unshift(createQuestion(author, questionContent, [SUBMITTED], 0, id))
 }
 
-/** Lets a question go to its department, or not. */
-export function judge(question: Question, passes: boolean) {
-  question.reviewStatus = passes ? 1 : 2
-  question.acceptStatus = passes ? 1 : 0
-  question.events.push(step(passes ? ACCEPTED : REJECTED, question.departmentName))
+export function setReviewResult(question: Question, isApproved: boolean) {
+  question.reviewStatus = isApproved ? 1 : 2
+  question.acceptStatus = isApproved ? 1 : 0
+  question.events.push(createEvent(isApproved ? ACCEPTED : REJECTED, question.departmentName))
 }
 
-/** The department answers, in words of its own or as they always do. */
-export function answer(question: Question, words?: string) {
+/** Adds the department's reply. Without `text` it is a standard reply. */
+export function addReply(question: Question, text?: string) {
   const { departmentName, events } = question
-  const reply = { userNickName: departmentName, replyContent: asMarkup(words) || REPLY }
+  const reply = { userNickName: departmentName, replyContent: toParagraphHtml(text) || REPLY }
   Object.assign(question, { acceptStatus: 1, replyStatus: 1, reply, replyList: [reply] })
-  events.push(step(ANSWERED, departmentName))
+  events.push(createEvent(REPLIED, departmentName))
 }

@@ -1,11 +1,12 @@
 import type { Edition } from '../../../editions.ts'
-import { idOf, picture } from '../common.ts'
-import { rowsOf } from '../lists.ts'
-import { perEdition } from '../memory.ts'
+import { listItemsOf } from '../channelLists.ts'
+import { hashId, imageUrl } from '../common.ts'
+import { oncePerEdition } from '../oncePerEdition.ts'
 
-type Side = [title: string, scene: string, button: string, count: number]
+/** One of the two options of a vote. `button` is the label of its button, `count` its number of votes. */
+type Option = [title: string, image: string, button: string, count: number]
 
-const TOLD: [title: string, content: string, left: Side, right: Side][] = [
+const SAMPLES: [title: string, content: string, left: Option, right: Option][] = [
   [
     '老街要不要恢复石板路？',
     '<p>老街明年翻修，<b>石板路</b>好看，沥青路好走。您站哪边？</p>',
@@ -26,60 +27,72 @@ const TOLD: [title: string, content: string, left: Side, right: Side][] = [
   ],
 ]
 
-function begin({ siteId }: Edition) {
-  return Array.from({ length: 24 }, (_, at) => {
-    const id = idOf(`${siteId}/vote/${at}`)
-    const [title, content, ...sides] = TOLD[at % TOLD.length]!
-    const round = Math.floor(at / TOLD.length)
+function createVotes({ siteId }: Edition) {
+  return Array.from({ length: 24 }, (_, index) => {
+    const id = hashId(`${siteId}/vote/${index}`)
+    const [title, content, ...options] = SAMPLES[index % SAMPLES.length]!
+    const round = Math.floor(index / SAMPLES.length)
+    const optionFields = options.flatMap(
+      ([optionTitle, image, button], optionIndex): [name: string, value: string][] => {
+        const number = optionIndex + 1
+        return [
+          [`image${number}Title`, optionTitle],
+          [`image${number}FullPath`, imageUrl(image, `${id.slice(0, 6)}${optionIndex}`, 600, 450)],
+          [`button${number}Name`, button],
+        ]
+      },
+    )
     return {
       id,
       content,
       title: round ? `${title}（第${round + 1}期）` : title,
-      counts: sides.map(([, , , count]) => count),
-      ...Object.fromEntries(
-        sides.flatMap(([name, scene, button], nth) => [
-          [`image${nth + 1}Title`, name],
-          [`image${nth + 1}FullPath`, picture(scene, `${id.slice(0, 6)}${nth}`, 600, 450)],
-          [`button${nth + 1}Name`, button],
-        ]),
-      ),
+      voteCounts: options.map(([, , , count]) => count),
+      ...Object.fromEntries(optionFields),
     }
   })
 }
 
-export const votesOf = perEdition(begin)
-type Vote = ReturnType<typeof begin>[number]
+/** Returns the votes of an edition. Users choose one of two images. */
+export const votesOf = oncePerEdition(createVotes)
+type Vote = ReturnType<typeof createVotes>[number]
 
-export const findVote = (site: Edition, id: unknown) => votesOf(site).find((vote) => vote.id === id)
+export const findVote = (edition: Edition, id: unknown) =>
+  votesOf(edition).find((vote) => vote.id === id)
 
-/** Shares of both sides; empty before anybody votes. */
-export function ratesOf({ counts }: Vote) {
-  const total = counts.reduce((sum, count) => sum + count, 0)
-  const [button1Rate, button2Rate] = counts.map((count) =>
+/** Returns the share of each option as text. Both are empty until somebody has voted. */
+export function voteRatesOf({ voteCounts }: Vote) {
+  const total = voteCounts.reduce((sum, count) => sum + count, 0)
+  const [button1Rate, button2Rate] = voteCounts.map((count) =>
     total ? `${Math.round((count / total) * 100)}%` : '',
   )
   return { button1Rate, button2Rate }
 }
 
-/** Sides that readers voted for, by vote and reader. */
-const ballots = new Map<string, number>()
+/** Indexes of the options that users chose. The keys are `<vote id>/<user id>`. */
+const chosenOptions = new Map<string, number>()
 
-/** Votes for a side; the same side again takes the vote back, and the other one is refused. */
-export function castVote(vote: Vote, reader: string, side: number) {
-  const key = `${vote.id}/${reader}`
-  const before = ballots.get(key)
-  if (before !== undefined && before !== side) return false
-  if (before === undefined) ballots.set(key, side)
-  else ballots.delete(key)
-  vote.counts[side]! += before === undefined ? 1 : -1
+/**
+ * Votes for an option, or takes the vote back if the user has already voted for it. Returns `false` if they
+ * have voted for the other option.
+ */
+export function castVote(vote: Vote, userId: string, option: number) {
+  const key = `${vote.id}/${userId}`
+  const chosenOption = chosenOptions.get(key)
+  if (chosenOption === undefined) {
+    chosenOptions.set(key, option)
+    vote.voteCounts[option]!++
+    return true
+  }
+  if (chosenOption !== option) return false
+  chosenOptions.delete(key)
+  vote.voteCounts[option]!--
   return true
 }
 
-/** The article that goes with a vote, as its file carries it: a record as text. */
-export function articleOf(site: Edition, vote: Vote) {
-  const rows = rowsOf(site, 'minsheng')!
-  const row = rows[votesOf(site).indexOf(vote) % rows.length]!
-  const { id, contentType, data } = row
-  const record = { id, contentIds: id, siteId: site.siteId, contentType, istop: 0 }
+/** Returns the record of the article that belongs to a vote, as JSON text. */
+export function voteArticleOf(edition: Edition, vote: Vote) {
+  const articles = listItemsOf(edition, 'minsheng')!
+  const { id, contentType, data } = articles[votesOf(edition).indexOf(vote) % articles.length]!
+  const record = { id, contentIds: id, siteId: edition.siteId, contentType, istop: 0 }
   return JSON.stringify({ ...data, ...record, carouselColor: '' })
 }

@@ -1,12 +1,18 @@
-import { createDice } from '../../images/pen.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
-import { areaAt, codesOf, names, placeIn, publicPage } from './areas.ts'
+import { createRandom } from '../../random.ts'
+import { times } from '../../times.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
+import { createPlace, dictionaryCodes, districtAt, localNames, publicPageUrl } from './areas.ts'
 import { organisation, teams, volunteers } from './people.ts'
 
+// Durations in minutes.
 const HOUR = 60
 const DAY = 24 * HOUR
 
-const DOINGS: [title: string, scene: string][] = [
+const minutesFromNow = (minutes: number) => minutesAgo(-minutes)
+const hoursFromNow = (hours: number) => minutesFromNow(hours * HOUR)
+
+/** Titles with placeholders for `localNames`, and what the cover image shows. */
+const TITLES: [title: string, scene: string][] = [
   ['{road}文明交通劝导', 'city/street'],
   ['“夕阳红”陪老人过重阳', 'portrait/elder'],
   ['{park}清洁行动', 'landscape/lake'],
@@ -15,48 +21,52 @@ const DOINGS: [title: string, scene: string][] = [
   ['{village}田间理论课堂', 'landscape/fields'],
 ]
 
+/** Categories of activities. One has no id: it stands for all activities. */
 export const categories = '理论宣讲 文化惠民 关爱老人 环境保护 文明交通 健康义诊'
   .split(' ')
-  .map((name, at) => ({
-    id: at === 5 ? '' : idOf(`practice/category/${at}`),
+  .map((name, index) => ({
+    id: index === 5 ? '' : hashId(`practice/category/${index}`),
     name,
-    icon: picture('city/street', `category${at}`, 96, 96),
+    icon: imageUrl('city/street', `category${index}`, 96, 96),
   }))
 
-/** How a review ended, or whether it was asked for at all. */
+/**
+ * Review states of activities. Enrolments, applications and whatever else is reviewed use `PENDING`,
+ * `APPROVED` and `REJECTED`, too.
+ */
 export const DRAFT = 0
-export const WAITING = 1
+export const PENDING = 1
 export const APPROVED = 2
 export const REJECTED = 3
 export const OFFLINE = 4
 
-/** How an approved activity stands. */
-export const COMING = 1
+/** Stages of approved activities. */
+export const UPCOMING = 1
 export const RECRUITING = 2
 export const RUNNING = 3
-export const OVER = 4
+export const ENDED = 4
 
-/** Days from now on which activities begin, by their stage. */
-const BEGINS = [9, 3, -1, -20]
+/** Latest start of activities in each of the four stages, in days from now. */
+const START_DAYS = [9, 3, -1, -20]
 
-/** Where the phone is, and some 700 m away: too far to sign in. */
-const HERE = { latitude: '25.0453', longitude: '102.7097' }
-const THERE = { latitude: '25.0512', longitude: '102.7122' }
+/** Position of the mock phone. */
+const PHONE_POSITION = { latitude: '25.0453', longitude: '102.7097' }
+/** A position about 700 m from the phone, which is too far away to sign in. */
+const DISTANT_POSITION = { latitude: '25.0512', longitude: '102.7122' }
 
-export const shareUrlOf = (id: string) => publicPage('volunteer-activity-detail', `id=${id}`)
+export const activityUrl = (id: string) => publicPageUrl('volunteer-activity-detail', `id=${id}`)
 
-const make = (_: unknown, at: number) => {
-  const id = idOf(`practice/activity/${at}`)
-  const area = areaAt(at)
-  const dice = createDice(id)
-  const [title, scene] = DOINGS[at % DOINGS.length]!
-  const begin = -DAY * (BEGINS[at % 4]! - (at % 3))
-  const end = begin - 2 * DAY
-  const team = teams[at % teams.length]!
-  const isOfManager = at % 6 === 0
-  const cover = at % 10 === 9 ? '' : picture(scene, `act${at}`, 640, 360)
-  const byTeam = {
-    managerId: idOf(`practice/user/${at}`),
+function createActivity(index: number) {
+  const id = hashId(`practice/activity/${index}`)
+  const area = districtAt(index)
+  const random = createRandom(id)
+  const [title, scene] = TITLES[index % TITLES.length]!
+  const start = (START_DAYS[index % 4]! - (index % 3)) * DAY
+  const team = teams[index % teams.length]!
+  const isByOrganisation = index % 6 === 0
+  const cover = index % 10 === 9 ? '' : imageUrl(scene, `act${index}`, 640, 360)
+  const teamFields = {
+    managerId: hashId(`practice/user/${index}`),
     managerName: team.leaderName,
     createrType: 2,
     orgId: team.orgId,
@@ -64,7 +74,7 @@ const make = (_: unknown, at: number) => {
     teamId: team.id,
     volunteerName: team.name,
   }
-  const byOrganisation = {
+  const organisationFields = {
     managerId: organisation.userId,
     managerName: organisation.userName,
     createrType: 3,
@@ -76,39 +86,42 @@ const make = (_: unknown, at: number) => {
   return {
     id,
     lesseeId: area.lesseeId,
-    ...placeIn(area, id),
-    title: title.replace(/\{(\w+)\}/, (__, word: string) => dice.pick(names[word]!)),
-    type: codesOf(7)[at % 7]!,
-    categoryId: categories[at % 5]!.id,
-    target: at % 3 === 1 ? '' : '附近居民',
-    startTime: minutesAgo(begin),
-    endTime: minutesAgo(end),
-    recruitStartTime: minutesAgo(begin + 7 * DAY),
-    recruitEndTime: minutesAgo(begin - HOUR),
-    isRecruit: at % 7 === 6 ? 0 : 1,
-    recruitNum: at === 1 ? 60 : 10 + (at % 5) * 6,
-    post: at % 2 ? '能连续站立两小时' : '',
-    placeName: at % 4 === 1 ? '' : dice.pick(names.park!),
-    ...(at % 2 ? THERE : HERE),
-    contacts: dice.pick(names.name!),
+    ...createPlace(area, id),
+    title: title.replace(/\{(\w+)\}/, (_, kind: string) => random.pick(localNames[kind]!)),
+    type: dictionaryCodes(7)[index % 7]!,
+    categoryId: categories[index % 5]!.id,
+    target: index % 3 === 1 ? '' : '附近居民',
+    startTime: minutesFromNow(start),
+    endTime: minutesFromNow(start + 2 * DAY),
+    recruitStartTime: minutesFromNow(start - 7 * DAY),
+    recruitEndTime: minutesFromNow(start + HOUR),
+    isRecruit: index % 7 === 6 ? 0 : 1,
+    recruitNum: index === 1 ? 60 : 10 + (index % 5) * 6,
+    post: index % 2 ? '能连续站立两小时' : '',
+    placeName: index % 4 === 1 ? '' : random.pick(localNames.park!),
+    ...(index % 2 ? DISTANT_POSITION : PHONE_POSITION),
+    contacts: random.pick(localNames.name!),
     contactNumber: '0799-6123456',
     introduce: '现场有工具和热水，来了就能上手。',
     cover,
     cover_s: cover,
-    ...(isOfManager ? byOrganisation : byTeam),
-    state: isOfManager ? (at / 6) % 5 : APPROVED,
-    auditOpinion: isOfManager && (at / 6) % 5 === REJECTED ? '请补充安全预案' : '',
-    stage: ((at % 4) + 1) as number | undefined,
-    /** Said where there is no stage. */
+    ...(isByOrganisation ? organisationFields : teamFields),
+    state: isByOrganisation ? (index / 6) % 5 : APPROVED,
+    auditOpinion: isByOrganisation && (index / 6) % 5 === REJECTED ? '请补充安全预案' : '',
+    stage: ((index % 4) + 1) as number | undefined,
+    /** Text that describes the stage of an activity without `stage`. */
     status: undefined as string | undefined,
-    shareUrl: at % 8 === 5 ? '' : shareUrlOf(id),
-    createTime: minutesAgo(begin + 10 * DAY),
+    shareUrl: index % 8 === 5 ? '' : activityUrl(id),
+    createTime: minutesFromNow(start - 10 * DAY),
   }
 }
-export type Activity = ReturnType<typeof make>
+export type Activity = ReturnType<typeof createActivity>
 
-export const activities = Array.from({ length: 96 }, make)
+export const activities = times(96, createActivity)
 
+export const getApprovedActivities = () => activities.filter(({ state }) => state === APPROVED)
+
+/** A volunteer's registration for an activity. */
 interface Enrolment {
   id: string
   activityId: string
@@ -119,113 +132,175 @@ interface Enrolment {
   rejectReason: string
 }
 
-const enrolmentOf = (activityId: string, volunteerId: string, state: number): Enrolment => ({
-  id: idOf(`${activityId}/${volunteerId}`),
+const createEnrolment = (activityId: string, volunteerId: string, state: number): Enrolment => ({
+  id: hashId(`${activityId}/${volunteerId}`),
   activityId,
   volunteerId,
   state,
   createTime: minutesAgo(3 * DAY),
-  auditTime: state === WAITING ? '' : minutesAgo(2 * DAY),
+  auditTime: state === PENDING ? '' : minutesAgo(2 * DAY),
   rejectReason: '',
 })
 
-export const approved = () => activities.filter(({ state }) => state === APPROVED)
-
-/** Who takes part: of the first activities many, among them the first volunteer. */
-export const enrolments = approved().flatMap((activity, at) =>
+/** All enrolments. The first approved activity has 45 participants, which are several pages. */
+export const enrolments = getApprovedActivities().flatMap((activity, index) =>
   volunteers
-    .slice(0, at === 0 ? 45 : activity.isRecruit * (at % 9))
-    .map(({ id }) => enrolmentOf(activity.id, id, APPROVED)),
+    .slice(0, index === 0 ? 45 : activity.isRecruit * (index % 9))
+    .map(({ id }) => createEnrolment(activity.id, id, APPROVED)),
 )
 
-/** How the first volunteer stands in an activity that shows something by itself, and how many others do. */
-interface Case {
-  own?: number
-  taking?: number
-  waiting?: number
-  rejected?: number
-  about?: Partial<Activity>
+interface Example {
+  title: string
+  stage: keyof typeof EXAMPLE_HOURS
+  /** State of the first volunteer's enrolment. Without it, they aren't enrolled. */
+  ownState?: number
+  /** Numbers of other volunteers with an enrolment in these states. */
+  approvedCount?: number
+  pendingCount?: number
+  rejectedCount?: number
+  /** Fields that differ from those of the other examples. */
+  fields?: Partial<Activity>
 }
 
-/** Hours from now at which an activity of a stage begins and ends. */
-const TIMES = { [COMING]: [96, 99], [RECRUITING]: [48, 51], [RUNNING]: [-2, 6], [OVER]: [-72, -69] }
-
-/** Activities near the phone, by what they are there for. */
-const CASES: Record<string, [title: string, stage: keyof typeof TIMES, Case]> = {
-  here: ['公园里的手机课堂', RUNNING, { own: APPROVED, taking: 6 }],
-  there: ['图书馆整架日', RUNNING, { own: APPROVED, taking: 3, about: THERE }],
-  open: ['周末河道清洁，等你来', RECRUITING, { taking: 4, waiting: 14, rejected: 3 }],
-  lastPlace: ['雨天护学岗', RECRUITING, { taking: 11, about: { recruitNum: 12 } }],
-  full: ['敬老院包饺子', RECRUITING, { taking: 12, about: { recruitNum: 12 } }],
-  pending: ['旧衣整理与捐赠', RECRUITING, { own: WAITING, taking: 5 }],
-  rejected: ['夜间消防宣传', RECRUITING, { own: REJECTED, taking: 5 }],
-  early: ['元宵灯会引导', COMING, { own: APPROVED, taking: 7 }],
-  over: ['秋收帮扶', OVER, { own: APPROVED, taking: 7 }],
-  offline: ['水库义务巡查', RUNNING, { own: APPROVED, taking: 2, about: { state: OFFLINE } }],
-  withoutStage: ['文明养犬倡议', RUNNING, { about: { stage: undefined, status: '筹备中' } }],
-  elsewhere: ['邻区古树认养', RECRUITING, { about: { lesseeId: areaAt(3).lesseeId } }],
+/** Hours from now until an example starts and ends, by its stage. */
+const EXAMPLE_HOURS = {
+  [UPCOMING]: [96, 99],
+  [RECRUITING]: [48, 51],
+  [RUNNING]: [-2, 6],
+  [ENDED]: [-72, -69],
 }
 
-const hoursAgo = (hours: number) => minutesAgo(hours * HOUR)
+const EXAMPLES: Record<string, Example> = {
+  here: { title: '公园里的手机课堂', stage: RUNNING, ownState: APPROVED, approvedCount: 6 },
+  there: {
+    title: '图书馆整架日',
+    stage: RUNNING,
+    ownState: APPROVED,
+    approvedCount: 3,
+    fields: DISTANT_POSITION,
+  },
+  open: {
+    title: '周末河道清洁，等你来',
+    stage: RECRUITING,
+    approvedCount: 4,
+    pendingCount: 14,
+    rejectedCount: 3,
+  },
+  lastPlace: {
+    title: '雨天护学岗',
+    stage: RECRUITING,
+    approvedCount: 11,
+    fields: { recruitNum: 12 },
+  },
+  full: {
+    title: '敬老院包饺子',
+    stage: RECRUITING,
+    approvedCount: 12,
+    fields: { recruitNum: 12 },
+  },
+  pending: { title: '旧衣整理与捐赠', stage: RECRUITING, ownState: PENDING, approvedCount: 5 },
+  rejected: { title: '夜间消防宣传', stage: RECRUITING, ownState: REJECTED, approvedCount: 5 },
+  early: { title: '元宵灯会引导', stage: UPCOMING, ownState: APPROVED, approvedCount: 7 },
+  over: { title: '秋收帮扶', stage: ENDED, ownState: APPROVED, approvedCount: 7 },
+  offline: {
+    title: '水库义务巡查',
+    stage: RUNNING,
+    ownState: APPROVED,
+    approvedCount: 2,
+    fields: { state: OFFLINE },
+  },
+  withoutStage: {
+    title: '文明养犬倡议',
+    stage: RUNNING,
+    fields: { stage: undefined, status: '筹备中' },
+  },
+  elsewhere: {
+    title: '邻区古树认养',
+    stage: RECRUITING,
+    fields: { lesseeId: districtAt(3).lesseeId },
+  },
+}
 
-function stage([name, [title, stage, it]]: [string, (typeof CASES)[string]]) {
-  const id = idOf(`practice/activity/${name}`)
-  const [begin, end] = TIMES[stage] as [number, number]
+/** Adds an example with its enrolments to the lists of all activities and enrolments. */
+function addExample(name: string, example: Example) {
+  const id = hashId(`practice/activity/${name}`)
+  const [startHour, endHour] = EXAMPLE_HOURS[example.stage] as [number, number]
   const activity: Activity = {
-    ...make(undefined, 12), // of the organisation, and approved
+    ...createActivity(12), // an approved one of the organisation
     id,
-    title,
-    stage,
-    lesseeId: areaAt(0).lesseeId,
-    ...placeIn(areaAt(0), id),
-    startTime: hoursAgo(-begin),
-    endTime: hoursAgo(-end),
-    createTime: hoursAgo(240),
-    recruitStartTime: hoursAgo(200 - begin),
-    recruitEndTime: hoursAgo(-1 - begin),
-
+    title: example.title,
+    stage: example.stage,
+    lesseeId: districtAt(0).lesseeId,
+    ...createPlace(districtAt(0), id),
+    startTime: hoursFromNow(startHour),
+    endTime: hoursFromNow(endHour),
+    createTime: hoursFromNow(-240),
+    recruitStartTime: hoursFromNow(startHour - 200),
+    recruitEndTime: hoursFromNow(startHour + 1),
     isRecruit: 1,
     recruitNum: 30,
-    ...HERE,
+    ...PHONE_POSITION,
     placeName: '人民公园东门',
-    shareUrl: shareUrlOf(id),
-    ...it.about,
+    shareUrl: activityUrl(id),
+    ...example.fields,
   }
   activities.push(activity)
 
-  const others = volunteers.slice(1)
-  const take = (count: number | undefined, state: number) =>
-    others.splice(0, count ?? 0).map((one) => enrolmentOf(id, one.id, state))
-  const rejected = take(it.rejected, REJECTED)
-  rejected.forEach((one, at) => {
-    one.rejectReason = at ? '当天人手已够，欢迎下次再来' : ''
+  const [firstVolunteer, ...otherVolunteers] = volunteers
+  const enrolOthers = (count: number | undefined, state: number) =>
+    otherVolunteers
+      .splice(0, count ?? 0)
+      .map((volunteer) => createEnrolment(id, volunteer.id, state))
+  const rejectedEnrolments = enrolOthers(example.rejectedCount, REJECTED)
+  rejectedEnrolments.forEach((enrolment, index) => {
+    enrolment.rejectReason = index ? '当天人手已够，欢迎下次再来' : ''
   })
-  if (it.own) enrolments.push(enrolmentOf(id, volunteers[0]!.id, it.own))
-  enrolments.push(...take(it.taking, APPROVED), ...take(it.waiting, WAITING), ...rejected)
-  return [name, activity] as const
+  if (example.ownState) {
+    enrolments.push(createEnrolment(id, firstVolunteer!.id, example.ownState))
+  }
+  enrolments.push(
+    ...enrolOthers(example.approvedCount, APPROVED),
+    ...enrolOthers(example.pendingCount, PENDING),
+    ...rejectedEnrolments,
+  )
+  return activity
 }
 
-/** Those activities by what they show. */
-export const cases = Object.fromEntries(Object.entries(CASES).map(stage))
+/** One activity for each situation that tests need. */
+export const exampleActivities = Object.fromEntries(
+  Object.entries(EXAMPLES).map(([name, example]) => [name, addExample(name, example)]),
+)
 
-export const findActivity = (id: unknown) => activities.find((one) => one.id === id)
+export const findActivity = (id: unknown) => activities.find((activity) => activity.id === id)
 
 export const findEnrolment = (activityId: unknown, volunteerId: unknown) =>
-  enrolments.find((one) => one.activityId === activityId && one.volunteerId === volunteerId)
+  enrolments.find(
+    (enrolment) => enrolment.activityId === activityId && enrolment.volunteerId === volunteerId,
+  )
 
-export function enrol(activityId: string, volunteerId: string, state = WAITING) {
-  const enrolment = { ...enrolmentOf(activityId, volunteerId, state), createTime: minutesAgo(0) }
+export function enrolVolunteer(activityId: string, volunteerId: string, state = PENDING) {
+  const enrolment = {
+    ...createEnrolment(activityId, volunteerId, state),
+    createTime: minutesAgo(0),
+  }
   enrolments.unshift(enrolment)
   return enrolment
 }
 
-/** How many have a place. */
-export const countPlaces = (activityId: string) =>
-  enrolments.filter((one) => one.activityId === activityId && one.state === APPROVED).length
+/** Returns the number of approved enrolments. */
+export const countParticipants = (activityId: string) =>
+  enrolments.filter(
+    (enrolment) => enrolment.activityId === activityId && enrolment.state === APPROVED,
+  ).length
 
-/** An activity as lists have it. */
-export function counted(activity: Activity) {
-  const all = enrolments.filter(({ activityId }) => activityId === activity.id)
-  const waitNum = all.filter(({ state }) => state === WAITING).length
-  return { ...activity, enrollments: countPlaces(activity.id), waitNum, applyNum: all.length }
+/** Adds the numbers of enrolments to an activity, as responses have them. */
+export function withEnrolmentCounts(activity: Activity) {
+  const activityEnrolments = enrolments.filter(({ activityId }) => activityId === activity.id)
+  const waitNum = activityEnrolments.filter(({ state }) => state === PENDING).length
+  return {
+    ...activity,
+    enrollments: countParticipants(activity.id),
+    waitNum,
+    applyNum: activityEnrolments.length,
+  }
 }

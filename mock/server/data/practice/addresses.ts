@@ -1,7 +1,8 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf } from '../common.ts'
-import { areaAt, placeIn } from './areas.ts'
+import { hashId } from '../common.ts'
+import { createPlace, districtAt } from './areas.ts'
 
+/** An address to which a user orders services. */
 export interface Address {
   id: string
   userId: string
@@ -9,28 +10,29 @@ export interface Address {
   connectNumber: string
   address: string
   isDefault: boolean
-  [region: string]: unknown
+  [regionField: string]: unknown
 }
 
 const [lin, chen] = accounts
 
-/** Where the account owners want to be served; the third one has said nothing yet. */
-export const addresses: Address[] = [lin!, lin!, lin!, lin!, chen!].map((owner, at) => {
-  const id = idOf(`practice/address/${at}`)
+/** All addresses. The third account has none at the start. */
+export const addresses: Address[] = [lin!, lin!, lin!, lin!, chen!].map((owner, index) => {
+  const id = hashId(`practice/address/${index}`)
   return {
-    ...placeIn(areaAt(at), id),
+    ...createPlace(districtAt(index), id),
     id,
     userId: owner.id,
-    isDefault: at % 4 === 0,
-    userName: at === 2 ? '林妈妈' : owner.name,
+    isDefault: index % 4 === 0,
+    userName: index === 2 ? '林妈妈' : owner.name,
     connectNumber: owner.phone,
   }
 })
 
-export const addressesOf = (userId: string) => addresses.filter((one) => one.userId === userId)
+export const addressesOf = (userId: string) =>
+  addresses.filter((address) => address.userId === userId)
 
-/** Nobody has two default addresses. */
-export function keepDefault({ id, userId, isDefault }: Address) {
+/** Makes sure that the user has no other default address, if this is one. */
+export function clearOtherDefaults({ id, userId, isDefault }: Address) {
   if (!isDefault) return
   for (const address of addressesOf(userId)) address.isDefault = address.id === id
 }

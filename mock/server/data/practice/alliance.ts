@@ -1,67 +1,70 @@
 import { accounts } from '../../../accounts.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
+import { createRandom } from '../../random.ts'
+import { times } from '../../times.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
 import { people } from '../people.ts'
-import { APPROVED, REJECTED, WAITING } from './activities.ts'
-import { areaAt, names, placeIn, publicPage } from './areas.ts'
+import { APPROVED, PENDING, REJECTED } from './activities.ts'
+import { createPlace, districtAt, localNames, publicPageUrl } from './areas.ts'
 import { identities } from './people.ts'
 
 const [lin, chen] = accounts
 
-/** Somebody who belongs to the alliance, or wants to; 1 is an organisation, 2 a person. */
-export interface Member {
+/** A member of the love alliance, or an applicant. */
+export interface AllianceMember {
   id: string
   userId: string
+  /** 1: organisation, 2: person. */
   type: number
+  /** Name of the organisation. */
   objName: string
   state: number
   auditOpinion: string
   [field: string]: unknown
 }
 
-const memberOf = (
-  { id: userId, name: contacts, phone: contactNumber }: (typeof accounts)[number],
+function createMember(
+  { id: userId, name, phone }: (typeof accounts)[number],
   state: number,
-  objName = '',
-): Member => {
-  const id = idOf(`practice/member/${userId}`)
-  const where = placeIn(areaAt(0), id)
+  organisationName = '',
+): AllianceMember {
+  const id = hashId(`practice/member/${userId}`)
+  const place = createPlace(districtAt(0), id)
   return {
     id,
     userId,
     state,
-    type: objName ? 1 : 2,
-    objName,
-    contacts,
-    contactNumber,
-    ...where,
-    region: where.regionFirst + where.regionSecond + where.regionThird,
+    type: organisationName ? 1 : 2,
+    objName: organisationName,
+    contacts: name,
+    contactNumber: phone,
+    ...place,
+    region: place.regionFirst + place.regionSecond + place.regionThird,
     introduce: '想为街坊邻居做点力所能及的事。',
     auditOpinion: state === REJECTED ? '请上传与机构名称一致的联系人' : '',
   }
 }
 
-export const allies: Member[] = [
-  memberOf(lin!, APPROVED),
-  memberOf(chen!, REJECTED, '志远家电维修部'),
+export const allianceMembers: AllianceMember[] = [
+  createMember(lin!, APPROVED),
+  createMember(chen!, REJECTED, '志远家电维修部'),
 ]
 
-/** Tells the platform how a member stands by now. */
-export function admitAlly({ id, userId, state, objName }: Member) {
+/** Copies the state of a membership to the user's identity. Call it after each change. */
+export function updateIdentity({ id, userId, state, objName }: AllianceMember) {
   identities[userId] = { ...identities[userId], loveMember: { id, state, objName } }
 }
-allies.forEach(admitAlly)
+allianceMembers.forEach(updateIdentity)
 
-/** Gives an account owner a membership in that state, or takes it away. */
-export function ally(userId: string, state?: number) {
-  const at = allies.findIndex((one) => one.userId === userId)
-  const [former] = at < 0 ? [] : allies.splice(at, 1)
+/** Gives the owner of an account a membership in this state. Removes it if `state` is 0 or missing. */
+export function setMembership(userId: string, state?: number) {
+  const index = allianceMembers.findIndex((member) => member.userId === userId)
+  const [oldMember] = index < 0 ? [] : allianceMembers.splice(index, 1)
   delete identities[userId]?.loveMember
   if (!state) return
   const account = accounts.find(({ id }) => id === userId)!
-  const member = memberOf(account, state, former?.objName)
-  allies.push(member)
-  admitAlly(member)
+  const member = createMember(account, state, oldMember?.objName)
+  allianceMembers.push(member)
+  updateIdentity(member)
 }
 
 const OFFERS: [title: string, content: string, scene: string][] = [
@@ -71,48 +74,51 @@ const OFFERS: [title: string, content: string, scene: string][] = [
   ['给留守老人拍张像样的照片', '带上相机和打印机，当场就能拿到。', 'portrait/elder'],
 ]
 
-export const loves = Array.from({ length: 46 }, (_, at) => {
-  const id = idOf(`practice/love/${at}`)
-  const area = areaAt(at)
-  const where = placeIn(area, id)
-  const dice = createDice(id)
-  const [title, content, scene] = OFFERS[at % OFFERS.length]!
-  const owner = at % 3 === 1 ? allies[0]! : at % 9 === 5 ? allies[1]! : undefined
-  const person = dice.pick(people.slice(3))
-  const state = owner ? [APPROVED, WAITING, REJECTED][Math.floor(at / 3) % 3]! : APPROVED
-  const isOrganisation = at % 2 === 0
+/** Help that members of the alliance offer. */
+export const loveOffers = times(46, (index) => {
+  const id = hashId(`practice/love/${index}`)
+  const area = districtAt(index)
+  const place = createPlace(area, id)
+  const random = createRandom(id)
+  const [title, content, scene] = OFFERS[index % OFFERS.length]!
+  const member =
+    index % 3 === 1 ? allianceMembers[0]! : index % 9 === 5 ? allianceMembers[1]! : undefined
+  const person = random.pick(people.slice(3))
+  const state = member ? [APPROVED, PENDING, REJECTED][Math.floor(index / 3) % 3]! : APPROVED
+  const isByOrganisation = index % 2 === 0
   return {
     id,
     title,
     content,
     lesseeId: area.lesseeId,
-    ...where,
+    ...place,
     state,
-    memberId: owner?.id ?? idOf(`practice/member/${person.id}`),
-    memberType: owner?.type ?? 2,
-    subjectName: owner ? owner.objName || lin!.name : person.name,
-    ...(isOrganisation &&
-      !owner && { memberType: 1, subjectName: `${where.regionSecond}爱心超市` }),
-    region: where.regionFirst + where.regionSecond + where.regionThird,
-    contacts: dice.pick(names.name!),
+    memberId: member?.id ?? hashId(`practice/member/${person.id}`),
+    memberType: member?.type ?? 2,
+    subjectName: member ? member.objName || lin!.name : person.name,
+    ...(isByOrganisation &&
+      !member && { memberType: 1, subjectName: `${place.regionSecond}爱心超市` }),
+    region: place.regionFirst + place.regionSecond + place.regionThird,
+    contacts: random.pick(localNames.name!),
     contactNumber: '13900001234',
     auditOpinion: state === REJECTED ? '图片里有他人的车牌号，请遮挡后再发布' : '',
-    createTime: minutesAgo(50 + at * 610),
-    fileList: Array.from({ length: [1, 12, 0, 3][at % 4]! }, (__, nth) => ({
-      id: `${id}-${nth}`,
-      path_s: picture(scene, `love${at}-${nth}`, 480, 480),
+    createTime: minutesAgo(50 + index * 610),
+    fileList: times([1, 12, 0, 3][index % 4]!, (imageIndex) => ({
+      id: `${id}-${imageIndex}`,
+      path_s: imageUrl(scene, `love${index}-${imageIndex}`, 480, 480),
     })) as object[],
-    url: at % 5 === 4 ? '' : publicPage('alliance-detail', `id=${id}`),
-    praisers: new Set(people.slice(3, 3 + (at % 7)).map((one) => one.id)),
+    url: index % 5 === 4 ? '' : publicPageUrl('alliance-detail', `id=${id}`),
+    likerIds: new Set(people.slice(3, 3 + (index % 7)).map((liker) => liker.id)),
   }
 })
-export type Love = (typeof loves)[number]
+export type LoveOffer = (typeof loveOffers)[number]
 
+/** A comment on an offer, or a reply to a comment. */
 export interface LoveComment {
   id: string
   loveId: string
   lesseeId: string
-  /** The comment of the first level that it stands below; empty for one of those. */
+  /** Id of the comment to which a reply belongs. Empty for comments. */
   firstCommentId: string
   userId: string
   userName: string
@@ -121,44 +127,57 @@ export interface LoveComment {
   createTime: string
   state: number
   replyUserName: string
-  praisers: Set<string>
+  likerIds: Set<string>
 }
 
-const SAID =
-  '100%|太贴心了，已经转给邻居。|x<y 那天还有吗？|上周去过，师傅手艺很好！|支持，能不能也来我们小区？'
-const ANSWERED = '每周都有，欢迎来|谢谢支持|可以的，人多就去|那我也报名'.split('|')
+const COMMENT_TEXTS =
+  '100%|太贴心了，已经转给邻居。|x<y 那天还有吗？|上周去过，师傅手艺很好！|支持，能不能也来我们小区？'.split(
+    '|',
+  )
+const REPLY_TEXTS = '每周都有，欢迎来|谢谢支持|可以的，人多就去|那我也报名'.split('|')
 
-/** How many comments the first things have; the others go round. */
-const COUNTS = [24, 11, 0, 3]
+/** Numbers of comments on the first four offers. They repeat for the others. */
+const COMMENT_COUNTS = [24, 11, 0, 3]
 
-/** Some comments have more answers than a page. */
-const ANSWERS = [14, 0, 2, 1]
+/** Numbers of replies to the first four comments. 14 are more than a page. */
+const REPLY_COUNTS = [14, 0, 2, 1]
 
-export const comments: LoveComment[] = loves.flatMap((love, at) =>
-  Array.from({ length: COUNTS[at % COUNTS.length]! }, (_, nth) => {
-    const say = (name: string, content: string, minutes: number, of = 0): LoveComment => {
-      const person = people[(at + nth + of) % people.length]!
+export const loveComments: LoveComment[] = loveOffers.flatMap((offer, offerIndex) =>
+  times(COMMENT_COUNTS[offerIndex % COMMENT_COUNTS.length]!, (index) => {
+    const createComment = (
+      name: string,
+      content: string,
+      age: number,
+      personOffset = 0,
+    ): LoveComment => {
+      const person = people[(offerIndex + index + personOffset) % people.length]!
       return {
-        id: idOf(`${love.id}/${name}`),
-        loveId: love.id,
-        lesseeId: love.lesseeId,
+        id: hashId(`${offer.id}/${name}`),
+        loveId: offer.id,
+        lesseeId: offer.lesseeId,
         content,
         firstCommentId: '',
         userId: person.id,
         userName: person.name,
         replyUserName: '',
         userPortrait: person.portrait,
-        createTime: minutesAgo(minutes),
+        createTime: minutesAgo(age),
         state: APPROVED,
-        praisers: new Set(people.slice(4, 4 + (nth % 4)).map(({ id }) => id)),
+        likerIds: new Set(people.slice(4, 4 + (index % 4)).map(({ id }) => id)),
       }
     }
-    const first = say(`${nth}`, SAID.split('|')[nth % 5]!, 40 + nth * 90)
-    const answers = Array.from({ length: ANSWERS[nth % 4]! }, (__, deep) => ({
-      ...say(`${nth}/${deep}`, ANSWERED[deep % 4]!, 39 + nth * 90, deep + 1),
-      firstCommentId: first.id,
-      replyUserName: deep % 3 ? first.userName : '',
+    const age = 40 + index * 90
+    const comment = createComment(`${index}`, COMMENT_TEXTS[index % 5]!, age)
+    const replies = times(REPLY_COUNTS[index % 4]!, (replyIndex) => ({
+      ...createComment(
+        `${index}/${replyIndex}`,
+        REPLY_TEXTS[replyIndex % 4]!,
+        age - 1,
+        replyIndex + 1,
+      ),
+      firstCommentId: comment.id,
+      replyUserName: replyIndex % 3 ? comment.userName : '',
     }))
-    return [first, ...answers]
+    return [comment, ...replies]
   }).flat(),
 )

@@ -1,45 +1,55 @@
 import { accounts } from '../../../accounts.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf, minutesAgo } from '../common.ts'
-import { APPROVED, REJECTED, WAITING } from './activities.ts'
-import { areaAt, codesOf, placeIn } from './areas.ts'
-import { identities, numberOf, organisation, teams, volunteers, type Volunteer } from './people.ts'
+import { createRandom } from '../../random.ts'
+import { times } from '../../times.ts'
+import { hashId, minutesAgo } from '../common.ts'
+import { APPROVED, PENDING, REJECTED } from './activities.ts'
+import { createPlace, dictionaryCodes, districtAt } from './areas.ts'
+import {
+  identities,
+  organisation,
+  teams,
+  volunteerIdAt,
+  volunteers,
+  type Volunteer,
+} from './people.ts'
 
+/** Duration in minutes. */
 const DAY = 24 * 60
 
-/** What a volunteer has said of themselves. */
-export function personaliaOf(volunteer: Volunteer) {
+/** Creates the personal details that a volunteer gave in their application. */
+export function createPersonalDetails(volunteer: Volunteer) {
   const { id, userId, userName, skill, volunteerType, lesseeId } = volunteer
-  const owner = accounts.find((one) => one.id === userId)
-  const dice = createDice(`${id}/personalia`)
-  const year = 1950 + Math.floor(dice.between(0, 50))
-  const area = [...Array(8).keys()].map(areaAt).find((one) => one.lesseeId === lesseeId)!
+  const account = accounts.find((candidate) => candidate.id === userId)
+  const random = createRandom(`${id}/personalia`)
+  const birthYear = 1950 + Math.floor(random.between(0, 50))
+  const area = times(8, districtAt).find((district) => district.lesseeId === lesseeId)!
   return {
     userName,
     skill,
     volunteerType,
-    gender: owner?.sex ?? dice.pick([1, 2]),
-    birth: `${year}-06-15`,
-    idCard: `360103${year}0615${Math.floor(dice.between(100, 999))}X`,
-    phone: owner?.phone ?? `139${Math.floor(dice.between(10_000_000, 99_999_999))}`,
-    politicalAffiliation: dice.pick(codesOf(3)),
-    topDegree: dice.pick(codesOf(4)),
-    department: dice.pick(['', '市第二人民医院', '退休']),
-    ...placeIn(area, id),
-    briefIntr: dice.pick(['', '周末有空', '热心肠，平时喜欢帮邻居修修补补，随叫随到。']),
+    gender: account?.sex ?? random.pick([1, 2]),
+    birth: `${birthYear}-06-15`,
+    idCard: `360103${birthYear}0615${Math.floor(random.between(100, 999))}X`,
+    phone: account?.phone ?? `139${Math.floor(random.between(10_000_000, 99_999_999))}`,
+    politicalAffiliation: random.pick(dictionaryCodes(3)),
+    topDegree: random.pick(dictionaryCodes(4)),
+    department: random.pick(['', '市第二人民医院', '退休']),
+    ...createPlace(area, id),
+    briefIntr: random.pick(['', '周末有空', '热心肠，平时喜欢帮邻居修修补补，随叫随到。']),
   }
 }
-type Personalia = ReturnType<typeof personaliaOf>
+type PersonalDetails = ReturnType<typeof createPersonalDetails>
 
-export interface Application extends Partial<Personalia> {
+/** An application to become a volunteer of an organisation. */
+export interface Application extends Partial<PersonalDetails> {
   id: string
   userId: string
   userName: string
-  /** The volunteer whom it has made. */
+  /** Id of the volunteer, after the application was approved. */
   vtId: string
   orgId: string
   orgName: string
-  /** 3 for who has signed off again. */
+  /** 1: application, 3: the volunteer has deregistered. */
   applyType: number
   auditStatus: number
   applyTime: string
@@ -47,51 +57,63 @@ export interface Application extends Partial<Personalia> {
   rejectReason: string
 }
 
-const OPINIONS = ['', '身份证号码与姓名不符，请核对后重新提交', '请补充个人特长']
+const REJECT_REASONS = ['', '身份证号码与姓名不符，请核对后重新提交', '请补充个人特长']
 
-/** Who wants to be a volunteer of the organisation, or has become one. */
-export const applications: Application[] = Array.from({ length: 30 }, (_, at) => {
-  const volunteer = volunteers[60 + at]!
-  const auditStatus = at < 13 ? WAITING : at < 24 ? APPROVED : REJECTED
+/** All applications. Those that exist from the start are addressed to `organisation`. */
+export const applications: Application[] = times(30, (index) => {
+  const volunteer = volunteers[60 + index]!
+  const auditStatus = index < 13 ? PENDING : index < 24 ? APPROVED : REJECTED
   return {
-    ...personaliaOf(volunteer),
-    id: idOf(`practice/application/${at}`),
+    ...createPersonalDetails(volunteer),
+    id: hashId(`practice/application/${index}`),
     userId: volunteer.userId,
     vtId: auditStatus === APPROVED ? volunteer.id : '',
     orgId: organisation.id,
     orgName: organisation.name,
-    applyType: at === 14 ? 3 : 1,
+    applyType: index === 14 ? 3 : 1,
     auditStatus,
-    applyTime: minutesAgo((at + 1) * 400),
-    examineTime: auditStatus === WAITING ? '' : minutesAgo(at * 200),
-    rejectReason: auditStatus === REJECTED ? OPINIONS[at % OPINIONS.length]! : '',
+    applyTime: minutesAgo((index + 1) * 400),
+    examineTime: auditStatus === PENDING ? '' : minutesAgo(index * 200),
+    rejectReason: auditStatus === REJECTED ? REJECT_REASONS[index % REJECT_REASONS.length]! : '',
   }
 })
 
-/** Makes somebody a volunteer. */
-export function admit(application: Application) {
+/** Makes the applicant a volunteer. */
+export function createVolunteer(application: Application) {
   const { userId, userName, skill = '', volunteerType = '', orgId } = application
-  const id = numberOf(volunteers.length)
+  const id = volunteerIdAt(volunteers.length)
   const { lesseeId } = organisation
-  const volunteer = { id, userId, userName, skill, volunteerType, orgId, lesseeId }
-  volunteers.push({ ...volunteer, headImg: '', serviceDuration: 0, teamId: '' })
+  volunteers.push({
+    id,
+    userId,
+    userName,
+    skill,
+    volunteerType,
+    orgId,
+    lesseeId,
+    headImg: '',
+    serviceDuration: 0,
+    teamId: '',
+  })
   application.vtId = id
   identities[userId] = { ...identities[userId], vt: { id, userName, lesseeId } }
 }
 
-/** Who belongs to a team, by its id; the first has more than a page of members. */
-export const members = new Map(
-  teams.map(({ id }, at) => [
-    id,
+/** Ids of the members of each team, by the team's id. The first team has more than a page of them. */
+export const teamMembers = new Map(
+  teams.map((team, teamIndex) => [
+    team.id,
     new Set(
-      volunteers.filter((one, nth) => one.teamId === id || (!at && nth < 23)).map((one) => one.id),
+      volunteers
+        .filter((volunteer, index) => volunteer.teamId === team.id || (!teamIndex && index < 23))
+        .map(({ id }) => id),
     ),
   ]),
 )
-members.get(teams[3]!.id)!.add(volunteers[0]!.id)
+teamMembers.get(teams[3]!.id)!.add(volunteers[0]!.id)
 
-/** Somebody who wants to join a team. */
-interface Joining {
+/** An application of a volunteer to join a team. */
+interface TeamApplication {
   id: string
   teamId: string
   vtId: string
@@ -102,24 +124,25 @@ interface Joining {
   reason: string
 }
 
-export const joinings: Joining[] = Array.from({ length: 20 }, (_, at) => {
-  const state = at < 12 ? WAITING : at < 16 ? APPROVED : REJECTED
-  const { id: vtId, userName } = volunteers[(state === APPROVED ? 0 : 30) + at]!
+/** All applications to join a team. Those that exist from the start are for the first team. */
+export const teamApplications: TeamApplication[] = times(20, (index) => {
+  const state = index < 12 ? PENDING : index < 16 ? APPROVED : REJECTED
+  const volunteer = volunteers[(state === APPROVED ? 0 : 30) + index]!
   return {
-    id: idOf(`practice/joining/${at}`),
+    id: hashId(`practice/joining/${index}`),
     teamId: teams[0]!.id,
-    vtId,
-    userName,
+    vtId: volunteer.id,
+    userName: volunteer.userName,
     state,
-    applyTime: minutesAgo((at + 1) * DAY),
-    examineTime: state === WAITING ? '' : minutesAgo(at * 900),
-    reason: state === REJECTED && at % 2 ? '队伍暂时满员，名额空出后会再联系您，谢谢理解' : '',
+    applyTime: minutesAgo((index + 1) * DAY),
+    examineTime: state === PENDING ? '' : minutesAgo(index * 900),
+    reason: state === REJECTED && index % 2 ? '队伍暂时满员，名额空出后会再联系您，谢谢理解' : '',
   }
 })
 
-/** 1 for who belongs to a team, or has asked to. */
-export const isIn = (teamId: string, vtId = '') =>
-  members.get(teamId)?.has(vtId) ||
-  joinings.some((one) => one.teamId === teamId && one.vtId === vtId && one.state === WAITING)
-    ? 1
-    : 0
+export const isMemberOrApplicant = (teamId: string, volunteerId = '') =>
+  !!teamMembers.get(teamId)?.has(volunteerId) ||
+  teamApplications.some(
+    ({ state, ...application }) =>
+      application.teamId === teamId && application.vtId === volunteerId && state === PENDING,
+  )

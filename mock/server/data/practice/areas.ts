@@ -1,69 +1,71 @@
 import { editions } from '../../../editions.ts'
 import { settings } from '../../../settings.ts'
-import { createDice } from '../../images/pen.ts'
-import { idOf } from '../common.ts'
+import { createRandom } from '../../random.ts'
+import { times } from '../../times.ts'
+import { hashId } from '../common.ts'
 import { dictionary } from '../inquiry/dictionary.ts'
-import { namesOf } from '../names.ts'
+import { localNamesOf } from '../localNames.ts'
 
-/** The city whose practice it is. */
-export const city = editions.find(({ host }) => host === 'rownel')!
-export const names = namesOf(city)
+/** Edition of the city to which all mock data of the civilisation practice belongs. */
+export const practiceEdition = editions.find(({ subdomain }) => subdomain === 'rownel')!
+/** Names of the city's places and people, by kind. */
+export const localNames = localNamesOf(practiceEdition)
 
-/** Address at which the city's web server has a page of the practice, for whoever is sent a link. */
-export const publicPage = (page: string, query = '') =>
-  `https://${city.host}.velmor.example/h5/Dizuzavurere/index.html#/${page}${query && `?${query}`}`
+/** Returns the public URL of a page of the mini-app, as shared links have it. */
+export const publicPageUrl = (page: string, query = '') =>
+  `https://${practiceEdition.subdomain}.velmor.example/h5/Dizuzavurere/index.html#/${page}${query && `?${query}`}`
 
 const CITY = '溯川市'
 const NEW_DISTRICT = '汐湾新区'
-const districts = dictionary.regionalClassify.slice(0, 8).map(({ name }) => name)
+const districtNames = dictionary.regionalClassify.slice(0, 8).map(({ name }) => name)
 
-/** The city and its parts; the newest has no centre of its own yet. */
-export const areas = [CITY, ...districts, NEW_DISTRICT].map((name, at) => ({
-  code: String(360_100 + at),
+/** The city, then its districts. The last, new district has no `lesseeId`, so it has no content either. */
+export const areas = [CITY, ...districtNames, NEW_DISTRICT].map((name, index) => ({
+  code: String(360_100 + index),
   name,
   siteId: settings.VITE_BROWSER_SITE!,
-  lesseeId: name === NEW_DISTRICT ? '' : idOf(`practice/${name}`),
+  lesseeId: name === NEW_DISTRICT ? '' : hashId(`practice/${name}`),
 }))
-const [whole, ...parts] = areas
+const [cityArea, ...districts] = areas
 
 type Area = (typeof areas)[number]
 
-/** Whether something of an area stands in the lists of another: those of the city have everything. */
-export const isIn = (lesseeId: unknown, own: string) =>
-  lesseeId === whole!.lesseeId || lesseeId === own
+/** Whether the lists of an area contain records of another one. Those of the city contain all records. */
+export const isInArea = (areaLesseeId: unknown, recordLesseeId: string) =>
+  areaLesseeId === cityArea!.lesseeId || areaLesseeId === recordLesseeId
 
-/** A district for each number, without the newest. */
-export const areaAt = (at: number) => parts[at % districts.length]!
+/** Returns the district for the record with this index. They take turns, without the new district. */
+export const districtAt = (index: number) => districts[index % districtNames.length]!
 
-/** Streets of a district, and what lies in them. */
-const STREETS = 4
-const PLACES = 3
+const STREETS_PER_DISTRICT = 4
+const PLACES_PER_STREET = 3
 
-export const tree = parts.map(({ code, name }, at) => ({
+/** The districts with their streets, and the villages and communities of those. */
+export const regionTree = districts.map(({ code, name }, index) => ({
   code,
   name,
   regionLevel: 1,
-  childrens: Array.from({ length: at === parts.length - 1 ? 0 : STREETS }, (_, street) => ({
-    code: `${code}${10 + street}`,
+  childrens: times(index === districts.length - 1 ? 0 : STREETS_PER_DISTRICT, (streetIndex) => ({
+    code: `${code}${10 + streetIndex}`,
     regionLevel: 2,
-    name: names.town![(at + street * 3) % names.town!.length]!,
-    childrens: Array.from({ length: PLACES }, (__, place) => {
-      const kind = names[place ? 'community' : 'village']!
+    name: localNames.town![(index + streetIndex * 3) % localNames.town!.length]!,
+    childrens: times(PLACES_PER_STREET, (placeIndex) => {
+      const names = localNames[placeIndex ? 'community' : 'village']!
       return {
-        code: `${code}${10 + street}${10 + place}`,
+        code: `${code}${10 + streetIndex}${10 + placeIndex}`,
         regionLevel: 3,
-        name: kind[(at * 2 + street + place * 3) % kind.length]!,
+        name: names[(index * 2 + streetIndex + placeIndex * 3) % names.length]!,
       }
     }),
   })),
 }))
 
-/** Somewhere in an area, as records name it. */
-export function placeIn(area: Area, seed: string) {
-  const dice = createDice(seed)
-  const first = tree.find(({ code }) => code === area.code) ?? tree[0]!
-  const second = dice.pick(first.childrens)
-  const third = dice.pick(second.childrens)
+/** Creates the region and address fields of a record: a random place in the area, chosen by the seed. */
+export function createPlace(area: Area, seed: string) {
+  const random = createRandom(seed)
+  const first = regionTree.find(({ code }) => code === area.code) ?? regionTree[0]!
+  const second = random.pick(first.childrens)
+  const third = random.pick(second.childrens)
   return {
     regionFirst: first.name,
     regionFirstCode: first.code,
@@ -72,31 +74,31 @@ export function placeIn(area: Area, seed: string) {
     regionThird: third.name,
     regionThirdCode: third.code,
     regionLevel: 3,
-    address: `${dice.pick(names.road!)}${Math.floor(dice.between(1, 180))}号`,
+    address: `${random.pick(localNames.road!)}${Math.floor(random.between(1, 180))}号`,
   }
 }
 
-const group = (type: number, entries: string, first = 1) => ({
+const createGroup = (type: number, names: string) => ({
   type,
-  dics: entries.split(/\s+/).map((name, at) => ({
-    id: idOf(`practice/dic/${type}/${name}`),
-    code: String(first + at),
+  dics: names.split(/\s+/).map((name, index) => ({
+    id: hashId(`practice/dic/${type}/${name}`),
+    code: String(index + 1),
     name,
   })),
 })
 
-/** What forms let people choose from, by the number of the group. */
-export const groups = [
-  group(1, '会客厅 卫生间 免费WIFI 乒乓球馆 演播厅 休息室 停车场 其他'),
-  group(2, '红色教育 科普 文化 农事体验'),
-  group(3, '中共党员 共青团员 民主党派 群众'),
-  group(4, '初中及以下 高中 大专 本科 硕士及以上'),
-  group(5, '理论宣讲 文化文艺 助老助残 卫生健康 科学普及 法律服务 生态环保 应急救援'),
-  group(6, '党员先锋 巾帼 青年 银龄 专业技术'),
-  group(7, '理论政策 文化活动 助老助残 环境整治 交通劝导 卫生健康 科普教育'),
-  group(8, '家电维修 理发 健康体检 法律咨询 文艺演出 课业辅导 心理疏导'),
-  group(9, '理论学习 移风易俗 环境整治 走访慰问'),
+/** Options of the forms, in numbered groups. */
+export const dictionaryGroups = [
+  createGroup(1, '会客厅 卫生间 免费WIFI 乒乓球馆 演播厅 休息室 停车场 其他'),
+  createGroup(2, '红色教育 科普 文化 农事体验'),
+  createGroup(3, '中共党员 共青团员 民主党派 群众'),
+  createGroup(4, '初中及以下 高中 大专 本科 硕士及以上'),
+  createGroup(5, '理论宣讲 文化文艺 助老助残 卫生健康 科学普及 法律服务 生态环保 应急救援'),
+  createGroup(6, '党员先锋 巾帼 青年 银龄 专业技术'),
+  createGroup(7, '理论政策 文化活动 助老助残 环境整治 交通劝导 卫生健康 科普教育'),
+  createGroup(8, '家电维修 理发 健康体检 法律咨询 文艺演出 课业辅导 心理疏导'),
+  createGroup(9, '理论学习 移风易俗 环境整治 走访慰问'),
 ]
 
-export const codesOf = (type: number) =>
-  groups.find((one) => one.type === type)!.dics.map(({ code }) => code)
+export const dictionaryCodes = (type: number) =>
+  dictionaryGroups.find((group) => group.type === type)!.dics.map(({ code }) => code)

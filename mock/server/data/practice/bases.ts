@@ -1,19 +1,20 @@
 import { accounts } from '../../../accounts.ts'
-import { dayIn, idOf, picture } from '../common.ts'
+import { times } from '../../times.ts'
+import { dateInDays, hashId, imageUrl } from '../common.ts'
 import { people } from '../people.ts'
-import { APPROVED, REJECTED, WAITING } from './activities.ts'
-import { areaAt, placeIn } from './areas.ts'
+import { APPROVED, PENDING, REJECTED } from './activities.ts'
+import { createPlace, districtAt } from './areas.ts'
 
+/** HTML with scripts, which pages must not run. */
 const INTRODUCTION = `<article><p style="color:red" onclick="alert(1)">&ldquo;一粒米，千滴汗&rdquo;，来这里插一次秧。</p>
 <script>document.title = '脚本运行了'</script>
 <p><a href="javascript:alert(1)">怎么来</a>，<a href="https://www.velmor.example/practice/guide.html" target="_blank">看看攻略</a></p>
-<p><img src="${picture('landscape/terraces', 'base-introduction', 750, 500)}" alt="梯田"></p></article>`
+<p><img src="${imageUrl('landscape/terraces', 'base-introduction', 750, 500)}" alt="梯田"></p></article>`
 
-/** Places that can be visited. */
-const make = (id: string, at: number) => {
-  const area = areaAt(at)
-  const { address, regionSecond } = placeIn(area, id)
-  const coverImg = picture('landscape/terraces', `base${at}`, 640, 480)
+function createBase(id: string, index: number) {
+  const area = districtAt(index)
+  const { address, regionSecond } = createPlace(area, id)
+  const coverImg = imageUrl('landscape/terraces', `base${index}`, 640, 480)
   return {
     id,
     address,
@@ -23,8 +24,8 @@ const make = (id: string, at: number) => {
     leader: '廖永福',
     leaderPhone: '0799-6123488',
     department: '农事体验',
-    enableOrder: at % 4 === 3 ? 0 : 1,
-    serviceNum: at % 5 === 4 ? 0 : 30 + at,
+    enableOrder: index % 4 === 3 ? 0 : 1,
+    serviceNum: index % 5 === 4 ? 0 : 30 + index,
     areaCode: '1,7',
     areaName: '会客厅,停车场',
     openTime: '周二至周日 9:00-17:00',
@@ -37,19 +38,16 @@ const make = (id: string, at: number) => {
     shareRuleUrl: '',
   }
 }
-export type Base = ReturnType<typeof make>
+export type Base = ReturnType<typeof createBase>
 
-/** Bases of the first district that show something by themselves, by what they are there for. */
-const CASES: Record<string, Partial<Base>> = {
+const EXAMPLES: Record<string, Partial<Base>> = {
   full: {
     name: '滨江非遗工坊',
     serviceNum: 50,
     vrPath: 'https://www.velmor.example/practice/tour.html',
     areaCode: '1,2,3,4,5,6,7',
     areaName: '会客厅,卫生间,免费WIFI,乒乓球馆,演播厅,休息室,停车场,母婴室',
-    picList: [0, 1, 2, 3, 4].map((nth) => ({
-      path: picture('city/site', `workshop${nth}`, 750, 562),
-    })),
+    picList: times(5, (index) => ({ path: imageUrl('city/site', `workshop${index}`, 750, 562) })),
   },
   busy: { name: '周末天文台', serviceNum: 20 },
   unlimited: { name: '湿地观鸟步道', serviceNum: 0 },
@@ -77,26 +75,30 @@ const CASES: Record<string, Partial<Base>> = {
   },
 }
 
-export const baseCases = Object.fromEntries(
-  Object.entries(CASES).map(([name, about]): [string, Base] => [
+/**
+ * Bases in the first district, one for each situation that tests need. `full` has many details, `silent` has
+ * hardly any, and `plain` has plain text instead of HTML.
+ */
+export const exampleBases = Object.fromEntries(
+  Object.entries(EXAMPLES).map(([name, fields]): [string, Base] => [
     name,
-    { ...make(idOf(`practice/base/${name}`), 0), ...about },
+    { ...createBase(hashId(`practice/base/${name}`), 0), ...fields },
   ]),
 )
 
+/** Places that groups can visit. */
 export const bases = [
-  ...Object.values(baseCases),
-  ...Array.from({ length: 26 }, (_, at) => make(idOf(`practice/base/${at}`), at)),
+  ...Object.values(exampleBases),
+  ...times(26, (index) => createBase(hashId(`practice/base/${index}`), index)),
 ]
 
-export const findBase = (id: unknown) => bases.find((one) => one.id === id)
-
-/** The day that begins so many days from now, as `2027-01-31`. */
+export const findBase = (id: unknown) => bases.find((base) => base.id === id)
 
 export interface Booking {
   id: string
   baseId: string
   userId: string
+  /** Date such as `2027-01-31`. */
   day: string
   state: number
   attendNum: string
@@ -104,57 +106,56 @@ export interface Booking {
   phone: string
   description: string
   auditOpinion: string
-  /** From when bookings named some things otherwise. */
+  /** Made when some fields still had other names. Responses use those. */
   isOld?: boolean
 }
 
-/** What each account owner has booked: in how many days, and how that stands. */
-const BOOKED: [base: string, days: number, state: number, about?: Partial<Booking>][] = [
-  ['full', 3, WAITING],
-  ['full', -1, WAITING, { isOld: true, description: '' }],
+/** Bookings that each account's owner has at the start. `days` counts from today. */
+const BOOKINGS: [baseName: string, days: number, state: number, fields?: Partial<Booking>][] = [
+  ['full', 3, PENDING],
+  ['full', -1, PENDING, { isOld: true, description: '' }],
   ['full', 5, APPROVED, { auditOpinion: '请提前十分钟到门口集合' }],
   ['full', 6, REJECTED, { auditOpinion: '当天设备检修，请改约其他日期' }],
   ['full', 7, APPROVED, { isOld: true }],
-  ['unlimited', 4, WAITING, { attendNum: '120' }],
-  ...Array.from({ length: 8 }, (_, at): [string, number, number] => {
-    return ['busy', -10 - at * 9, at % 3 ? APPROVED : REJECTED]
+  ['unlimited', 4, PENDING, { attendNum: '120' }],
+  ...times(8, (index): [string, number, number] => {
+    return ['busy', -10 - index * 9, index % 3 ? APPROVED : REJECTED]
   }),
 ]
 
 export const bookings: Booking[] = accounts.flatMap(({ id: userId, name: userName, phone }) =>
-  BOOKED.map(([base, days, state, about], at) => ({
-    id: idOf(`practice/booking/${userId}/${at}`),
-    baseId: baseCases[base]!.id,
+  BOOKINGS.map(([baseName, days, state, fields], index) => ({
+    id: hashId(`practice/booking/${userId}/${index}`),
+    baseId: exampleBases[baseName]!.id,
     userId,
-    day: dayIn(days),
+    day: dateInDays(days),
     state,
     attendNum: '12',
     userName,
     phone,
     auditOpinion: '',
     description: '带孩子们来看看，想听一次讲解。',
-    ...about,
+    ...fields,
   })),
 )
 
-/** How many groups a base receives on one day. */
-const GROUPS = 3
+const MAX_GROUPS_PER_DAY = 3
 
-/** Today and tomorrow one base has no room left. */
+// The base `busy` is booked up today and tomorrow.
 for (const days of [0, 1]) {
-  const groups = people.slice(3, 3 + GROUPS).map(({ id: userId, name: userName }) => ({
+  const groupBookings = people.slice(3, 3 + MAX_GROUPS_PER_DAY).map(({ id, name }) => ({
     ...bookings[0]!,
-    id: idOf(`practice/booking/${userId}/${days}`),
-    baseId: baseCases.busy!.id,
-    userId,
-    userName,
-    day: dayIn(days),
+    id: hashId(`practice/booking/${id}/${days}`),
+    baseId: exampleBases.busy!.id,
+    userId: id,
+    userName: name,
+    day: dateInDays(days),
     state: APPROVED,
   }))
-  bookings.push(...groups)
+  bookings.push(...groupBookings)
 }
 
-/** Whether a base has no room for another group on a day. */
-export const isFull = (baseId: string, day: string) =>
-  bookings.filter((one) => one.baseId === baseId && one.day === day && one.state !== REJECTED)
-    .length >= GROUPS
+export const isBookedUp = (baseId: string, day: string) =>
+  bookings.filter(
+    (booking) => booking.baseId === baseId && booking.day === day && booking.state !== REJECTED,
+  ).length >= MAX_GROUPS_PER_DAY

@@ -1,7 +1,8 @@
-import { idOf, minutesAgo, picture } from '../common.ts'
+import { times } from '../../times.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
 import { people } from '../people.ts'
 import { APPROVED } from './activities.ts'
-import { areaAt, publicPage } from './areas.ts'
+import { districtAt, publicPageUrl } from './areas.ts'
 import { teams } from './people.ts'
 
 const REPORTS: [title: string, content: string, scene: string][] = [
@@ -11,16 +12,17 @@ const REPORTS: [title: string, content: string, scene: string][] = [
   ['广场上的理论课', '板凳一摆，就是课堂。', 'city/street'],
 ]
 
-/** How many pictures reports have, by turns: the usual ones, and all that occurs. */
-const PICTURES = [1, 2, 12, 3, 0]
+/** Numbers of images in the first five reports. They repeat for the others. */
+const IMAGE_COUNTS = [1, 2, 12, 3, 0]
 
-/** Shows and plans; the sizes of some pictures are unknown. */
-const report = (kind: 'show' | 'plan') => (_: unknown, at: number) => {
-  const id = idOf(`practice/${kind}/${at}`)
-  const area = areaAt(at)
-  const [title, content, scene] = REPORTS[at % REPORTS.length]!
-  const team = teams[at % teams.length]!
-  const size = at % 3 === 2 ? {} : { width: 800, height: at % 2 ? 1000 : 600 }
+function createReport(kind: 'show' | 'plan', index: number) {
+  const id = hashId(`practice/${kind}/${index}`)
+  const area = districtAt(index)
+  const [title, content, scene] = REPORTS[index % REPORTS.length]!
+  const team = teams[index % teams.length]!
+  const imageHeight = index % 2 ? 1000 : 600
+  // The platform doesn't know the size of some images.
+  const imageSize = index % 3 === 2 ? {} : { width: 800, height: imageHeight }
   return {
     id,
     title,
@@ -29,32 +31,41 @@ const report = (kind: 'show' | 'plan') => (_: unknown, at: number) => {
     objId: team.id,
     objName: team.name,
     userPortrait: '',
-    fileList: Array.from({ length: PICTURES[at % PICTURES.length]! }, (__, nth) => ({
-      id: `${id}-${nth}`,
-      ...size,
-      path_s: picture(scene, `${kind}${at}-${nth}`, 800, at % 2 ? 1000 : 600),
+    fileList: times(IMAGE_COUNTS[index % IMAGE_COUNTS.length]!, (imageIndex) => ({
+      id: `${id}-${imageIndex}`,
+      ...imageSize,
+      path_s: imageUrl(scene, `${kind}${index}-${imageIndex}`, 800, imageHeight),
     })) as object[],
-    createTime: minutesAgo(30 + at * 420),
+    createTime: minutesAgo(30 + index * 420),
     state: APPROVED,
-    url: at % 2 ? publicPage('show-detail', `id=${id}${kind === 'plan' ? '&isPlan=1' : ''}`) : '',
-    /** Ids of those who praise it. */
-    praisers: new Set(people.slice(3, 3 + (at % 5)).map((person) => person.id)),
+    url:
+      index % 2
+        ? publicPageUrl('show-detail', `id=${id}${kind === 'plan' ? '&isPlan=1' : ''}`)
+        : '',
+    likerIds: new Set(people.slice(3, 3 + (index % 5)).map((person) => person.id)),
   }
 }
-export const shows = Array.from({ length: 100 }, report('show'))
-export const plans = Array.from({ length: 24 }, report('plan'))
+
+/** Reports on what teams and organisations have done. */
+export const shows = times(100, (index) => createReport('show', index))
+/** Plans of teams and organisations, with the same fields as `shows`. */
+export const plans = times(24, (index) => createReport('plan', index))
 export type Show = (typeof shows)[number]
 
-/** As a reader gets it: how its review goes is said in messages alone. */
-export const showFor = (userId: string, { praisers, state: _state, ...show }: Show) => ({
+/** Converts a show or plan for a response to this user. The platform doesn't send its review state. */
+export const toShowResponse = (userId: string, { likerIds, state: _state, ...show }: Show) => ({
   ...show,
-  praiseNum: praisers.size,
-  isPraise: praisers.has(userId) ? 1 : 0,
+  praiseNum: likerIds.size,
+  isPraise: likerIds.has(userId) ? 1 : 0,
 })
 
-/** Praises something, or takes it back. Gives how many do so now. */
-export function praise({ praisers }: { praisers: Set<string> }, userId: string, does: boolean) {
-  if (does) praisers.add(userId)
-  else praisers.delete(userId)
-  return praisers.size
+/** Adds or removes a user's like. Returns the new number of likes. */
+export function setLiked(
+  { likerIds }: { likerIds: Set<string> },
+  userId: string,
+  isLiked: boolean,
+) {
+  if (isLiked) likerIds.add(userId)
+  else likerIds.delete(userId)
+  return likerIds.size
 }

@@ -1,19 +1,20 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
+import { times } from '../../times.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
 import { APPROVED } from './activities.ts'
 import { volunteers, type Volunteer } from './people.ts'
-import { EXPIRED, homeOf, OFFLINE, services, type Service } from './services.ts'
+import { EXPIRED, OFFLINE, providerPlaceAt, services, type Service } from './services.ts'
 
-/** How far an order has come; it expires as offers do. */
+/** Statuses of an order, in addition to `EXPIRED`. */
 export const ORDERED = 1
 export const DISPATCHED = 2
 export const ACCEPTED = 3
 export const FINISHED = 4
 
-/** How far a volunteer is with it. */
-export const ASKED = 1
-export const COMING = 2
-export const DONE = 3
+/** States of a volunteer's assignment to an order. */
+export const ASSIGNMENT_PENDING = 1
+export const ASSIGNMENT_ACCEPTED = 2
+export const ASSIGNMENT_DONE = 3
 
 interface Assignment {
   distributeVolunteerId: string
@@ -26,7 +27,7 @@ interface Assignment {
 export interface Order {
   id: string
   service: Service
-  /** Who ordered. */
+  /** Id of the user who ordered the service. */
   userId: string
   status: number
   bookUserName: string
@@ -41,19 +42,20 @@ export interface Order {
   appraisal?: object
 }
 
-export const assignmentOf = (
+/** @param age moves all times further into the past, by this number of minutes */
+export const createAssignment = (
   { id, userName }: Volunteer,
-  state = ASKED,
-  since = 0,
+  state = ASSIGNMENT_PENDING,
+  age = 0,
 ): Assignment => ({
   distributeVolunteerId: id,
   distributeVolunteerName: userName,
   state,
-  acceptTime: state >= COMING ? minutesAgo(since + 30) : '',
-  finishTime: state === DONE ? minutesAgo(since + 10) : '',
+  acceptTime: state >= ASSIGNMENT_ACCEPTED ? minutesAgo(age + 30) : '',
+  finishTime: state === ASSIGNMENT_DONE ? minutesAgo(age + 10) : '',
 })
 
-const appraisalOf = (seed: string) => ({
+const createAppraisal = (seed: string) => ({
   score: 90,
   skillScore: 5,
   attitudeScore: 5,
@@ -61,54 +63,61 @@ const appraisalOf = (seed: string) => ({
   securityScore: 4,
   serviceComment: '准时到达，做事细致，老人很满意。',
   suggestions: '下次请自带鞋套。',
-  files: [1, 2].map((nth) => ({
-    filePath: picture('city/street', `appraisal${seed}-${nth}`, 480, 480),
+  files: [1, 2].map((imageNumber) => ({
+    filePath: imageUrl('city/street', `appraisal${seed}-${imageNumber}`, 480, 480),
   })),
 })
 
-/** What the first two accounts dispatch, by turns. */
-const dispatched = accounts.slice(0, 2).map(({ id }) =>
-  services.filter(({ managerId, state }) => {
-    return managerId === id && [APPROVED, OFFLINE, EXPIRED].includes(state)
-  }),
-)
+/**
+ * Services that the owner of the first account manages, and those of the second one. Without services that were
+ * never approved, because nobody can have ordered them.
+ */
+const servicesByManager = accounts
+  .slice(0, 2)
+  .map(({ id }) =>
+    services.filter(
+      ({ managerId, state }) => managerId === id && [APPROVED, OFFLINE, EXPIRED].includes(state),
+    ),
+  )
 
-/** Orders of all account owners in all states; the first volunteer was sent for each. */
-export const orders: Order[] = Array.from({ length: 60 }, (_, at) => {
-  const { id: userId, name: bookUserName, phone: bookUserPhone } = accounts[at % 3]!
-  const offers = dispatched[at % 2]!
-  const service = offers[Math.floor(at / 2) % offers.length]!
-  const where = homeOf(services.indexOf(service))
-  const status = (at % 5) + 1
-  const since = at * 500
-  const isSent = status === EXPIRED ? at % 2 === 1 : status !== ORDERED
-  const state = status === EXPIRED ? ASKED : status - 1
-  // The second volunteer hasn't answered where the first has just begun.
-  const second = assignmentOf(volunteers[4]!, state === COMING ? ASKED : state, since)
-  const assignments = [assignmentOf(volunteers[0]!, state, since), ...(at % 7 ? [] : [second])]
+/** All orders, in all statuses. Dispatched ones are assigned to the first volunteer, a few also to another. */
+export const orders: Order[] = times(60, (index) => {
+  const account = accounts[index % 3]!
+  const managedServices = servicesByManager[index % 2]!
+  const service = managedServices[Math.floor(index / 2) % managedServices.length]!
+  const place = providerPlaceAt(services.indexOf(service))
+  const status = (index % 5) + 1
+  const age = index * 500
+  const isDispatched = status === EXPIRED ? index % 2 === 1 : status !== ORDERED
+  const state = status === EXPIRED ? ASSIGNMENT_PENDING : status - 1
+  const assignments = [createAssignment(volunteers[0]!, state, age)]
+  if (index % 7 === 0) {
+    // If the first volunteer has accepted the order, this one hasn't done so yet.
+    const secondState = state === ASSIGNMENT_ACCEPTED ? ASSIGNMENT_PENDING : state
+    assignments.push(createAssignment(volunteers[4]!, secondState, age))
+  }
   return {
-    id: idOf(`practice/order/${at}`),
+    id: hashId(`practice/order/${index}`),
     service,
-    userId,
+    userId: account.id,
     status,
-    bookUserName,
-    bookUserPhone,
-    address: where.regionFirst + where.regionSecond + where.regionThird + where.address,
-    remarks: at % 4 === 3 ? '' : '家里有老人，请下午三点以后来。',
-    createtime: minutesAgo(since + 60),
-    distributeTime: isSent ? minutesAgo(since + 45) : '',
-    score: status === FINISHED && at % 2 ? 5 : 0,
-    reason: status === EXPIRED && !isSent ? '附近暂无志愿者' : '',
-    assignments: isSent ? assignments : [],
-    ...(at % 20 === 3 && { appraisal: appraisalOf(`${at}`) }),
+    bookUserName: account.name,
+    bookUserPhone: account.phone,
+    address: place.regionFirst + place.regionSecond + place.regionThird + place.address,
+    remarks: index % 4 === 3 ? '' : '家里有老人，请下午三点以后来。',
+    createtime: minutesAgo(age + 60),
+    distributeTime: isDispatched ? minutesAgo(age + 45) : '',
+    score: status === FINISHED && index % 2 ? 5 : 0,
+    reason: status === EXPIRED && !isDispatched ? '附近暂无志愿者' : '',
+    assignments: isDispatched ? assignments : [],
+    ...(index % 20 === 3 && { appraisal: createAppraisal(`${index}`) }),
   }
 })
 
-export const findOrder = (id: unknown) => orders.find((one) => one.id === id)
+export const findOrder = (id: unknown) => orders.find((order) => order.id === id)
 
-export const assignmentIn = ({ assignments }: Order, volunteerId: unknown) =>
-  assignments.find((one) => one.distributeVolunteerId === volunteerId)
+export const findAssignment = ({ assignments }: Order, volunteerId: unknown) =>
+  assignments.find(({ distributeVolunteerId }) => distributeVolunteerId === volunteerId)
 
-/** The orders for which a volunteer was sent. */
-export const ordersFor = (volunteerId: unknown) =>
-  orders.filter((order) => assignmentIn(order, volunteerId))
+export const ordersAssignedTo = (volunteerId: unknown) =>
+  orders.filter((order) => findAssignment(order, volunteerId))

@@ -1,39 +1,45 @@
 import type { Review } from '../reviews.ts'
-import { activities, APPROVED, RECRUITING, REJECTED, WAITING } from './activities.ts'
-import { admitAlly, allies, comments, loves } from './alliance.ts'
+import { activities, APPROVED, PENDING, RECRUITING, REJECTED } from './activities.ts'
+import { allianceMembers, loveComments, loveOffers, updateIdentity } from './alliance.ts'
 import { bookings } from './bases.ts'
 import { shows } from './contents.ts'
 import { services } from './services.ts'
 import { CLAIMED, FREE, GRANTED, REPORTED, wishes } from './wishes.ts'
 
-interface Reviewed {
+interface ReviewedRecord {
   id: string
   state: number
   auditOpinion?: string
 }
 
-const reviewing = <Thing extends Reviewed>(
+/**
+ * Returns a review for each pending record.
+ *
+ * @param kind name of this kind of records for the reviewers
+ * @param onDecide runs after the state of a record has changed
+ */
+const createReviews = <Item extends ReviewedRecord>(
   kind: string,
-  things: Thing[],
-  titleOf: (thing: Thing) => string,
-  follow?: (thing: Thing) => void,
+  records: Item[],
+  getTitle: (record: Item) => string,
+  onDecide?: (record: Item) => void,
 ) =>
-  things
-    .filter(({ state }) => state === WAITING)
-    .map((thing): Review => ({
-      id: thing.id,
+  records
+    .filter(({ state }) => state === PENDING)
+    .map((record): Review => ({
+      id: record.id,
       kind,
-      title: titleOf(thing),
-      decide(passes, opinion = '') {
-        thing.state = passes ? APPROVED : REJECTED
-        thing.auditOpinion = opinion
-        follow?.(thing)
+      title: getTitle(record),
+      decide(isApproved, reason = '') {
+        record.state = isApproved ? APPROVED : REJECTED
+        record.auditOpinion = reason
+        onDecide?.(record)
       },
     }))
 
-/** What waits for the platform's own staff, the latest first within each kind. */
+/** Returns everything that the platform's staff has to review. */
 export const practiceReviews = (): Review[] => [
-  ...reviewing(
+  ...createReviews(
     '活动',
     activities,
     ({ title }) => title,
@@ -41,7 +47,7 @@ export const practiceReviews = (): Review[] => [
       activity.stage = RECRUITING
     },
   ),
-  ...reviewing(
+  ...createReviews(
     '微心愿',
     wishes,
     ({ title }) => title,
@@ -52,7 +58,7 @@ export const practiceReviews = (): Review[] => [
   ...wishes
     .filter(({ claimState }) => claimState === REPORTED)
     .flatMap((wish) =>
-      reviewing(
+      createReviews(
         '心愿反馈',
         wish.feedbackList,
         ({ content }) => content,
@@ -61,15 +67,15 @@ export const practiceReviews = (): Review[] => [
         },
       ),
     ),
-  ...reviewing('活动show', shows, ({ title }) => title),
-  ...reviewing('基地预约', bookings, ({ userName, day }) => `${userName} ${day}`),
-  ...reviewing('点单服务', services, ({ name }) => name),
-  ...reviewing(
+  ...createReviews('活动show', shows, ({ title }) => title),
+  ...createReviews('基地预约', bookings, ({ userName, day }) => `${userName} ${day}`),
+  ...createReviews('点单服务', services, ({ name }) => name),
+  ...createReviews(
     '联盟成员',
-    allies,
+    allianceMembers,
     ({ contacts, objName }) => objName || String(contacts),
-    admitAlly,
+    updateIdentity,
   ),
-  ...reviewing('爱心', loves, ({ title }) => title),
-  ...reviewing('爱心评论', comments, ({ content }) => content),
+  ...createReviews('爱心', loveOffers, ({ title }) => title),
+  ...createReviews('爱心评论', loveComments, ({ content }) => content),
 ]

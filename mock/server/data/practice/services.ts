@@ -1,14 +1,16 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
-import { APPROVED, WAITING } from './activities.ts'
-import { areaAt, codesOf, placeIn, publicPage, tree } from './areas.ts'
+import { times } from '../../times.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
+import { APPROVED, PENDING, REJECTED } from './activities.ts'
+import { createPlace, dictionaryCodes, districtAt, publicPageUrl, regionTree } from './areas.ts'
 import { identities, organisation, teams, volunteers } from './people.ts'
 
-/** States that an offer reaches without the platform's staff. */
+/** States of a service in addition to `PENDING`, `APPROVED` and `REJECTED`. */
 export const OFFLINE = 4
 export const EXPIRED = 5
 
 const [lin, chen] = accounts
+/** Duration in minutes. */
 const DAY = 24 * 60
 
 const OFFERS: [name: string, summary: string][] = [
@@ -22,17 +24,18 @@ const OFFERS: [name: string, summary: string][] = [
   ['手机课堂', '挂号、缴费、视频通话，一次学会一样。'],
 ]
 
-const CODES = ['regionFirstCode', 'regionSecondCode', 'regionThirdCode']
-type Place = Record<string, unknown>
+const REGION_CODE_FIELDS = ['regionFirstCode', 'regionSecondCode', 'regionThirdCode']
+type Region = Record<string, unknown>
 
+/** Something that a volunteer, a team or an organisation does for people who order it. */
 export interface Service {
   id: string
   name: string
   state: number
   auditOpinion: string
-  /** Where it is offered; everywhere without any. */
-  regions: Place[]
-  /** Who dispatches its orders. */
+  /** Regions in which it is offered. An empty list means everywhere. */
+  regions: Region[]
+  /** Id of the user who assigns its orders to volunteers. */
   managerId: string
   volunteerId: string
   teamId: string
@@ -44,93 +47,99 @@ export interface Service {
   [field: string]: unknown
 }
 
-/** Who offers something: the account owners' organisation, team and volunteer, and strangers. */
-function publisherOf(at: number) {
+/** Returns the fields that name the provider: the organisation, the first team or a volunteer. */
+function createProviderFields(index: number) {
   const { id: orgId, name: orgName } = organisation
-  const own = { volunteerName: '', volunteerId: '', teamId: '', orgId, orgName }
-  if (at % 8 === 0) return { ...own, createrType: 3, managerId: chen!.id }
-  if (at % 2 === 0) {
+  const fields = { volunteerName: '', volunteerId: '', teamId: '', orgId, orgName }
+  if (index % 8 === 0) return { ...fields, createrType: 3, managerId: chen!.id }
+  if (index % 2 === 0) {
     const { id: teamId, name: volunteerName } = teams[0]!
-    return { ...own, createrType: 2, managerId: lin!.id, teamId, volunteerName }
+    return { ...fields, createrType: 2, managerId: lin!.id, teamId, volunteerName }
   }
-  const isStranger = at % 4 === 3
-  const { id: volunteerId, userName: volunteerName } = volunteers[isStranger ? at : 0]!
-  const managerId = isStranger ? '' : chen!.id
-  return { ...own, createrType: 1, managerId, volunteerId, volunteerName }
+  const hasAccount = index % 4 !== 3
+  const { id: volunteerId, userName: volunteerName } = volunteers[hasAccount ? 0 : index]!
+  const managerId = hasAccount ? chen!.id : ''
+  return { ...fields, createrType: 1, managerId, volunteerId, volunteerName }
 }
 
-/** Everywhere, one district or two of its streets, by turns. */
-function regionsOf(at: number, where: ReturnType<typeof placeIn>) {
-  const { regionFirst, regionFirstCode, regionSecondCode } = where
-  const first = { regionFirst, regionFirstCode }
-  const streets = tree.find(({ code }) => code === regionFirstCode)!.childrens
-  const own = streets.findIndex(({ code }) => code === regionSecondCode)
-  const two = [streets[own]!, streets[(own + 1) % streets.length]!]
+/** Returns, in turn, no regions, the district of the place, or its street and the next one. */
+function createRegions(index: number, place: ReturnType<typeof createPlace>) {
+  const { regionFirst, regionFirstCode, regionSecondCode } = place
+  const district = { regionFirst, regionFirstCode }
+  const streets = regionTree.find(({ code }) => code === regionFirstCode)!.childrens
+  const streetIndex = streets.findIndex(({ code }) => code === regionSecondCode)
+  const twoStreets = [streets[streetIndex]!, streets[(streetIndex + 1) % streets.length]!]
   return [
     [],
-    [{ ...first, regionLevel: 1 }],
-    two.map(({ code, name }) => ({
-      ...first,
+    [{ ...district, regionLevel: 1 }],
+    twoStreets.map(({ code, name }) => ({
+      ...district,
       regionLevel: '2',
       regionSecond: name,
       regionSecondCode: code,
     })),
-  ][at % 3]!
+  ][index % 3]!
 }
 
-/** Where an offer's people are at home. */
-export const homeOf = (at: number) => placeIn(areaAt(at), idOf(`practice/service/${at}`))
+/** Returns the place of the provider of the service with this index. */
+export const providerPlaceAt = (index: number) =>
+  createPlace(districtAt(index), hashId(`practice/service/${index}`))
 
-const shareUrlOf = (id: string) => publicPage('order-service-detail', `id=${id}`)
+const serviceUrl = (id: string) => publicPageUrl('order-service-detail', `id=${id}`)
 
-/** What is offered; the account owners' organisation and team have offers in all states. */
-export const services: Service[] = Array.from({ length: 52 }, (_, at) => {
-  const id = idOf(`practice/service/${at}`)
-  const [name, summary] = OFFERS[at % OFFERS.length]!
-  const state = at % 4 ? APPROVED : ((at / 4) % 5) + 1
-  const hasCover = at % 7 !== 6
+/** All services. Every fourth one goes through the five states in turn, the others are approved. */
+export const services: Service[] = times(52, (index) => {
+  const id = hashId(`practice/service/${index}`)
+  const [name, summary] = OFFERS[index % OFFERS.length]!
+  const state = index % 4 ? APPROVED : ((index / 4) % 5) + 1
+  const hasCover = index % 7 !== 6
   return {
     id,
     name,
     summary,
     state,
-    lesseeId: areaAt(at).lesseeId,
-    ...publisherOf(at),
-    serviceType: codesOf(8)[at % 7]!,
+    lesseeId: districtAt(index).lesseeId,
+    ...createProviderFields(index),
+    serviceType: dictionaryCodes(8)[index % 7]!,
     serviceObj: '附近居民',
-    serviceScale: (at % 2) + 1,
-    auditOpinion: state === 3 ? '请补充服务资质' : '',
-    regions: regionsOf(at, homeOf(at)),
-    readyTime: at % 3,
-    serviceTime: [45, 60, '135'][at % 3],
+    serviceScale: (index % 2) + 1,
+    auditOpinion: state === REJECTED ? '请补充服务资质' : '',
+    regions: createRegions(index, providerPlaceAt(index)),
+    readyTime: index % 3,
+    serviceTime: [45, 60, '135'][index % 3],
     contacts: '李师傅',
     contactNumber: '13900001234',
-    orderNum: at % 12,
-    createtime: minutesAgo(200 + at * 900),
+    orderNum: index % 12,
+    createtime: minutesAgo(200 + index * 900),
     endTime: minutesAgo((state === EXPIRED ? 2 : -90) * DAY),
-    coverImg: hasCover ? picture('city/site', `service${at}`, 864, 648) : '',
-    coverImg_s: hasCover ? picture('city/site', `service${at}`, 432, 324) : '',
-    shareUrl: at % 5 === 4 ? '' : shareUrlOf(id),
-    isParty: at % 6 === 5 ? 1 : 2,
+    coverImg: hasCover ? imageUrl('city/site', `service${index}`, 864, 648) : '',
+    coverImg_s: hasCover ? imageUrl('city/site', `service${index}`, 432, 324) : '',
+    shareUrl: index % 5 === 4 ? '' : serviceUrl(id),
+    isParty: index % 6 === 5 ? 1 : 2,
   }
 })
 
-export const findService = (id: unknown) => services.find((one) => one.id === id)
+export const findService = (id: unknown) => services.find((service) => service.id === id)
 
-/** Whether a service is offered in a place, or in a part of it. */
-export const comesTo = ({ regions }: Service, place: Place) =>
+/**
+ * Whether one of the service's regions overlaps with this one: their codes are the same on each level for
+ * which both have a code.
+ */
+export const isOfferedIn = ({ regions }: Service, region: Region) =>
   !regions.length ||
-  regions.some((region) =>
-    CODES.every((code) => !region[code] || !place[code] || region[code] === place[code]),
+  regions.some((candidate) =>
+    REGION_CODE_FIELDS.every(
+      (field) => !candidate[field] || !region[field] || candidate[field] === region[field],
+    ),
   )
 
-/** All managers of the organisation work as its first one. */
-export const managerOf = (userId: unknown) =>
+/** Returns the id under which a user manages services. All managers of `organisation` share one. */
+export const mainManagerOf = (userId: unknown) =>
   identities[String(userId)]?.org?.id === organisation.id ? organisation.userId : String(userId)
 
-/** Offers something new, which the platform's staff looks at first. */
-export function offer(service: Partial<Service>) {
-  const id = idOf(`practice/service/${services.length}/new`)
+/** Adds a new service, which has to be reviewed. */
+export function addService(fields: Partial<Service>) {
+  const id = hashId(`practice/service/${services.length}/new`)
   services.unshift({
     name: '',
     endTime: '',
@@ -141,15 +150,15 @@ export function offer(service: Partial<Service>) {
     volunteerId: '',
     teamId: '',
     orgId: '',
-    ...service,
+    ...fields,
     id,
-    state: WAITING,
+    state: PENDING,
     auditOpinion: '',
-    shareUrl: shareUrlOf(id),
+    shareUrl: serviceUrl(id),
     orderNum: 0,
     createtime: minutesAgo(0),
   })
 }
 
-/** What people need that nobody offers, as they said it. */
+/** Forms in which users described a service that nobody offers yet. */
 export const unmetNeeds: Record<string, string>[] = []

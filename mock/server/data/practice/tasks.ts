@@ -1,10 +1,12 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
-import { keepFile } from '../uploads.ts'
-import { groups } from './areas.ts'
+import { times } from '../../times.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
+import { saveUpload } from '../uploads.ts'
+import { dictionaryGroups } from './areas.ts'
 import { organisation } from './people.ts'
 import { stations } from './stations.ts'
 
+// Durations in minutes.
 const HOUR = 60
 const DAY = 24 * HOUR
 
@@ -12,10 +14,11 @@ export interface TaskFile {
   id: string
   fileName: string
   filePath: string
-  /** 1 is a picture. */
+  /** 1: image, 2: any other file. */
   fileType: number
 }
 
+/** A report of an organisation on its task. */
 export interface Feedback {
   id: string
   feedbackTitle: string
@@ -24,14 +27,15 @@ export interface Feedback {
   files: TaskFile[]
 }
 
-/** An organisation that a task went to, with what it has answered. */
-export interface Send {
+/** An organisation that has received a task. */
+export interface TaskRecipient {
   id: string
   orgId: string
   orgName: string
   feedbackList: Feedback[]
 }
 
+/** Work that an organisation gives to others. */
 export interface Task {
   id: string
   title: string
@@ -45,97 +49,103 @@ export interface Task {
   orgName: string
   creater: string
   files: TaskFile[]
-  sends: Send[]
-  /** How many organisations have answered that don't exist any more: they still count. */
-  dissolved?: number
+  recipients: TaskRecipient[]
+  /** Number of organisations that gave feedback and were deleted later. Lists still count them. */
+  deletedResponderCount?: number
 }
 
-interface Named {
+interface Organisation {
   id: string
   name: string
 }
 
-export const types = groups.find(({ type }) => type === 9)!.dics
+export const taskTypes = dictionaryGroups.find(({ type }) => type === 9)!.dics
 
-/** Whom an organisation may give tasks: all others of its area. */
-export const receiversOf = (org: { id: string; lesseeId?: unknown }) =>
+/** Returns the organisations to which another one can give tasks: all others in its area. */
+export const possibleRecipients = (org: { id: string; lesseeId?: unknown }) =>
   stations.filter(({ id, lesseeId }) => lesseeId === org.lesseeId && id !== org.id)
 
-let sent = 3000
+let lastRecipientId = 3000
 
-export const sendTo = ({ id: orgId, name: orgName }: Named): Send => ({
-  id: String(++sent),
-  orgId,
-  orgName,
-  feedbackList: [],
-})
+export function createRecipient({ id, name }: Organisation): TaskRecipient {
+  lastRecipientId++
+  return { id: String(lastRecipientId), orgId: id, orgName: name, feedbackList: [] }
+}
 
-const schedule = keepFile(new Blob(['上午三户，下午两户。'], { type: 'text/plain;charset=utf-8' }))
+const textFileUrl = saveUpload(
+  new Blob(['上午三户，下午两户。'], { type: 'text/plain;charset=utf-8' }),
+)
 
-const filesOf = (seed: string): TaskFile[] => [
-  ...[1, 2].map((nth) => ({
-    id: idOf(`${seed}/picture/${nth}`),
-    fileName: `现场${nth}.jpg`,
+const createFiles = (seed: string): TaskFile[] => [
+  ...[1, 2].map((imageNumber) => ({
+    id: hashId(`${seed}/picture/${imageNumber}`),
+    fileName: `现场${imageNumber}.jpg`,
     fileType: 1,
-    filePath: picture('city/street', `${seed}-${nth}`, 800, nth * 400),
+    filePath: imageUrl('city/street', `${seed}-${imageNumber}`, 800, imageNumber * 400),
   })),
-  { id: idOf(`${seed}/file`), fileName: '走访安排.txt', filePath: schedule, fileType: 2 },
+  { id: hashId(`${seed}/file`), fileName: '走访安排.txt', filePath: textFileUrl, fileType: 2 },
 ]
 
-const feedback = (seed: string, nth: number): Feedback => ({
-  id: idOf(`${seed}/feedback/${nth}`),
-  feedbackTitle: nth ? '补充几张照片' : '已全部走访',
+const createFeedback = (seed: string, index: number): Feedback => ({
+  id: hashId(`${seed}/feedback/${index}`),
+  feedbackTitle: index ? '补充几张照片' : '已全部走访',
   feedbackInfo: '五户都在家，缺的药已经送到。\n下周再去一次。',
-  feedbackTime: minutesAgo(HOUR * (5 - nth)),
-  files: filesOf(`${seed}-${nth}`),
+  feedbackTime: minutesAgo(HOUR * (5 - index)),
+  files: createFiles(`${seed}-${index}`),
 })
 
-/** How often each organisation has answered, by turns, and what is special about the task. */
-const STANDING: [answers: number[], about?: Partial<Task>][] = [
+/** Situations that tasks show in turn: the number of reports from each recipient, and special fields. */
+const SITUATIONS: [feedbackCounts: number[], fields?: Partial<Task>][] = [
   [[2, 0, 1]],
   [[0, 0], { files: [] }],
   [[0, 1], { endTime: minutesAgo(HOUR) }],
-  [[1], { dissolved: 2 }],
+  [[1], { deletedResponderCount: 2 }],
 ]
 
 const TITLES = ['雨季前走访独居老人', '旧家具集中清运', '“板凳课堂”开讲', '移风易俗入户宣传']
 
-const make = (from: Named, to: Named[]) => (_: unknown, at: number) => {
-  const id = idOf(`practice/task/${from.id}/${at}`)
-  const [answers, about] = STANDING[at % STANDING.length]!
+function createTask(sender: Organisation, receivers: Organisation[], index: number): Task {
+  const id = hashId(`practice/task/${sender.id}/${index}`)
+  const [feedbackCounts, fields] = SITUATIONS[index % SITUATIONS.length]!
   return {
     id,
-    title: TITLES[at % TITLES.length]!,
-    orgId: from.id,
-    orgName: from.name,
+    title: TITLES[index % TITLES.length]!,
+    orgId: sender.id,
+    orgName: sender.name,
     content: '请结合实际安排，\n完成后把情况和照片报上来。',
     creater: accounts[1]!.name,
     contacts: '周淑芬',
     contactNumber: '13900001234',
-    serviceType: types[at % types.length]!.name,
+    serviceType: taskTypes[index % taskTypes.length]!.name,
     endTime: minutesAgo(-7 * DAY),
-    createTime: minutesAgo((at + 1) * DAY),
-    files: filesOf(id),
-    sends: answers.map((count, nth) => {
-      const send = sendTo(to[nth]!)
-      return {
-        ...send,
-        feedbackList: [...Array(count).keys()].map((one) => feedback(send.id, one)),
-      }
+    createTime: minutesAgo((index + 1) * DAY),
+    files: createFiles(id),
+    recipients: feedbackCounts.map((count, receiverIndex) => {
+      const recipient = createRecipient(receivers[receiverIndex]!)
+      recipient.feedbackList = times(count, (feedbackIndex) =>
+        createFeedback(recipient.id, feedbackIndex),
+      )
+      return recipient
     }),
-    ...about,
+    ...fields,
   }
 }
 
-/** Above all centres; it only gives tasks. */
-const CITY = { id: idOf('practice/organisation/city'), name: '溯川市新时代文明实践指导中心' }
+/** The highest organisation, which only gives tasks. */
+const cityOrganisation = {
+  id: hashId('practice/organisation/city'),
+  name: '溯川市新时代文明实践指导中心',
+}
 
-/** Among them the station that account owners can manage. */
-const below = receiversOf(organisation).filter(({ level }) => level === 3)
+/** Stations that receive tasks from `organisation`. The role `station` manages the first one. */
+const receivingStations = possibleRecipients(organisation).filter(({ level }) => level === 3)
 
+/** All tasks: first those that `organisation` gave, then those that it received. */
 export const tasks: Task[] = [
-  ...Array.from({ length: 14 }, make(organisation, below)),
-  ...Array.from({ length: 12 }, make(CITY, [organisation, ...stations.slice(1, 3)])),
+  ...times(14, (index) => createTask(organisation, receivingStations, index)),
+  ...times(12, (index) =>
+    createTask(cityOrganisation, [organisation, ...stations.slice(1, 3)], index),
+  ),
 ]
 
-export const findTask = (id: unknown) => tasks.find((one) => one.id === id)
+export const findTask = (id: unknown) => tasks.find((task) => task.id === id)

@@ -1,20 +1,22 @@
-import { idOf } from '../common.ts'
-import { keepFile } from '../uploads.ts'
+import { hashId } from '../common.ts'
+import { saveUpload } from '../uploads.ts'
 
-/** Pictures that were uploaded, by their ids. */
-const kept = new Map<string, string>()
+/** URLs of uploaded images by id. */
+const imageUrls = new Map<string, string>()
 
-export function keepPicture(file: unknown) {
-  const path = keepFile(file)
-  const id = idOf(path)
-  kept.set(id, path)
+export function saveImage(file: unknown) {
+  const path = saveUpload(file)
+  const id = hashId(path)
+  imageUrls.set(id, path)
   return { id, path }
 }
 
-/** The pictures that a form names, joined by commas; nothing when one of them is unknown. */
-export function picturesOf(ids: unknown) {
-  const named = String(ids ?? '')
+/** Returns the images with these ids, which are joined by commas, or `undefined` if one doesn't exist. */
+export function findImages(joinedIds: unknown) {
+  const ids = String(joinedIds ?? '')
     .split(',')
     .filter(Boolean)
-  if (named.every((id) => kept.has(id))) return named.map((id) => ({ id, path: kept.get(id)! }))
+  if (ids.every((id) => imageUrls.has(id))) {
+    return ids.map((id) => ({ id, path: imageUrls.get(id)! }))
+  }
 }

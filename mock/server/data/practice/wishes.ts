@@ -1,12 +1,13 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf, minutesAgo, picture } from '../common.ts'
+import { times } from '../../times.ts'
+import { hashId, imageUrl, minutesAgo } from '../common.ts'
 import { people } from '../people.ts'
-import { newId } from '../reactions.ts'
-import { APPROVED, REJECTED, WAITING } from './activities.ts'
-import { areaAt, names, placeIn } from './areas.ts'
+import { createNewId } from '../reactions.ts'
+import { APPROVED, PENDING, REJECTED } from './activities.ts'
+import { createPlace, districtAt, localNames } from './areas.ts'
 import { volunteers, type Volunteer } from './people.ts'
 
-/** How far an approved wish has come. */
+/** Values of `claimState` for approved wishes. `REPORTED`: the volunteer's feedback is being reviewed. */
 export const FREE = 1
 export const CLAIMED = 2
 export const REPORTED = 3
@@ -19,26 +20,26 @@ const WISHES: [title: string, content: string][] = [
   ['修一修楼道的灯', '晚上接孩子放学，三楼总是黑的。'],
 ]
 
-interface Standing {
+interface Situation {
   state?: number
   claimState?: number
   satisfaction?: number
   auditOpinion?: string
 }
 
-/** How an account owner's own wishes stand, by turns. */
-const OWN: Standing[] = [
+/** Situations that the wishes of each account show in turn. */
+const OWN_SITUATIONS: Situation[] = [
   {},
   { claimState: CLAIMED },
   { claimState: GRANTED },
   { claimState: GRANTED, satisfaction: 5 },
-  { state: WAITING },
+  { state: PENDING },
   { state: REJECTED, auditOpinion: '请不要在正文里写身份证号' },
   { claimState: REPORTED },
 ]
 
-/** Others' wishes: the first volunteer has claimed every third of those. */
-const OTHERS: Standing[] = [
+/** Situations of the wishes of other people, in turn. The first volunteer has claimed some of them. */
+const OTHER_SITUATIONS: Situation[] = [
   {},
   { claimState: CLAIMED },
   {},
@@ -47,12 +48,13 @@ const OTHERS: Standing[] = [
   { claimState: GRANTED, satisfaction: 4 },
 ]
 
-const pictures = (seed: string, count: number) =>
-  Array.from({ length: count }, (_, nth) => ({
-    id: `${seed}-${nth}`,
-    path: picture('city/street', `${seed}-${nth}`, 480, 480),
+const createImages = (seed: string, count: number) =>
+  times(count, (index) => ({
+    id: `${seed}-${index}`,
+    path: imageUrl('city/street', `${seed}-${index}`, 480, 480),
   }))
 
+/** A volunteer's report on how they granted a wish. */
 export interface Feedback {
   id: string
   state: number
@@ -63,40 +65,42 @@ export interface Feedback {
   fileList: object[]
 }
 
-export const feedbackOf = (
-  { userName: volunteerName, headImg: volunteerPortrait }: Pick<Volunteer, 'userName' | 'headImg'>,
+export const createFeedback = (
+  { userName, headImg }: Pick<Volunteer, 'userName' | 'headImg'>,
   content: string,
   fileList: object[],
-  state = WAITING,
+  state = PENDING,
 ): Feedback => ({
-  id: newId('practice/feedback'),
+  id: createNewId('practice/feedback'),
   state,
   content,
   fileList,
-  volunteerName,
-  volunteerPortrait,
+  volunteerName: userName,
+  volunteerPortrait: headImg,
   createTime: minutesAgo(0),
 })
 
-export const wishes = Array.from({ length: 64 }, (_, at) => {
-  const id = idOf(`practice/wish/${at}`)
-  const area = areaAt(at)
-  const where = placeIn(area, id)
-  const [title, content] = WISHES[at % WISHES.length]!
-  const nth = Math.floor(at / 3)
-  const asker = at % 3 ? undefined : accounts[nth % 3]!
-  const person = people[3 + (at % 20)]!
-  const standing = asker ? OWN[Math.floor(nth / 3) % OWN.length]! : OTHERS[at % OTHERS.length]!
-  const { claimState = FREE } = standing
-  const volunteer = volunteers[asker ? 4 : 0]!
-  // A first report was rejected, and is kept.
-  const reports = [
-    feedbackOf(volunteer, '还没办好', [], REJECTED),
-    feedbackOf(
+/** All wishes. Every third one was made by the owner of an account. */
+export const wishes = times(64, (index) => {
+  const id = hashId(`practice/wish/${index}`)
+  const area = districtAt(index)
+  const place = createPlace(area, id)
+  const [title, content] = WISHES[index % WISHES.length]!
+  const accountWishIndex = Math.floor(index / 3)
+  const account = index % 3 ? undefined : accounts[accountWishIndex % 3]!
+  const person = people[3 + (index % 20)]!
+  const situation = account
+    ? OWN_SITUATIONS[Math.floor(accountWishIndex / 3) % OWN_SITUATIONS.length]!
+    : OTHER_SITUATIONS[index % OTHER_SITUATIONS.length]!
+  const { claimState = FREE } = situation
+  const volunteer = volunteers[account ? 4 : 0]!
+  const feedbackList = [
+    createFeedback(volunteer, '还没办好', [], REJECTED),
+    createFeedback(
       volunteer,
       '送到了，老人试过，很合脚。',
-      pictures(`feedback${at}`, 2),
-      claimState === GRANTED ? APPROVED : WAITING,
+      createImages(`feedback${index}`, 2),
+      claimState === GRANTED ? APPROVED : PENDING,
     ),
   ]
   return {
@@ -104,24 +108,24 @@ export const wishes = Array.from({ length: 64 }, (_, at) => {
     title,
     content,
     lesseeId: area.lesseeId,
-    ...where,
-    region: where.regionFirst + where.regionSecond + where.regionThird,
-    userId: asker?.id ?? person.id,
-    userName: asker?.name ?? person.name,
-    userPortrait: asker ? '' : person.portrait,
-    contacts: names.name![at % 10]!,
+    ...place,
+    region: place.regionFirst + place.regionSecond + place.regionThird,
+    userId: account?.id ?? person.id,
+    userName: account?.name ?? person.name,
+    userPortrait: account ? '' : person.portrait,
+    contacts: localNames.name![index % 10]!,
     contactNumber: '13900001234',
-    createTime: minutesAgo(90 + at * 700),
+    createTime: minutesAgo(90 + index * 700),
     state: APPROVED,
     claimState,
     satisfaction: 0,
     auditOpinion: '',
-    ...standing,
+    ...situation,
     volunteerId: claimState === FREE ? '' : volunteer.id,
-    fileList: pictures(`wish${at}`, [0, 1, 12, 3][at % 4]!) as object[],
-    feedbackList: claimState >= REPORTED ? reports : ([] as Feedback[]),
+    fileList: createImages(`wish${index}`, [0, 1, 12, 3][index % 4]!) as object[],
+    feedbackList: claimState >= REPORTED ? feedbackList : [],
   }
 })
 export type Wish = (typeof wishes)[number]
 
-export const findWish = (id: unknown) => wishes.find((one) => one.id === id)
+export const findWish = (id: unknown) => wishes.find((wish) => wish.id === id)

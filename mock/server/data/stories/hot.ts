@@ -1,7 +1,7 @@
-import type { Theme } from '../writing.ts'
+import type { Subject } from '../storyTemplates.ts'
 
-/** What everybody reads today, in this order. */
-export const hot: Theme = {
+/** News of the day. They are published in this order, once each. */
+export const hot: Subject = {
   stories: [
     {
       title: '{place}至江城高铁今日开通，全程最快 48 分钟',
@@ -11,7 +11,7 @@ export const hot: Theme = {
         '{place}站同步开通三条公交接驳线，末班车等到最后一趟列车到站后发出。',
       ],
       cover: 'city/metro',
-      looks: { containVideo: 1, containAudio: 1 },
+      recordFields: { containVideo: 1, containAudio: 1 },
     },
     {
       title: '今冬首轮冷空气周五抵达，最低气温将跌破 0℃',
@@ -23,7 +23,7 @@ export const hot: Theme = {
       title: '梯田开镰！万亩稻谷迎来金色时刻',
       lead: '{town}的梯田从山脚黄到山顶，收割的人们排成一线。摄影师{name}用镜头记下了这一天。',
       cover: 'landscape/terraces',
-      looks: { contentType: 2, mListpattern: 10, pics: 12 },
+      recordFields: { contentType: 2, mListpattern: 10, pics: 12 },
     },
     {
       title: '{place}今年新增 3.2 万个停车位，老旧小区、医院和学校周边优先安排，这份分布图请收好',
@@ -58,7 +58,7 @@ export const hot: Theme = {
       body: ['调整后的线路可在客户端“公交实时查询”中查看，老年卡、学生卡优惠不变。'],
       cover: 'city/street',
       tally: '提醒,出行',
-      looks: { mListpattern: 4 },
+      recordFields: { mListpattern: 4 },
     },
     {
       title: '公积金贷款额度上调，首套最高 100 万元',
@@ -71,7 +71,7 @@ export const hot: Theme = {
       lead: '暖冬让{town}的春茶提前十天上市。茶农{name}说，今年芽头格外壮，头采茶已被订走一半。',
       body: ['专家提醒，早采之后要及时追肥，留意倒春寒。'],
       cover: 'landscape/tea',
-      looks: { mListpattern: 3 },
+      recordFields: { mListpattern: 3 },
     },
     {
       title: '市图书馆夜间开放首月，九成座位坐满',
@@ -120,7 +120,7 @@ export const hot: Theme = {
         '“船上的人看见光，就知道到家了。”{man}说完，提起水桶，往上走去。',
       ],
       cover: 'landscape/sea',
-      looks: { mListpattern: 10 },
+      recordFields: { mListpattern: 10 },
     },
     {
       title: '两会观察丨代表带来了哪些家门口的建议',
@@ -145,7 +145,7 @@ export const hot: Theme = {
       lead: '1 月 1 日起，{place}参保人到外地看病可直接结算，不用再提前备案。',
       body: ['门诊慢性病种扩大到 36 种，年度报销限额同步提高。'],
       cover: 'town/clinic',
-      looks: { mListpattern: 4 },
+      recordFields: { mListpattern: 4 },
     },
     {
       title: '社区食堂添了新菜，一荤两素 12 元',
@@ -160,7 +160,7 @@ export const hot: Theme = {
       cover: 'landscape/lake',
     },
   ],
-  voices: [
+  quotes: [
     '“这是大家盼了很久的事。”{person}说。',
     '记者在现场看到，不少市民拿出手机拍照，发给了外地的亲友。',
   ],

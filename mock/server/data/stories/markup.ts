@@ -1,19 +1,22 @@
-import type { Theme } from '../writing.ts'
+import type { Subject } from '../storyTemplates.ts'
 
-const strike = (where: string) => `window.struck=(window.struck||[]).concat('${where}')`
+/** Returns a script that reports to e2e tests that it was run, which must not happen. */
+const createAttack = (place: string) => `window.struck=(window.struck||[]).concat('${place}')`
 
-/** Somebody tried to smuggle a script into every text of an article, and a link over the page. */
-export const markup: Theme = {
+/**
+ * Contents with unsafe HTML: scripts in all texts of an article, and a link that covers the whole page.
+ */
+export const markup: Subject = {
   stories: [
     {
-      title: `标记测试<img src="x" onerror="${strike('title')}">：这篇稿件里藏着脚本`,
-      lead: `摘要<script>${strike('lead')}</script>里也有`,
+      title: `标记测试<img src="x" onerror="${createAttack('title')}">：这篇稿件里藏着脚本`,
+      lead: `摘要<script>${createAttack('lead')}</script>里也有`,
       html: [
         '<p style="text-align:center"><strong>这一段应当保留样式。</strong></p>',
-        `<p>图片出错时<img src="x" onerror="${strike('image')}">不应执行脚本。</p>`,
-        `<script>${strike('script')}</script>`,
-        `<p><a href="javascript:${strike('link')}">点我</a>，什么都不应发生。</p>`,
-        `<svg onload="${strike('svg')}"></svg><iframe srcdoc="<script>parent.${strike('frame').slice(7)}</script>"></iframe>`,
+        `<p>图片出错时<img src="x" onerror="${createAttack('image')}">不应执行脚本。</p>`,
+        `<script>${createAttack('script')}</script>`,
+        `<p><a href="javascript:${createAttack('link')}">点我</a>，什么都不应发生。</p>`,
+        `<svg onload="${createAttack('svg')}"></svg><iframe srcdoc="<script>parent.${createAttack('frame').slice(7)}</script>"></iframe>`,
         '<p>最后一段应当照常显示。</p>',
       ].join(''),
       cover: 'product/phone',
@@ -25,6 +28,6 @@ export const markup: Theme = {
       cover: 'product/phone',
     },
   ],
-  voices: [],
+  quotes: [],
   closings: [],
 }

@@ -1,13 +1,13 @@
-import type { Story, Theme } from '../writing.ts'
+import type { StoryTemplate, Subject } from '../storyTemplates.ts'
 
-export interface Topic extends Story {
-  /** The channels that its contents come from; with several it shows them one by one. */
+export interface TopicTemplate extends StoryTemplate {
+  /** Aliases of the channels whose contents it contains. Several are shown as separate groups. */
   channels: string[]
-  /** Its page has neither picture nor summary. */
+  /** Whether its page has neither an image nor a summary. */
   isPlain?: boolean
 }
 
-const stories: Topic[] = [
+const stories: TopicTemplate[] = [
   {
     title: '专题丨{place}这一年',
     lead: '一年将尽，我们回望这片土地上的人和事：通了的桥，亮了的灯，回来的人。',
@@ -69,8 +69,8 @@ const stories: Topic[] = [
     cover: 'city/metro',
     tally: '互动',
     channels: ['pingan'],
-    looks: { linkType: 1, otherUrl: 'https://static.velmor.example/special/journey.html' },
+    recordFields: { linkType: 1, otherUrl: 'https://static.velmor.example/special/journey.html' },
   },
 ]
 
-export const topics: Theme = { stories, voices: [], closings: [] }
+export const topics: Subject = { stories, quotes: [], closings: [] }

@@ -5,52 +5,55 @@ import {
   isRunning,
   type Activity,
 } from '../../data/community/activities.ts'
-import { done, listOf } from '../../data/community/answers.ts'
-import { facesOf } from '../../data/community/circles.ts'
-import { approvedOf } from '../../data/community/posts.ts'
+import { portraitsOf } from '../../data/community/circles.ts'
+import { approvedPostsOf } from '../../data/community/posts.ts'
+import { createListResponse, success } from '../../data/community/responses.ts'
 import { findTopic } from '../../data/community/topics.ts'
-import { signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { requireSignedFields } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-const shown = (site: Edition) => (activity: Activity) => {
-  const works = approvedOf(site).filter(({ activityId }) => activityId === activity.id)
-  const authors = new Set(works.map(({ userId }) => userId))
+/** Returns an activity in the form in which it is sent, with data about its posts and their authors. */
+function toActivityRecord(edition: Edition, activity: Activity) {
+  const posts = approvedPostsOf(edition).filter(({ activityId }) => activityId === activity.id)
+  const authorIds = new Set(posts.map(({ userId }) => userId))
   return {
     ...activity,
-    workCount: works.length,
-    userNum: authors.size,
-    headImgList: facesOf(site, authors),
+    workCount: posts.length,
+    userNum: authorIds.size,
+    headImgList: portraitsOf(edition, authorIds),
   }
 }
 
-function tellActivity({ site, form }: Call) {
-  const activity = findActivity(site!, form.activityId)
-  return activity ? { ...done, obj: shown(site!)(activity) } : new Refusal('活动不存在')
+function searchActivities({ edition, form }: MockRequest) {
+  const activities = activitiesOf(edition!).filter(
+    (activity) =>
+      activity.title.includes(String(form.keywords ?? '')) &&
+      (form.isOngoing !== '1' || isRunning(activity)),
+  )
+  return createListResponse(activities, form, (activity) => toActivityRecord(edition!, activity))
 }
 
-const PAGE = 'pageNum pageSize'
+function listActivitiesOfTopic({ edition, form }: MockRequest) {
+  if (!findTopic(edition!, form.topicId)) return new Rejection('话题不存在')
+  const activities = activitiesOf(edition!).filter(({ topicId }) => topicId === form.topicId)
+  return createListResponse(activities, form, (activity) => toActivityRecord(edition!, activity))
+}
 
-/** Campaigns for which people post. */
+function getActivity({ edition, form }: MockRequest) {
+  const activity = findActivity(edition!, form.activityId)
+  return activity
+    ? { ...success, obj: toActivityRecord(edition!, activity) }
+    : new Rejection('活动不存在')
+}
+
+const PAGE_FIELDS = 'pageNum pageSize'
+
+/** Activities of the community: campaigns that invite users to post. */
 export default {
-  'POST /cityapi/home/getActivityList': signedWith(PAGE, ({ site, form }) =>
-    listOf(
-      activitiesOf(site!).filter(
-        (activity) =>
-          activity.title.includes(String(form.keywords ?? '')) &&
-          (form.isOngoing !== '1' || isRunning(activity)),
-      ),
-      form,
-      shown(site!),
-    ),
+  'POST /cityapi/home/getActivityList': requireSignedFields(PAGE_FIELDS, searchActivities),
+  'POST /cityapi/home/getActivityListByTopic': requireSignedFields(
+    `${PAGE_FIELDS} topicId`,
+    listActivitiesOfTopic,
   ),
-  'POST /cityapi/home/getActivityListByTopic': signedWith(`${PAGE} topicId`, ({ site, form }) =>
-    findTopic(site!, form.topicId)
-      ? listOf(
-          activitiesOf(site!).filter(({ topicId }) => topicId === form.topicId),
-          form,
-          shown(site!),
-        )
-      : new Refusal('话题不存在'),
-  ),
-  'POST /cityapi/home/getActivityDetail': signedWith('activityId', tellActivity),
-} satisfies Family
+  'POST /cityapi/home/getActivityDetail': requireSignedFields('activityId', getActivity),
+} satisfies Routes

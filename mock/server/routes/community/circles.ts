@@ -1,98 +1,110 @@
 import type { Edition } from '../../../editions.ts'
-import { authorOf, done, listOf, splitIds, wholeList } from '../../data/community/answers.ts'
 import {
   circlesOf,
   countMembers,
-  facesOf,
   findCircle,
-  joinedBy,
+  joinedCirclesOf,
+  portraitsOf,
   type Circle,
 } from '../../data/community/circles.ts'
-import { approvedOf } from '../../data/community/posts.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { approvedPostsOf } from '../../data/community/posts.ts'
+import {
+  authorOf,
+  createFullListResponse,
+  createListResponse,
+  splitIds,
+  success,
+} from '../../data/community/responses.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const missing = new Refusal('兴趣圈不存在')
+const circleNotFound = new Rejection('兴趣圈不存在')
 
-/** How many posts a circle shows of itself. */
-const LATEST = 5
+const postsIn = (edition: Edition, { id }: Circle) =>
+  approvedPostsOf(edition).filter(({ plateId }) => plateId === id)
 
-const postsIn = (site: Edition, { id }: Circle) =>
-  approvedOf(site).filter(({ plateId }) => plateId === id)
-
-const shown = (site: Edition) => (circle: Circle) => {
-  const { members, strangers, isPushed, ...record } = circle
+/** Returns a circle in the form in which it is sent. */
+function toCircleRecord(edition: Edition, circle: Circle) {
+  const { memberIds, otherMemberCount, isRecommended, ...record } = circle
   return {
     ...record,
     userNum: countMembers(circle),
-    contentNum: postsIn(site, circle).length,
-    headImgList: facesOf(site, members),
+    contentNum: postsIn(edition, circle).length,
+    headImgList: portraitsOf(edition, memberIds),
   }
 }
 
-const withPosts = (site: Edition) => (circle: Circle) => ({
-  ...shown(site)(circle),
-  contentList: postsIn(site, circle)
-    .slice(0, LATEST)
+/** Like `toCircleRecord`, with the five newest posts of the circle. */
+const toCircleRecordWithPosts = (edition: Edition, circle: Circle) => ({
+  ...toCircleRecord(edition, circle),
+  contentList: postsIn(edition, circle)
+    .slice(0, 5)
     .map(({ id, title, userId, publishTime }) => ({
       id,
       title,
       publishTime,
-      ...authorOf(site, userId),
+      ...authorOf(edition, userId),
     })),
 })
 
-const join = (does: boolean) =>
-  personal((call) => {
-    const circle = findCircle(call.site!, call.form.plateIds)
-    if (!circle) return missing
-    if (does) circle.members.add(readerOf(call))
-    else circle.members.delete(readerOf(call))
-    return done
+const listCircles = ({ edition, form }: MockRequest) =>
+  createListResponse(circlesOf(edition!), form, (circle) => toCircleRecord(edition!, circle))
+
+const listCirclesWithPosts = ({ edition, form }: MockRequest) =>
+  createListResponse(circlesOf(edition!), form, (circle) =>
+    toCircleRecordWithPosts(edition!, circle),
+  )
+
+function listRecommendedCircles({ edition }: MockRequest) {
+  const circles = circlesOf(edition!).filter(({ isRecommended }) => isRecommended)
+  return createFullListResponse(circles.map((circle) => toCircleRecord(edition!, circle)))
+}
+
+/** Returns the circles with the given ids. Skips ids that don't exist. */
+function getCirclesById({ edition, form }: MockRequest) {
+  const circles = splitIds(form.ids).flatMap((id) => findCircle(edition!, id) ?? [])
+  return createFullListResponse(circles.map((circle) => toCircleRecord(edition!, circle)))
+}
+
+const listJoinedCircles = requireLogin((request) => {
+  const circles = joinedCirclesOf(request.edition!, userIdOf(request))
+  return createFullListResponse(circles.map((circle) => toCircleRecord(request.edition!, circle)))
+})
+
+function getCircle({ edition, form }: MockRequest) {
+  const circle = findCircle(edition!, form.id)
+  return circle ? { ...success, obj: toCircleRecord(edition!, circle) } : circleNotFound
+}
+
+function countVisit({ edition, form }: MockRequest) {
+  const circle = findCircle(edition!, form.id)
+  if (!circle) return circleNotFound
+  circle.visitCount++
+  return success
+}
+
+/** Creates the handler with which users join or leave a circle. */
+const setMembership = (isMember: boolean) =>
+  requireLogin((request) => {
+    const circle = findCircle(request.edition!, request.form.plateIds)
+    if (!circle) return circleNotFound
+    if (isMember) circle.memberIds.add(userIdOf(request))
+    else circle.memberIds.delete(userIdOf(request))
+    return success
   })
 
-function tellCircle({ site, form }: Call) {
-  const circle = findCircle(site!, form.id)
-  return circle ? { ...done, obj: shown(site!)(circle) } : missing
-}
+const PAGE_FIELDS = 'pageNum pageSize'
 
-function countVisit({ site, form }: Call) {
-  const circle = findCircle(site!, form.id)
-  if (!circle) return missing
-  circle.visitCount++
-  return done
-}
-
-const PAGE = 'pageNum pageSize'
-
-/** The circles of the community, in which people with a common interest meet. */
+/** Interest circles of the community. Its API calls them plates. */
 export default {
-  'POST /cityapi/plate/getPlateList': signedWith(PAGE, ({ site, form }) =>
-    listOf(circlesOf(site!), form, shown(site!)),
-  ),
-  'POST /cityapi/plate/getPlateContentList': signedWith(PAGE, ({ site, form }) =>
-    listOf(circlesOf(site!), form, withPosts(site!)),
-  ),
-  'POST /cityapi/plate/getHotPlateList': signed(({ site }) =>
-    wholeList(
-      circlesOf(site!)
-        .filter(({ isPushed }) => isPushed)
-        .map(shown(site!)),
-    ),
-  ),
-  'POST /cityapi/plate/batchGetPlateInfo': signedWith('ids', ({ site, form }) =>
-    wholeList(
-      splitIds(form.ids)
-        .flatMap((id) => findCircle(site!, id) ?? [])
-        .map(shown(site!)),
-    ),
-  ),
-  'POST /cityapi/plate/getPlateListByUser': signed(
-    personal((call) => wholeList(joinedBy(call.site!, readerOf(call)).map(shown(call.site!)))),
-  ),
-  'POST /cityapi/plate/getPlateDetail': signedWith('id', tellCircle),
-  'POST /cityapi/plate/updateVisit': signedWith('id', countVisit),
-  'POST /cityapi/plate/relatePlate': signedWith('plateIds', join(true)),
-  'POST /cityapi/plate/cancelRelatePlate': signedWith('plateIds', join(false)),
-} satisfies Family
+  'POST /cityapi/plate/getPlateList': requireSignedFields(PAGE_FIELDS, listCircles),
+  'POST /cityapi/plate/getPlateContentList': requireSignedFields(PAGE_FIELDS, listCirclesWithPosts),
+  'POST /cityapi/plate/getHotPlateList': requireSignature(listRecommendedCircles),
+  'POST /cityapi/plate/batchGetPlateInfo': requireSignedFields('ids', getCirclesById),
+  'POST /cityapi/plate/getPlateListByUser': requireSignature(listJoinedCircles),
+  'POST /cityapi/plate/getPlateDetail': requireSignedFields('id', getCircle),
+  'POST /cityapi/plate/updateVisit': requireSignedFields('id', countVisit),
+  'POST /cityapi/plate/relatePlate': requireSignedFields('plateIds', setMembership(true)),
+  'POST /cityapi/plate/cancelRelatePlate': requireSignedFields('plateIds', setMembership(false)),
+} satisfies Routes

@@ -1,38 +1,44 @@
 import type { Edition } from '../../../editions.ts'
 import { minutesAgo } from '../../data/common.ts'
-import { authorOf, done, listOf, sorry, wholeList } from '../../data/community/answers.ts'
 import {
-  addresseeOf,
-  commentsBelow,
   commentsOf,
+  commentsOn,
+  commentsReceivedBy,
   findComment,
-  findSubject,
+  findCommentedItem,
   isApproved,
-  receivedBy,
+  recipientIdOf,
   type Comment,
 } from '../../data/community/comments.ts'
 import { APPROVED, findPost } from '../../data/community/posts.ts'
 import { profileOf } from '../../data/community/profiles.ts'
-import { countPraises, newId, praise } from '../../data/reactions.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import {
+  authorOf,
+  createFullListResponse,
+  createListResponse,
+  failure,
+  success,
+} from '../../data/community/responses.ts'
+import { countLikes, createNewId, setLiked } from '../../data/reactions.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const missing = new Refusal('评论不存在')
+const commentNotFound = new Rejection('评论不存在')
 
-/** What is commented on, as calls name it. */
+/** Values of `type` for a comment on a post and on a question. */
 const TYPES = { post: 1, question: 2 }
 
-const kindOf = (site: Edition, { contentId }: Comment) =>
-  findPost(site, contentId) ? TYPES.post : TYPES.question
+const typeOf = (edition: Edition, { contentId }: Comment) =>
+  findPost(edition, contentId) ? TYPES.post : TYPES.question
 
-const nameOf = (site: Edition, userId: string) => profileOf(site, userId).userName
+const userNameOf = (edition: Edition, userId: string) => profileOf(edition, userId).userName
 
-/** A comment as it stands below a post or a question. */
-const shown = (site: Edition) => (comment: Comment) => {
+/** Returns a comment in the form in which the comments on a post or question are sent. */
+function toCommentRecord(edition: Edition, comment: Comment) {
   const { id, contentId, pid, firstId, userId, content, createtime, state, reason } = comment
-  const answers = commentsBelow(site, contentId).filter((other) => other.firstId === id)
-  const answered = pid === firstId ? undefined : findComment(site, pid)
+  const replies = commentsOn(edition, contentId).filter((other) => other.firstId === id)
+  const parent = pid === firstId ? undefined : findComment(edition, pid)
   return {
     id,
     contentId,
@@ -41,85 +47,96 @@ const shown = (site: Edition) => (comment: Comment) => {
     createtime,
     state,
     reason,
-    ...authorOf(site, userId),
-    replyUserName: answered && nameOf(site, answered.userId),
-    praiseCount: countPraises(id, 60),
-    commentCount: answers.filter(isApproved).length,
-    allCommentCount: answers.length,
+    ...authorOf(edition, userId),
+    replyUserName: parent && userNameOf(edition, parent.userId),
+    praiseCount: countLikes(id, 60),
+    commentCount: replies.filter(isApproved).length,
+    allCommentCount: replies.length,
   }
 }
 
-/** Who looks through their own comments also sees those that weren't approved. */
-const listFirst = (isReview: boolean) => (call: Call) => {
-  const { contentId } = call.form
-  if (!findSubject(call.site!, contentId)) return new Refusal('内容不存在')
-  const rows = commentsBelow(call.site!, String(contentId)).filter(
-    (comment) => !comment.firstId && (isReview || isApproved(comment)),
-  )
-  return listOf(rows, call.form, shown(call.site!))
-}
-
-const listAnswers =
-  (isReview: boolean) =>
-  ({ site, form }: Call) => {
-    const first = findComment(site!, form.id)
-    if (!first) return missing
-    const answers = commentsBelow(site!, first.contentId).filter(
-      (comment) => comment.firstId === first.id && (isReview || isApproved(comment)),
+/** Creates the handler that lists the top-level comments on a post or question, newest first. */
+const listTopLevelComments =
+  (includesUnapproved: boolean) =>
+  ({ edition, form }: MockRequest) => {
+    if (!findCommentedItem(edition!, form.contentId)) return new Rejection('内容不存在')
+    const comments = commentsOn(edition!, String(form.contentId)).filter(
+      (comment) => !comment.firstId && (includesUnapproved || isApproved(comment)),
     )
-    return wholeList(answers.reverse().map(shown(site!)))
+    return createListResponse(comments, form, (comment) => toCommentRecord(edition!, comment))
   }
 
-const add = personal((call) => {
-  const { contentId, pid, type } = call.form
-  const content = String(call.form.content).trim()
-  const post = findPost(call.site!, contentId)
-  const answered = pid ? findComment(call.site!, pid) : undefined
-  if (!findSubject(call.site!, contentId)) return new Refusal('内容不存在')
-  if (Number(type) !== (post ? TYPES.post : TYPES.question)) return new Refusal('评论类型错误')
-  if (pid && answered?.contentId !== contentId) return missing
-  if (post && (post.state !== APPROVED || !post.isOpenComment)) return sorry('评论已关闭')
-  if (!content) return sorry('请输入评论内容')
+/** Creates the handler that lists the replies to a top-level comment, oldest first. */
+const listReplies =
+  (includesUnapproved: boolean) =>
+  ({ edition, form }: MockRequest) => {
+    const comment = findComment(edition!, form.id)
+    if (!comment) return commentNotFound
+    const replies = commentsOn(edition!, comment.contentId).filter(
+      (reply) => reply.firstId === comment.id && (includesUnapproved || isApproved(reply)),
+    )
+    return createFullListResponse(
+      replies.reverse().map((reply) => toCommentRecord(edition!, reply)),
+    )
+  }
 
-  const all = commentsOf(call.site!)
-  all.unshift({
-    id: newId(`${call.site!.siteId}/comment`),
+const addComment = requireLogin((request) => {
+  const { contentId, pid, type } = request.form
+  const content = String(request.form.content).trim()
+  const post = findPost(request.edition!, contentId)
+  const parent = pid ? findComment(request.edition!, pid) : undefined
+  if (!findCommentedItem(request.edition!, contentId)) return new Rejection('内容不存在')
+  if (Number(type) !== (post ? TYPES.post : TYPES.question)) return new Rejection('评论类型错误')
+  if (pid && parent?.contentId !== contentId) return commentNotFound
+  if (post && (post.state !== APPROVED || !post.isOpenComment)) return failure('评论已关闭')
+  if (!content) return failure('请输入评论内容')
+
+  commentsOf(request.edition!).unshift({
+    id: createNewId(`${request.edition!.siteId}/comment`),
     contentId: String(contentId),
     pid: String(pid),
     content,
-    userId: readerOf(call),
-    firstId: answered ? answered.firstId || answered.id : '',
+    userId: userIdOf(request),
+    firstId: parent ? parent.firstId || parent.id : '',
     createtime: minutesAgo(0),
     state: APPROVED,
     reason: '',
-    isNew: true,
+    isUnread: true,
   })
-  return done
+  return success
 })
 
-/** Takes a comment of the reader's own back, with all that answers it. */
-const remove = personal((call) => {
-  const comment = findComment(call.site!, call.form.id)
-  if (comment?.userId !== readerOf(call)) return missing
-  const all = commentsOf(call.site!)
-  const gone = new Set([comment.id])
-  for (const { id, pid } of [...all].reverse()) if (gone.has(pid)) gone.add(id)
-  all.splice(0, all.length, ...all.filter(({ id }) => !gone.has(id)))
-  return done
+/** Deletes a comment of the user with all replies to it. */
+const deleteComment = requireLogin((request) => {
+  const comment = findComment(request.edition!, request.form.id)
+  if (comment?.userId !== userIdOf(request)) return commentNotFound
+  const comments = commentsOf(request.edition!)
+  const deletedIds = new Set([comment.id])
+  const oldestFirst = [...comments].reverse()
+  for (const { id, pid } of oldestFirst) {
+    if (deletedIds.has(pid)) deletedIds.add(id)
+  }
+  const remainingComments = comments.filter(({ id }) => !deletedIds.has(id))
+  comments.splice(0, comments.length, ...remainingComments)
+  return success
 })
 
-const like = (does: boolean) =>
-  personal((call) => {
-    const comment = findComment(call.site!, call.form.commentId)
-    if (!comment) return missing
-    praise(call.site!, readerOf(call), comment.id, does)
-    return { ...done, obj: { praiseCount: countPraises(comment.id, 60) } }
+/** Creates the handler with which users like a comment or take their like back. */
+const setCommentLiked = (isLiked: boolean) =>
+  requireLogin((request) => {
+    const comment = findComment(request.edition!, request.form.commentId)
+    if (!comment) return commentNotFound
+    setLiked(request.edition!, userIdOf(request), comment.id, isLiked)
+    return { ...success, obj: { praiseCount: countLikes(comment.id, 60) } }
   })
 
-/** A comment in the lists of somebody's own, with what it is about. */
-const told = (site: Edition) => (comment: Comment) => {
-  const { id, contentId, pid, userId, content, createtime, state, reason, isNew } = comment
-  const beUserId = addresseeOf(site, comment)
+/**
+ * Returns a comment in the form of the lists of sent and received comments, with the title of the post or question
+ * and the text of the comment that it answers.
+ */
+function toPersonalRecord(edition: Edition, comment: Comment) {
+  const { id, contentId, pid, userId, content, createtime, state, reason, isUnread } = comment
+  const beUserId = recipientIdOf(edition, comment)
   return {
     id,
     contentId,
@@ -129,57 +146,72 @@ const told = (site: Edition) => (comment: Comment) => {
     state,
     reason,
     beUserId,
-    ...authorOf(site, userId),
-    // Here this tells comments from answers; what they stand below has a name of its own.
+    ...authorOf(edition, userId),
+    // In these lists `type` is 1 for a comment and 2 for a reply. `commentsType` has one of `TYPES`.
     type: pid ? 2 : 1,
-    commentsType: kindOf(site, comment),
-    title: findSubject(site, contentId)?.title ?? '',
-    superContent: findComment(site, pid)?.content ?? '',
-    replyUserName: beUserId && nameOf(site, beUserId),
-    redType: isNew ? 1 : 0,
+    commentsType: typeOf(edition, comment),
+    title: findCommentedItem(edition, contentId)?.title ?? '',
+    superContent: findComment(edition, pid)?.content ?? '',
+    replyUserName: beUserId && userNameOf(edition, beUserId),
+    redType: isUnread ? 1 : 0,
   }
 }
 
-const open = personal((call) => {
-  const comment = findComment(call.site!, call.form.id)
-  if (comment?.userId !== call.form.commentsUserId) return missing
-  comment!.isNew = false
-  return done
+const listSentComments = requireLogin((request) => {
+  const comments = commentsOf(request.edition!).filter(({ userId }) => userId === userIdOf(request))
+  return createListResponse(comments, request.form, (comment) =>
+    toPersonalRecord(request.edition!, comment),
+  )
 })
 
-const PAGE = 'pageNum pageSize'
+const listReceivedComments = requireLogin((request) =>
+  createListResponse(
+    commentsReceivedBy(request.edition!, userIdOf(request)),
+    request.form,
+    (comment) => toPersonalRecord(request.edition!, comment),
+  ),
+)
 
-/** What people say to each other below posts and questions. */
+const countUnreadComments = requireLogin((request) => {
+  const receivedComments = commentsReceivedBy(request.edition!, userIdOf(request))
+  return { ...success, obj: receivedComments.filter(({ isUnread }) => isUnread).length }
+})
+
+const markAsRead = requireLogin((request) => {
+  const comment = findComment(request.edition!, request.form.id)
+  if (comment?.userId !== request.form.commentsUserId) return commentNotFound
+  comment!.isUnread = false
+  return success
+})
+
+const PAGE_FIELDS = 'pageNum pageSize'
+
+/** Comments on posts and questions of the community. */
 export default {
-  'POST /cityapi/comment/getFirstContentCommentList': signedWith(
-    `${PAGE} contentId`,
-    listFirst(false),
+  'POST /cityapi/comment/getFirstContentCommentList': requireSignedFields(
+    `${PAGE_FIELDS} contentId`,
+    listTopLevelComments(false),
   ),
-  'POST /cityapi/personal/getFirstCommentList': signedWith(`${PAGE} contentId`, listFirst(true)),
-  'POST /cityapi/comment/getChildrenComment': signedWith('id', listAnswers(false)),
-  'POST /cityapi/personal/getChildrenCommentList': signedWith('id', listAnswers(true)),
+  'POST /cityapi/personal/getFirstCommentList': requireSignedFields(
+    `${PAGE_FIELDS} contentId`,
+    listTopLevelComments(true),
+  ),
+  'POST /cityapi/comment/getChildrenComment': requireSignedFields('id', listReplies(false)),
+  'POST /cityapi/personal/getChildrenCommentList': requireSignedFields('id', listReplies(true)),
 
-  'POST /cityapi/comment/addContentComment': signedWith('contentId content pid type', add),
-  'POST /cityapi/comment/deleteContentComment': signedWith('id', remove),
-  'POST /cityapi/comment/addPraise': signedWith('commentId type', like(true)),
-  'POST /cityapi/comment/delPraise': signedWith('commentId type', like(false)),
+  'POST /cityapi/comment/addContentComment': requireSignedFields(
+    'contentId content pid type',
+    addComment,
+  ),
+  'POST /cityapi/comment/deleteContentComment': requireSignedFields('id', deleteComment),
+  'POST /cityapi/comment/addPraise': requireSignedFields('commentId type', setCommentLiked(true)),
+  'POST /cityapi/comment/delPraise': requireSignedFields('commentId type', setCommentLiked(false)),
 
-  'POST /cityapi/comment/getMyCommentList': signedWith(
-    PAGE,
-    personal((call) => {
-      const own = commentsOf(call.site!).filter(({ userId }) => userId === readerOf(call))
-      return listOf(own, call.form, told(call.site!))
-    }),
+  'POST /cityapi/comment/getMyCommentList': requireSignedFields(PAGE_FIELDS, listSentComments),
+  'POST /cityapi/comment/getReplyCommentList': requireSignedFields(
+    PAGE_FIELDS,
+    listReceivedComments,
   ),
-  'POST /cityapi/comment/getReplyCommentList': signedWith(
-    PAGE,
-    personal((call) => listOf(receivedBy(call.site!, readerOf(call)), call.form, told(call.site!))),
-  ),
-  'POST /cityapi/personal/commentsCount': signed(
-    personal((call) => ({
-      ...done,
-      obj: receivedBy(call.site!, readerOf(call)).filter(({ isNew }) => isNew).length,
-    })),
-  ),
-  'POST /cityapi/personal/clickOn': signedWith('id commentsUserId', open),
-} satisfies Family
+  'POST /cityapi/personal/commentsCount': requireSignature(countUnreadComments),
+  'POST /cityapi/personal/clickOn': requireSignedFields('id commentsUserId', markAsRead),
+} satisfies Routes

@@ -1,115 +1,145 @@
 import type { Edition } from '../../../editions.ts'
 import { findActivity } from '../../data/community/activities.ts'
-import { done, holds, listOf, seenBy, splitIds } from '../../data/community/answers.ts'
 import { findCircle } from '../../data/community/circles.ts'
-import { friendsOf } from '../../data/community/follows.ts'
-import { approvedOf, postsBy, type Post } from '../../data/community/posts.ts'
-import { typeOf } from '../../data/community/profiles.ts'
+import { followedUserIdsOf } from '../../data/community/follows.ts'
+import { approvedPostsOf, postsBy, type Post } from '../../data/community/posts.ts'
+import { userTypeOf } from '../../data/community/profiles.ts'
+import {
+  createListResponse,
+  includesKeywords,
+  splitIds,
+  success,
+  toPostRecord,
+} from '../../data/community/responses.ts'
 import { findTopic } from '../../data/community/topics.ts'
-import { countPraises, praisedBy } from '../../data/reactions.ts'
-import { asked, personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family, type Handler } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { countLikes, likedIds } from '../../data/reactions.ts'
+import { fieldsOf, requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const PAGE = 'pageNum pageSize'
+const PAGE_FIELDS = 'pageNum pageSize'
 
-type Choice = (site: Edition, call: Call) => Post[]
+/** Returns the posts that a request asks for, before they are split into pages. */
+type PostSelector = (edition: Edition, request: MockRequest) => Post[]
 
-/** Answers with a page of the posts that everybody sees. */
-const posts =
-  (choose: Choice): Handler =>
-  (call) =>
-    listOf(choose(call.site!, call), asked(call), seenBy(call.site!, readerOf(call)))
+/** Creates the handler that responds with a page of the selected posts. */
+const listPosts =
+  (selectPosts: PostSelector): Handler =>
+  (request) =>
+    createListResponse(selectPosts(request.edition!, request), fieldsOf(request), (post) =>
+      toPostRecord(request.edition!, post, userIdOf(request)),
+    )
 
-/** Where posts were taken off again after the pages had been cut: those hold fewer then. */
+/** Indexes of the gaps in the lists of `listPostsWithGaps`. */
 const GAPS = [2, 5, 6, 20, 22, 23, 25, 27, 28]
 
-/** The same for the long feeds, whose pages may hold less than was asked for. */
-const gappy =
-  (choose: Choice): Handler =>
-  (call) => {
-    const rows: (Post | undefined)[] = choose(call.site!, call)
-    if (rows.length > 10) for (const at of GAPS) if (at < rows.length) rows.splice(at, 0, undefined)
-    const answer = listOf(rows, asked(call))
-    const list = answer.list.filter((post) => post !== undefined)
-    return { ...answer, size: list.length, list: list.map(seenBy(call.site!, readerOf(call))) }
+/**
+ * Like `listPosts`, but some pages have fewer posts than `pageSize`, as on the real server: it splits the
+ * list into pages before it removes deleted posts. Lists of up to ten posts have no gaps.
+ */
+const listPostsWithGaps =
+  (selectPosts: PostSelector): Handler =>
+  (request) => {
+    const posts: (Post | undefined)[] = selectPosts(request.edition!, request)
+    if (posts.length > 10) {
+      for (const index of GAPS) {
+        if (index < posts.length) posts.splice(index, 0, undefined)
+      }
+    }
+    const response = createListResponse(posts, fieldsOf(request))
+    const list = response.list
+      .filter((post) => post !== undefined)
+      .map((post) => toPostRecord(request.edition!, post, userIdOf(request)))
+    return { ...response, size: list.length, list }
   }
 
-const inCircle: Choice = (site, call) =>
-  approvedOf(site).filter(({ plateId }) => plateId === asked(call).plateId)
+const selectByCircle: PostSelector = (edition, request) =>
+  approvedPostsOf(edition).filter(({ plateId }) => plateId === fieldsOf(request).plateId)
 
-const forActivity: Choice = (site, call) =>
-  approvedOf(site).filter(({ activityId }) => activityId === asked(call).activityId)
+const selectByActivity: PostSelector = (edition, request) =>
+  approvedPostsOf(edition).filter(({ activityId }) => activityId === fieldsOf(request).activityId)
 
-const praisedFirst =
-  (choose: Choice): Choice =>
-  (site, call) =>
-    choose(site, call).sort((one, other) => countPraises(other.id) - countPraises(one.id))
-
-const chosen =
-  (choose: Choice): Choice =>
-  (site, call) =>
-    choose(site, call).filter(({ isFine }) => isFine)
-
-/** A call about one circle or activity, which must exist. */
-const within = (name: string, find: (site: Edition, id: unknown) => unknown, handler: Handler) =>
-  signedWith(`${PAGE} ${name}`, (call) =>
-    find(call.site!, asked(call)[name]) ? handler(call) : new Refusal(`没有这个 ${name}`),
+const selectByKeywords: PostSelector = (edition, request) =>
+  approvedPostsOf(edition).filter(({ title, content }) =>
+    includesKeywords(title + content, fieldsOf(request).keywords),
   )
 
-const ofCircle = (handler: Handler) => within('plateId', findCircle, handler)
-const ofActivity = (handler: Handler) => within('activityId', findActivity, handler)
-
-const found: Choice = (site, call) =>
-  approvedOf(site).filter(({ title, content }) => holds(title + content, asked(call).keywords))
-
-const byFriends: Choice = (site, call) => {
-  const friends = friendsOf(site, readerOf(call))
-  return approvedOf(site).filter(({ userId }) => friends.has(userId))
+const selectByFollowedUsers: PostSelector = (edition, request) => {
+  const followedIds = followedUserIdsOf(edition, userIdOf(request))
+  return approvedPostsOf(edition).filter(({ userId }) => followedIds.has(userId))
 }
 
-/** The nearest first; without a place there are none. */
-const around: Choice = (site, { query }) => {
+/** Selects posts near a location, the nearest first. Selects none without a location. */
+const selectNearby: PostSelector = (edition, { query }) => {
   const [latitude, longitude] = [Number(query.latitude), Number(query.longitude)]
   if (!latitude || !longitude) return []
-  const distance = (post: Post) =>
+  const distanceTo = (post: Post) =>
     Math.hypot(Number(post.latitude) - latitude, Number(post.longitude) - longitude)
-  return approvedOf(site)
-    .filter((post) => post.latitude && distance(post) < 0.5)
-    .sort((one, other) => distance(one) - distance(other))
+  return approvedPostsOf(edition)
+    .filter((post) => post.latitude && distanceTo(post) < 0.5)
+    .sort((a, b) => distanceTo(a) - distanceTo(b))
 }
 
+const sortByLikes =
+  (selectPosts: PostSelector): PostSelector =>
+  (edition, request) =>
+    selectPosts(edition, request).sort((a, b) => countLikes(b.id) - countLikes(a.id))
+
+const onlyFeatured =
+  (selectPosts: PostSelector): PostSelector =>
+  (edition, request) =>
+    selectPosts(edition, request).filter(({ isFeatured }) => isFeatured)
+
+/** Rejects requests for posts of a circle, activity or topic that doesn't exist. */
+const requireExisting = (
+  idField: string,
+  find: (edition: Edition, id: unknown) => unknown,
+  handler: Handler,
+) =>
+  requireSignedFields(`${PAGE_FIELDS} ${idField}`, (request) =>
+    find(request.edition!, fieldsOf(request)[idField])
+      ? handler(request)
+      : new Rejection(`没有这个 ${idField}`),
+  )
+
+const requireCircle = (handler: Handler) => requireExisting('plateId', findCircle, handler)
+const requireActivity = (handler: Handler) => requireExisting('activityId', findActivity, handler)
+
 /**
- * Posts with films, of a circle or about topics where those are named. Those whose files are gone stay in
- * the list.
+ * Lists posts with videos, optionally only those of a circle or with one of several topics. Includes posts
+ * without any files: real lists also contain posts whose files were deleted.
  */
-function listFilms(call: Call) {
-  const { plateId, topicIds } = asked(call)
-  const topics = splitIds(topicIds)
-  const rows = approvedOf(call.site!).filter(
+function listVideoPosts(request: MockRequest) {
+  const { plateId, topicIds } = fieldsOf(request)
+  const wantedTopicIds = splitIds(topicIds)
+  const posts = approvedPostsOf(request.edition!).filter(
     (post) =>
       (!post.files.length || post.files.some(({ fileType }) => fileType === 2)) &&
       (!plateId || post.plateId === plateId) &&
-      (!topics.length || topics.some((id) => post.topicIds.includes(id))),
+      (!wantedTopicIds.length || wantedTopicIds.some((id) => post.topicIds.includes(id))),
   )
-  const reader = readerOf(call)
-  const praised = praisedBy(call.site!, reader)
-  const { pages, ...answer } = listOf(rows, asked(call), (post) => ({
-    ...seenBy(call.site!, reader)(post),
-    isPraise: praised.has(post.id) ? 1 : 0,
+  const userId = userIdOf(request)
+  const likedByUser = likedIds(request.edition!, userId)
+  const { pages, ...response } = createListResponse(posts, fieldsOf(request), (post) => ({
+    ...toPostRecord(request.edition!, post, userId),
+    isPraise: likedByUser.has(post.id) ? 1 : 0,
   }))
-  return answer
+  return response
 }
 
-/** Posts of the person who is named; all of them, or those in one state of review. */
-const ofPerson = (isSnapshots: boolean) =>
-  signedWith(
-    `state userId ${PAGE}`,
-    personal(
-      posts((site, { form: { userId, state } }) =>
-        postsBy(site, String(userId)).filter(
+/**
+ * Creates the handler that lists the posts of the user `userId`. An empty `state` means all states.
+ *
+ * @param needsFiles leaves out posts without images or videos
+ */
+const listPostsOfUser = (needsFiles: boolean) =>
+  requireSignedFields(
+    `state userId ${PAGE_FIELDS}`,
+    requireLogin(
+      listPosts((edition, { form: { userId, state } }) =>
+        postsBy(edition, String(userId)).filter(
           (post) =>
-            (!state || post.state === Number(state)) && (!isSnapshots || post.files.length > 0),
+            (!state || post.state === Number(state)) && (!needsFiles || post.files.length > 0),
         ),
       ),
     ),
@@ -117,48 +147,65 @@ const ofPerson = (isSnapshots: boolean) =>
 
 /** Lists of the community's posts. */
 export default {
-  'POST /cityapi/home/getAllContentList': signedWith(PAGE, gappy(approvedOf)),
-  'POST /cityapi/home/getContentList': signedWith(PAGE, posts(approvedOf)),
-  'POST /cityapi/home/getIndexList': signedWith(PAGE, posts(approvedOf)),
-  'POST /cityapi/home/getIndexContentList': signedWith(`${PAGE} keywords`, posts(found)),
-  'GET /cityapi/home/getRangeList': signedWith(`${PAGE} latitude longitude`, posts(around)),
-  'POST /cityapi/attention/getAttentionUserContentList': signedWith(
-    PAGE,
-    personal(posts(byFriends)),
+  'POST /cityapi/home/getAllContentList': requireSignedFields(
+    PAGE_FIELDS,
+    listPostsWithGaps(approvedPostsOf),
+  ),
+  'POST /cityapi/home/getContentList': requireSignedFields(PAGE_FIELDS, listPosts(approvedPostsOf)),
+  'POST /cityapi/home/getIndexList': requireSignedFields(PAGE_FIELDS, listPosts(approvedPostsOf)),
+  'POST /cityapi/home/getIndexContentList': requireSignedFields(
+    `${PAGE_FIELDS} keywords`,
+    listPosts(selectByKeywords),
+  ),
+  'GET /cityapi/home/getRangeList': requireSignedFields(
+    `${PAGE_FIELDS} latitude longitude`,
+    listPosts(selectNearby),
+  ),
+  'POST /cityapi/attention/getAttentionUserContentList': requireSignedFields(
+    PAGE_FIELDS,
+    requireLogin(listPosts(selectByFollowedUsers)),
   ),
 
-  'POST /cityapi/home/getPlateContentList': ofCircle(gappy(inCircle)),
-  'POST /cityapi/home/getPlateContentListByLabel': ofCircle(posts(inCircle)),
-  'POST /cityapi/home/getPlateContentListHot': ofCircle(posts(praisedFirst(inCircle))),
-  'POST /cityapi/home/getBoutiqueList': ofCircle(posts(chosen(inCircle))),
-  'POST /cityapi/home/getContentListV1': ofCircle(
-    posts((site, call) => {
-      const type = Number(call.json.userType)
-      return inCircle(site, call).filter(({ userId }) => !type || typeOf(userId) === type)
+  'POST /cityapi/home/getPlateContentList': requireCircle(listPostsWithGaps(selectByCircle)),
+  'POST /cityapi/home/getPlateContentListByLabel': requireCircle(listPosts(selectByCircle)),
+  'POST /cityapi/home/getPlateContentListHot': requireCircle(
+    listPosts(sortByLikes(selectByCircle)),
+  ),
+  'POST /cityapi/home/getBoutiqueList': requireCircle(listPosts(onlyFeatured(selectByCircle))),
+  'POST /cityapi/home/getContentListV1': requireCircle(
+    listPosts((edition, request) => {
+      const userType = Number(request.json.userType)
+      return selectByCircle(edition, request).filter(
+        ({ userId }) => !userType || userTypeOf(userId) === userType,
+      )
     }),
   ),
 
-  'POST /cityapi/home/getActivityContentList': ofActivity(posts(forActivity)),
-  'POST /cityapi/home/getActivityContentListHot': ofActivity(posts(praisedFirst(forActivity))),
-  'POST /cityapi/home/getActivityBoutiqueList': ofActivity(posts(chosen(forActivity))),
+  'POST /cityapi/home/getActivityContentList': requireActivity(listPosts(selectByActivity)),
+  'POST /cityapi/home/getActivityContentListHot': requireActivity(
+    listPosts(sortByLikes(selectByActivity)),
+  ),
+  'POST /cityapi/home/getActivityBoutiqueList': requireActivity(
+    listPosts(onlyFeatured(selectByActivity)),
+  ),
 
-  'POST /cityapi/topic/getContentByTopic': within(
+  'POST /cityapi/topic/getContentByTopic': requireExisting(
     'topicId',
     findTopic,
-    posts((site, { form }) =>
-      approvedOf(site).filter(({ topicIds }) => topicIds.includes(String(form.topicId))),
+    listPosts((edition, { form }) =>
+      approvedPostsOf(edition).filter(({ topicIds }) => topicIds.includes(String(form.topicId))),
     ),
   ),
-  'POST /cityapi/home/selectContentWithTopic': signedWith(
-    PAGE,
-    posts((site) => approvedOf(site).filter(({ topicIds }) => topicIds.length)),
+  'POST /cityapi/home/selectContentWithTopic': requireSignedFields(
+    PAGE_FIELDS,
+    listPosts((edition) => approvedPostsOf(edition).filter(({ topicIds }) => topicIds.length)),
   ),
-  'POST /cityapi/home/getVideoContentList': signedWith(PAGE, listFilms),
+  'POST /cityapi/home/getVideoContentList': requireSignedFields(PAGE_FIELDS, listVideoPosts),
 
-  'POST /cityapi/personal/getUserCityContentList': ofPerson(false),
-  'POST /cityapi/personal/getUserCityContentPaiList': ofPerson(true),
-  'POST /cityapi/attention/getContentNum': signed((call) => ({
-    ...done,
-    obj: byFriends(call.site!, call).length,
+  'POST /cityapi/personal/getUserCityContentList': listPostsOfUser(false),
+  'POST /cityapi/personal/getUserCityContentPaiList': listPostsOfUser(true),
+  'POST /cityapi/attention/getContentNum': requireSignature((request) => ({
+    ...success,
+    obj: selectByFollowedUsers(request.edition!, request).length,
   })),
-} satisfies Family
+} satisfies Routes

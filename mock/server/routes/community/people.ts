@@ -1,158 +1,180 @@
 import type { Edition } from '../../../editions.ts'
-import { done, holds, listOf, sorry, wholeList } from '../../data/community/answers.ts'
 import { findComment } from '../../data/community/comments.ts'
 import { storeUpload } from '../../data/community/files.ts'
-import { fansOf, friendsOf } from '../../data/community/follows.ts'
+import { followedUserIdsOf, followerIdsOf } from '../../data/community/follows.ts'
 import { APPROVED, findPost, postsBy } from '../../data/community/posts.ts'
-import { changeProfile, profileOf, typeOf } from '../../data/community/profiles.ts'
-import { followedTopics } from '../../data/community/topics.ts'
+import { changeProfile, profileOf, userTypeOf } from '../../data/community/profiles.ts'
+import {
+  createFullListResponse,
+  createListResponse,
+  failure,
+  includesKeywords,
+  success,
+} from '../../data/community/responses.ts'
+import { followedTopicIdsOf } from '../../data/community/topics.ts'
 import { findPerson, people } from '../../data/people.ts'
-import { praisedBy } from '../../data/reactions.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { likedIds } from '../../data/reactions.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const missing = new Refusal('用户不存在')
-
-/** Ids of all that the reader follows and praised; of nothing for nobody. */
-const tellMarks = signed((call) => {
-  const reader = readerOf(call)
-  const praised = [...praisedBy(call.site!, reader)]
-  const isPost = (id: string) => findPost(call.site!, id) !== undefined
+/** Returns the ids of everything that the user follows and likes. The lists are empty for guests. */
+const getFollowsAndLikes = requireSignature((request) => {
+  const { edition } = request
+  const userId = userIdOf(request)
+  const likedByUser = [...likedIds(edition!, userId)]
   return {
-    ...done,
-    attentionUserList: [...friendsOf(call.site!, reader)],
-    attentionTopicList: [...followedTopics(call.site!, reader)],
-    praiseContentList: praised.filter(isPost),
-    praiseCommentList: praised.filter((id) => findComment(call.site!, id)),
+    ...success,
+    attentionUserList: [...followedUserIdsOf(edition!, userId)],
+    attentionTopicList: [...followedTopicIdsOf(edition!, userId)],
+    praiseContentList: likedByUser.filter((id) => findPost(edition!, id)),
+    praiseCommentList: likedByUser.filter((id) => findComment(edition!, id)),
   }
 })
 
-function tellPerson(call: Call) {
-  const { site } = call
-  const userId = readerOf(call)
-  if (!findPerson(site!, userId)) return sorry('用户不存在')
-  const profile = profileOf(site!, userId)
-  if (!Object.values(profile).some(Boolean)) return { ...done, obj: null } // never came here
+/** Returns the profile of the user `userId`. `obj` is `null` if all fields of the profile are empty. */
+function getProfile(request: MockRequest) {
+  const { edition } = request
+  const userId = userIdOf(request)
+  if (!findPerson(edition!, userId)) return failure('用户不存在')
+  const profile = profileOf(edition!, userId)
+  if (!Object.values(profile).some(Boolean)) return { ...success, obj: null }
   return {
-    ...done,
+    ...success,
     obj: {
       id: userId,
       userId,
       ...profile,
-      userType: typeOf(userId),
-      contentNum: postsBy(site!, userId).filter(({ state }) => state === APPROVED).length,
-      focusOnCount: friendsOf(site!, userId).size,
-      fansCount: fansOf(site!, userId).length,
+      userType: userTypeOf(userId),
+      contentNum: postsBy(edition!, userId).filter(({ state }) => state === APPROVED).length,
+      focusOnCount: followedUserIdsOf(edition!, userId).size,
+      fansCount: followerIdsOf(edition!, userId).length,
     },
   }
 }
 
-/** Longest name that fits. */
-const NAME = 20
+const MAX_NAME_LENGTH = 20
 
-/** Changes what a form names, and leaves the rest. */
-const change = personal((call) => {
-  const { userName, headimg, personalitySignature, sex, birthtime } = call.form
-  if (String(userName ?? '').length > NAME) return sorry('用户名过长')
-  const changes = {
+/** Changes the fields of the profile that the request contains. */
+const updateProfile = requireLogin((request) => {
+  const { userName, headimg, personalitySignature, sex, birthtime } = request.form
+  if (String(userName ?? '').length > MAX_NAME_LENGTH) return failure('用户名过长')
+  const fields = {
     userName,
     headImg: headimg,
     content: personalitySignature,
     birthtime,
     sex: sex === undefined ? undefined : Number(sex),
   }
-  const given = Object.entries(changes).filter(([, value]) => value !== undefined)
-  changeProfile(call.site!, readerOf(call), Object.fromEntries(given))
-  return done
+  const changes = Object.entries(fields).filter(([, value]) => value !== undefined)
+  changeProfile(request.edition!, userIdOf(request), Object.fromEntries(changes))
+  return success
 })
 
-const follow = (name: string, does: boolean) =>
-  personal((call) => {
-    const id = String(call.form[name])
-    if (!findPerson(call.site!, id)) return missing
-    if (id === readerOf(call)) return sorry('不能关注自己')
-    const friends = friendsOf(call.site!, readerOf(call))
-    if (does) friends.add(id)
-    else friends.delete(id)
-    return done
+/**
+ * Creates the handler with which users follow or unfollow somebody.
+ *
+ * @param idField name of the field with the other user's id
+ */
+const setFollowing = (idField: string, isFollowing: boolean) =>
+  requireLogin((request) => {
+    const id = String(request.form[idField])
+    if (!findPerson(request.edition!, id)) return new Rejection('用户不存在')
+    if (id === userIdOf(request)) return failure('不能关注自己')
+    const followedIds = followedUserIdsOf(request.edition!, userIdOf(request))
+    if (isFollowing) followedIds.add(id)
+    else followedIds.delete(id)
+    return success
   })
 
-/** Somebody in the words of the lists of followers. */
-const followed = (site: Edition) => (userId: string) => {
-  const { userName: username, headImg: headimg, content: comment } = profileOf(site, userId)
+const isFollowing = (request: MockRequest) => ({
+  ...success,
+  obj: followedUserIdsOf(request.edition!, userIdOf(request)).has(String(request.form.targetUserId))
+    ? 1
+    : 0,
+})
+
+/** Returns a user in the form of the lists of followed users and followers. */
+function toFollowRecord(edition: Edition, userId: string) {
+  const { userName: username, headImg: headimg, content: comment } = profileOf(edition, userId)
   return { userId, username, headimg, comment }
 }
 
-/** Somebody in the words of the search. */
-const found = (site: Edition) => (userId: string) => {
-  const { userName, headImg, content: comment } = profileOf(site, userId)
+const listFollowedUsers = requireLogin((request) => {
+  const newestFirst = [...followedUserIdsOf(request.edition!, userIdOf(request))].reverse()
+  return createListResponse(newestFirst, request.form, (id) => toFollowRecord(request.edition!, id))
+})
+
+const listFollowers = requireLogin((request) => {
+  const followerIds = followerIdsOf(request.edition!, userIdOf(request))
+  return createListResponse(followerIds, request.form, (id) => toFollowRecord(request.edition!, id))
+})
+
+/** Returns a user in the form of search results and recommendations. */
+function toSearchRecord(edition: Edition, userId: string) {
+  const { userName, headImg, content: comment } = profileOf(edition, userId)
   return { userId, userName, headImg, comment }
 }
 
-const search = ({ site, form }: Call) => {
-  const ids = people
+/** Recommends up to ten people whom the user doesn't follow yet. */
+const recommendUsers = requireSignature((request) => {
+  const userId = userIdOf(request)
+  const followedIds = followedUserIdsOf(request.edition!, userId)
+  const recommendedIds = people
     .map(({ id }) => id)
-    .filter((id) => holds(profileOf(site!, id).userName, form.keywords))
-  return listOf(ids, form, found(site!))
+    .filter((id) => id !== userId && !followedIds.has(id))
+    .slice(0, 10)
+  return createFullListResponse(recommendedIds.map((id) => toSearchRecord(request.edition!, id)))
+})
+
+function searchUsers({ edition, form }: MockRequest) {
+  const foundIds = people
+    .map(({ id }) => id)
+    .filter((id) => includesKeywords(profileOf(edition!, id).userName, form.keywords))
+  return createListResponse(foundIds, form, (id) => toSearchRecord(edition!, id))
 }
 
-/** Kinds of uploads, by the numbers of the forms; posts count otherwise. */
-const FILM = '1'
+/** Value of `fileType` for a video in upload requests. In the files of posts, 1 is an image. */
+const VIDEO_UPLOAD = '1'
 
-const upload = async ({ form: { file, fileType } }: Call) =>
+const uploadFile = async ({ form: { file, fileType } }: MockRequest) =>
   file instanceof Blob
-    ? wholeList([await storeUpload(file, fileType === FILM)])
-    : new Refusal('缺少文件')
+    ? createFullListResponse([await storeUpload(file, fileType === VIDEO_UPLOAD)])
+    : new Rejection('缺少文件')
 
-const PAGE = 'pageNum pageSize'
+const PAGE_FIELDS = 'pageNum pageSize'
 
-/** The people of the community and what they follow. */
+/** Users of the community, the people and topics that they follow, and their uploads. */
 export default {
-  'GET /cityapi/common/getCityPraisesAndAttention': tellMarks,
-  'POST /cityapi/common/getCityPraisesAndAttention': tellMarks,
+  'GET /cityapi/common/getCityPraisesAndAttention': getFollowsAndLikes,
+  'POST /cityapi/common/getCityPraisesAndAttention': getFollowsAndLikes,
 
-  'POST /cityapi/personal/theThirdDetails': signed(tellPerson),
-  'POST /cityapi/personal/updateSignature': signed(change),
-  'POST /cityapi/personal/storage': signedWith('headimg', change),
+  'POST /cityapi/personal/theThirdDetails': requireSignature(getProfile),
+  'POST /cityapi/personal/updateSignature': requireSignature(updateProfile),
+  'POST /cityapi/personal/storage': requireSignedFields('headimg', updateProfile),
 
-  'POST /cityapi/attention/attentionUser': signedWith(
+  'POST /cityapi/attention/attentionUser': requireSignedFields(
     'targetUserIds',
-    follow('targetUserIds', true),
+    setFollowing('targetUserIds', true),
   ),
-  'POST /cityapi/attention/cancelAttentionUser': signedWith(
+  'POST /cityapi/attention/cancelAttentionUser': requireSignedFields(
     'targetUserId',
-    follow('targetUserId', false),
+    setFollowing('targetUserId', false),
   ),
-  'POST /cityapi/personal/yesNoFocusOn': signedWith('targetUserId', (call) => ({
-    ...done,
-    obj: friendsOf(call.site!, readerOf(call)).has(String(call.form.targetUserId)) ? 1 : 0,
-  })),
-  'POST /cityapi/personal/getMyAttentionUser': signedWith(
-    PAGE,
-    personal((call) => {
-      const friends = [...friendsOf(call.site!, readerOf(call))].reverse()
-      return listOf(friends, call.form, followed(call.site!))
-    }),
+  'POST /cityapi/personal/yesNoFocusOn': requireSignedFields('targetUserId', isFollowing),
+  'POST /cityapi/personal/getMyAttentionUser': requireSignedFields(PAGE_FIELDS, listFollowedUsers),
+  'POST /cityapi/personal/getMyFansList': requireSignedFields(PAGE_FIELDS, listFollowers),
+  'POST /cityapi/attention/getRecommendUsers': recommendUsers,
+  'POST /cityapi/home/getIndexUserList': requireSignedFields(
+    `${PAGE_FIELDS} keywords`,
+    searchUsers,
   ),
-  'POST /cityapi/personal/getMyFansList': signedWith(
-    PAGE,
-    personal((call) => listOf(fansOf(call.site!, readerOf(call)), call.form, followed(call.site!))),
-  ),
-  'POST /cityapi/attention/getRecommendUsers': signed((call) => {
-    const friends = friendsOf(call.site!, readerOf(call))
-    const others = people.map(({ id }) => id).filter((id) => id !== readerOf(call))
-    return wholeList(
-      others
-        .filter((id) => !friends.has(id))
-        .slice(0, 10)
-        .map(found(call.site!)),
-    )
-  }),
-  'POST /cityapi/home/getIndexUserList': signedWith(`${PAGE} keywords`, search),
 
-  'POST /cityapi/common/uploadFile': signedWith('fileType infoType', personal(upload)),
-  'POST /cityapi/common/uploadImage': signed(upload),
-  'POST /cityapi/common/isClose': signed(() => ({ ...done, obj: 0 })),
-  'POST /cityapi/common/getCloseDetail': signed(() => ({ ...done, obj: { type: 1 } })),
-} satisfies Family
+  'POST /cityapi/common/uploadFile': requireSignedFields(
+    'fileType infoType',
+    requireLogin(uploadFile),
+  ),
+  'POST /cityapi/common/uploadImage': requireSignature(uploadFile),
+  'POST /cityapi/common/isClose': requireSignature(() => ({ ...success, obj: 0 })),
+  'POST /cityapi/common/getCloseDetail': requireSignature(() => ({ ...success, obj: { type: 1 } })),
+} satisfies Routes

@@ -1,161 +1,187 @@
 import { minutesAgo } from '../../data/common.ts'
 import { findActivity } from '../../data/community/activities.ts'
-import { ballots, done, optionsOf, seenBy, sorry, splitIds } from '../../data/community/answers.ts'
 import { findCircle } from '../../data/community/circles.ts'
-import { filesFrom } from '../../data/community/files.ts'
+import { findPostFiles } from '../../data/community/files.ts'
 import {
   APPROVED,
+  createVoteOptions,
   findPost,
   PENDING,
   postsOf,
-  votesFrom,
   type Post,
 } from '../../data/community/posts.ts'
+import {
+  chosenOptionIds,
+  failure,
+  splitIds,
+  success,
+  toPostRecord,
+  toVoteOptions,
+} from '../../data/community/responses.ts'
 import { findTopic } from '../../data/community/topics.ts'
-import { countPraises, newId, praise } from '../../data/reactions.ts'
-import { asked, personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { countLikes, createNewId, setLiked } from '../../data/reactions.ts'
+import { fieldsOf, requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-const missing = new Refusal('帖子不存在')
+const postNotFound = new Rejection('帖子不存在')
 
-function tellPost(call: Call) {
-  const post = findPost(call.site!, call.form.contentId)
-  if (!post) return missing
-  const reader = readerOf(call)
-  const isOpen = post.state === APPROVED || post.userId === reader
-  return isOpen ? { ...done, obj: seenBy(call.site!, reader)(post) } : sorry('帖子正在审核中')
+/** Returns a post. Only its author can see it before it is approved. */
+function getPost(request: MockRequest) {
+  const post = findPost(request.edition!, request.form.contentId)
+  if (!post) return postNotFound
+  const userId = userIdOf(request)
+  const isVisible = post.state === APPROVED || post.userId === userId
+  return isVisible
+    ? { ...success, obj: toPostRecord(request.edition!, post, userId) }
+    : failure('帖子正在审核中')
 }
 
-const like = (does: boolean) =>
-  personal((call) => {
-    const post = findPost(call.site!, call.form.contentId)
-    if (!post) return missing
-    praise(call.site!, readerOf(call), post.id, does)
-    return { ...done, obj: { praiseCount: countPraises(post.id) } }
+/** Creates the handler with which users like a post or take their like back. */
+const setPostLiked = (isLiked: boolean) =>
+  requireLogin((request) => {
+    const post = findPost(request.edition!, request.form.contentId)
+    if (!post) return postNotFound
+    setLiked(request.edition!, userIdOf(request), post.id, isLiked)
+    return { ...success, obj: { praiseCount: countLikes(post.id) } }
   })
 
-const vote = personal((call) => {
-  const post = findPost(call.site!, call.form.contentId)
-  const option = post?.votes.find(({ optionId }) => optionId === call.form.optionId)
-  if (!post || !option) return missing
-  const reader = readerOf(call)
-  const key = `${post.id}/${reader}`
-  if (ballots.has(key)) return sorry('您已经投过票了')
-  ballots.set(key, option.optionId)
+const saveVote = requireLogin((request) => {
+  const post = findPost(request.edition!, request.form.contentId)
+  const option = post?.voteOptions.find(({ optionId }) => optionId === request.form.optionId)
+  if (!post || !option) return postNotFound
+  const userId = userIdOf(request)
+  const voteKey = `${post.id}/${userId}`
+  if (chosenOptionIds.has(voteKey)) return failure('您已经投过票了')
+  chosenOptionIds.set(voteKey, option.optionId)
   option.count++
-  return { ...done, obj: { optionInfo: optionsOf(post, reader) } }
+  return { ...success, obj: { optionInfo: toVoteOptions(post, userId) } }
 })
 
-const remove = personal((call) => {
-  const post = findPost(call.site!, call.form.contentId)
-  if (post?.userId !== readerOf(call)) return missing
-  postsOf(call.site!).splice(postsOf(call.site!).indexOf(post), 1)
-  return done
+const deletePost = requireLogin((request) => {
+  const post = findPost(request.edition!, request.form.contentId)
+  if (post?.userId !== userIdOf(request)) return postNotFound
+  const posts = postsOf(request.edition!)
+  posts.splice(posts.indexOf(post), 1)
+  return success
 })
 
-/** What a post's form says, or what is wrong with it. */
-function readForm(call: Call, id: string, before?: Post) {
-  const form = asked(call)
+/**
+ * Converts the form with which users write or edit a post. Returns an error message if it is invalid.
+ *
+ * @param oldPost the post before it was edited. Its votes are kept if the options are the same.
+ */
+function parseForm(request: MockRequest, postId: string, oldPost?: Post) {
+  const form = fieldsOf(request)
   const [title, content] = [String(form.title).trim(), String(form.content).trim()]
-  const files = filesFrom(splitIds(form.fileIds))
+  const files = findPostFiles(splitIds(form.fileIds))
   const topicIds = splitIds(form.topicList)
   const { plateId, activityId } = form
   if (!title || !content) return '请填写标题和内容'
   if (!files) return '文件不存在'
-  if (topicIds.some((topic) => !findTopic(call.site!, topic))) return '话题不存在'
-  if (plateId && !findCircle(call.site!, plateId)) return '兴趣圈不存在'
-  if (activityId && !findActivity(call.site!, activityId)) return '活动不存在'
+  if (topicIds.some((topicId) => !findTopic(request.edition!, topicId))) return '话题不存在'
+  if (plateId && !findCircle(request.edition!, plateId)) return '兴趣圈不存在'
+  if (activityId && !findActivity(request.edition!, activityId)) return '活动不存在'
 
-  const names = String(form.isVote) === 'true' ? splitIds(form.optionList) : []
-  const isSameVote = names.join() === before?.votes.map(({ optionName }) => optionName).join()
+  const optionNames = String(form.isVote) === 'true' ? splitIds(form.optionList) : []
+  const oldOptionNames = oldPost?.voteOptions.map(({ optionName }) => optionName)
+  const hasSameOptions = optionNames.join() === oldOptionNames?.join()
   return {
     title,
     content,
     files,
     topicIds,
     plateId: String(plateId ?? ''),
-    activityId: String(activityId ?? before?.activityId ?? ''),
+    activityId: String(activityId ?? oldPost?.activityId ?? ''),
     address: String(form.address),
     latitude: form.latitude as number,
     longitude: form.longitude as number,
-    voteContent: names.length ? String(form.voteContent) : '',
-    votes: isSameVote ? before.votes : votesFrom(id, names),
+    voteContent: optionNames.length ? String(form.voteContent) : '',
+    voteOptions: hasSameOptions ? oldPost!.voteOptions : createVoteOptions(postId, optionNames),
     isOpenComment: Number(form.isOpenComment) as 0 | 1,
     state: PENDING,
     reason: '',
   }
 }
 
-/** A new post waits for review: until then only its author sees it. */
-const save = personal((call) => {
-  const all = postsOf(call.site!)
-  const id = newId(`${call.site!.siteId}/post`)
-  const told = readForm(call, id)
-  if (typeof told === 'string') return sorry(told)
+/** Adds a post, which then waits for a review. */
+const createPost = requireLogin((request) => {
+  const posts = postsOf(request.edition!)
+  const id = createNewId(`${request.edition!.siteId}/post`)
+  const formOrError = parseForm(request, id)
+  if (typeof formOrError === 'string') return failure(formOrError)
   const time = minutesAgo(0)
-  all.unshift({
+  posts.unshift({
     id,
-    userId: readerOf(call),
+    userId: userIdOf(request),
     createtime: time,
     publishTime: time,
     locationId: '',
     merchantUrl: '',
-    isFine: false,
+    isFeatured: false,
     visitCount: 0,
     shareCount: 0,
-    ...told,
+    ...formOrError,
   })
-  return done
+  return success
 })
 
-const change = personal((call) => {
-  const post = findPost(call.site!, asked(call).id)
-  if (post?.userId !== readerOf(call)) return missing
-  const told = readForm(call, post.id, post)
-  if (typeof told === 'string') return sorry(told)
-  Object.assign(post, told)
-  return done
+const updatePost = requireLogin((request) => {
+  const post = findPost(request.edition!, fieldsOf(request).id)
+  if (post?.userId !== userIdOf(request)) return postNotFound
+  const formOrError = parseForm(request, post.id, post)
+  if (typeof formOrError === 'string') return failure(formOrError)
+  Object.assign(post, formOrError)
+  return success
 })
 
-/** What a post's author sends; no list of options travels in a form that has none. */
-const FORM = [
+/** Required fields of the form for a post. Forms have no `optionList` if the post has no vote. */
+const FORM_FIELDS = [
   'title content fileIds address topicList plateId type isOpenComment',
   'isVote voteContent latitude longitude',
 ].join(' ')
 
-const countShare = (call: Call) => {
-  const post = findPost(call.site!, call.form.id)
-  if (!post) return missing
+const countShare = (request: MockRequest) => {
+  const post = findPost(request.edition!, request.form.id)
+  if (!post) return postNotFound
   post.shareCount++
-  return done
+  return success
 }
 
-/** Other kinds of content are counted elsewhere. */
-const POST = '51'
+/** Value of `type` for posts and activities of the community when a visit is counted. */
+const COMMUNITY_TYPE = '51'
 
-const countVisit = signedWith('id appId isActive', ({ site, query }) => {
+/** Counts a visit of a post. Visits of activities (`isActive` 1) are accepted, but not counted. */
+const countVisit = requireSignedFields('id appId isActive', ({ edition, query }) => {
   if (query.isActive === '1') {
-    return findActivity(site!, query.id) ? { ...done, status: '200' } : new Refusal('活动不存在')
+    return findActivity(edition!, query.id)
+      ? { ...success, status: '200' }
+      : new Rejection('活动不存在')
   }
-  const post = findPost(site!, query.id)
-  if (!post) return missing
+  const post = findPost(edition!, query.id)
+  if (!post) return postNotFound
   post.visitCount++
-  return { ...done, status: '200' }
+  return { ...success, status: '200' }
 })
 
-/** What people do with a post of the community. */
+/** Single posts of the community. */
 export default {
-  'POST /cityapi/home/getContentDetail': signedWith('contentId', tellPost),
-  'POST /cityapi/home/addPraise': signedWith('contentId', like(true)),
-  'POST /cityapi/home/delPraise': signedWith('contentId', like(false)),
-  'POST /cityapi/home/addVote': signedWith('contentId optionId', vote),
-  'POST /cityapi/common/addShareCount': signedWith('id', countShare),
-  'GET /contentapi/api/content/addReadCountByLog': (call) =>
-    call.query.type === POST ? countVisit(call) : undefined,
+  'POST /cityapi/home/getContentDetail': requireSignedFields('contentId', getPost),
+  'POST /cityapi/home/addPraise': requireSignedFields('contentId', setPostLiked(true)),
+  'POST /cityapi/home/delPraise': requireSignedFields('contentId', setPostLiked(false)),
+  'POST /cityapi/home/addVote': requireSignedFields('contentId optionId', saveVote),
+  'POST /cityapi/common/addShareCount': requireSignedFields('id', countShare),
+  'GET /contentapi/api/content/addReadCountByLog': (request) =>
+    request.query.type === COMMUNITY_TYPE ? countVisit(request) : undefined,
 
-  'POST /cityapi/home/saveOrdinaryContent': signedWith(FORM, save),
-  'POST /cityapi/home/saveOrdinaryContentJSON': signedWith(`${FORM} optionList`, save),
-  'POST /cityapi/home/updateOrdinaryContent': signedWith(`id ${FORM}`, change),
-  'POST /cityapi/home/updateOrdinaryContentJSON': signedWith(`id ${FORM} optionList`, change),
-  'POST /cityapi/personal/deleteContent': signedWith('contentId', remove),
-} satisfies Family
+  'POST /cityapi/home/saveOrdinaryContent': requireSignedFields(FORM_FIELDS, createPost),
+  'POST /cityapi/home/saveOrdinaryContentJSON': requireSignedFields(
+    `${FORM_FIELDS} optionList`,
+    createPost,
+  ),
+  'POST /cityapi/home/updateOrdinaryContent': requireSignedFields(`id ${FORM_FIELDS}`, updatePost),
+  'POST /cityapi/home/updateOrdinaryContentJSON': requireSignedFields(
+    `id ${FORM_FIELDS} optionList`,
+    updatePost,
+  ),
+  'POST /cityapi/personal/deleteContent': requireSignedFields('contentId', deletePost),
+} satisfies Routes

@@ -1,25 +1,26 @@
-import { done, listOf, sorry } from '../../data/community/answers.ts'
-import { commentsBelow } from '../../data/community/comments.ts'
+import { commentsOn } from '../../data/community/comments.ts'
 import { findQuestion, questionsOf, type Question } from '../../data/community/questions.ts'
-import { countPraises, praise, praisedBy } from '../../data/reactions.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family, type Handler } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { createListResponse, failure, success } from '../../data/community/responses.ts'
+import { countLikes, likedIds, setLiked } from '../../data/reactions.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-/** How the votes stand, with shares as texts. */
-function resultOf({ votes: [one, two] }: Question) {
-  const voteCount = one + two
-  const share = voteCount && Math.round((one / voteCount) * 100)
+/** Returns the number of votes on a question, and the share of each option as text. */
+function toVoteResult({ voteCounts: [firstCount, secondCount] }: Question) {
+  const voteCount = firstCount + secondCount
+  const firstShare = voteCount && Math.round((firstCount / voteCount) * 100)
   return {
-    theProportionOne: `${share}%`,
-    theProportionTwo: `${voteCount && 100 - share}%`,
+    theProportionOne: `${firstShare}%`,
+    theProportionTwo: `${voteCount && 100 - firstShare}%`,
     voteCount,
   }
 }
 
-const seenBy = (reader: string) => (question: Question) => {
+/** Returns a question in the form in which it is sent to a user. `choose` is the option that they chose. */
+function toQuestionRecord(question: Question, userId: string) {
   const { id, title, content, options, createtime } = question
-  const chosen = question.voters.get(reader)
+  const chosenOption = question.chosenOptions.get(userId)
   return {
     id,
     title,
@@ -27,60 +28,77 @@ const seenBy = (reader: string) => (question: Question) => {
     createtime,
     optionsOne: options[0],
     optionsTwo: options[1],
-    ...resultOf(question),
-    voteFlag: chosen !== undefined,
-    ...(chosen !== undefined && { choose: options[chosen] }),
-    praiseCount: countPraises(id),
+    ...toVoteResult(question),
+    voteFlag: chosenOption !== undefined,
+    ...(chosenOption !== undefined && { choose: options[chosenOption] }),
+    praiseCount: countLikes(id),
   }
 }
 
-/** Answers about the question that a call names. */
-const about = (names: string, handler: (call: Call, question: Question) => unknown): Handler =>
-  signedWith(`cityQuestionAndAnswerId ${names}`.trim(), (call) => {
-    const question = findQuestion(call.site!, call.form.cityQuestionAndAnswerId)
-    return question ? handler(call, question) : new Refusal('问题不存在')
+/**
+ * Creates the handler of a request about one question.
+ *
+ * @param fieldNames names of further required fields, separated by spaces
+ */
+const withQuestion = (
+  fieldNames: string,
+  handler: (request: MockRequest, question: Question) => unknown,
+): Handler =>
+  requireSignedFields(`cityQuestionAndAnswerId ${fieldNames}`.trim(), (request) => {
+    const question = findQuestion(request.edition!, request.form.cityQuestionAndAnswerId)
+    return question ? handler(request, question) : new Rejection('问题不存在')
   })
 
-function vote(call: Call, question: Question) {
-  const { optionsOne, optionsTwo } = call.form
-  const chosen = [optionsOne, optionsTwo].indexOf('1')
-  if (!readerOf(call)) return new Refusal('请先登录')
-  if (chosen < 0 || optionsOne === optionsTwo) return new Refusal('请选择一个选项')
-  if (question.voters.has(readerOf(call))) return sorry('您已经投过票了')
-  question.voters.set(readerOf(call), chosen)
-  question.votes[chosen]!++
-  return { ...done, obj: resultOf(question) }
+/** Saves the vote of a user. The chosen option has the value 1. */
+function saveVote(request: MockRequest, question: Question) {
+  const { optionsOne, optionsTwo } = request.form
+  const chosenOption = [optionsOne, optionsTwo].indexOf('1')
+  const userId = userIdOf(request)
+  if (!userId) return new Rejection('请先登录')
+  if (chosenOption < 0 || optionsOne === optionsTwo) return new Rejection('请选择一个选项')
+  if (question.chosenOptions.has(userId)) return failure('您已经投过票了')
+  question.chosenOptions.set(userId, chosenOption)
+  question.voteCounts[chosenOption]!++
+  return { ...success, obj: toVoteResult(question) }
 }
 
-const like = (does: boolean) =>
-  about('', (call, { id }) =>
-    personal(() => {
-      praise(call.site!, readerOf(call), id, does)
-      return { ...done, obj: { praiseCount: countPraises(id) } }
-    })(call),
+/** Creates the handler with which users like a question or take their like back. */
+const setQuestionLiked = (isLiked: boolean) =>
+  withQuestion('', (request, { id }) =>
+    requireLogin(() => {
+      setLiked(request.edition!, userIdOf(request), id, isLiked)
+      return { ...success, obj: { praiseCount: countLikes(id) } }
+    })(request),
   )
 
-/** Questions with two answers, of which everybody may choose one. */
+/** Questions with two options, on which users vote. */
 export default {
-  'POST /cityapi/cityQuestionAndAnswerApi/queryPage': signedWith('pageNum pageSize', (call) =>
-    listOf(questionsOf(call.site!), call.form, seenBy(readerOf(call))),
+  'POST /cityapi/cityQuestionAndAnswerApi/queryPage': requireSignedFields(
+    'pageNum pageSize',
+    (request) =>
+      createListResponse(questionsOf(request.edition!), request.form, (question) =>
+        toQuestionRecord(question, userIdOf(request)),
+      ),
   ),
-  'POST /cityapi/cityQuestionAndAnswerApi/queryHotAndDiscuss': signed(({ site }) => {
-    const questions = questionsOf(site!)
-    const discussed = questions.filter(({ id }) => commentsBelow(site!, id).length)
-    const discussCount = questions.reduce((sum, { votes }) => sum + votes[0] + votes[1], 0)
-    return { ...done, obj: { hotCount: discussed.length, discussCount } }
+  'POST /cityapi/cityQuestionAndAnswerApi/queryHotAndDiscuss': requireSignature(({ edition }) => {
+    const questions = questionsOf(edition!)
+    const hotCount = questions.filter(({ id }) => commentsOn(edition!, id).length).length
+    const discussCount = questions.reduce(
+      (sum, { voteCounts }) => sum + voteCounts[0] + voteCounts[1],
+      0,
+    )
+    return { ...success, obj: { hotCount, discussCount } }
   }),
-  'POST /cityapi/cityQuestionAndAnswerApi/detail': about('userId', (call, question) => ({
-    ...done,
-    obj: seenBy(readerOf(call))(question),
+  'POST /cityapi/cityQuestionAndAnswerApi/detail': withQuestion('userId', (request, question) => ({
+    ...success,
+    obj: toQuestionRecord(question, userIdOf(request)),
   })),
-  'POST /cityapi/cityQuestionAndAnswerApi/save': about('optionsOne optionsTwo', vote),
-  'POST /cityapi/cityQuestionAndAnswerApi/isPraise': about('', (call, { id }) => ({
-    ...done,
-    obj: praisedBy(call.site!, readerOf(call)).has(id) ? 1 : 0,
+  'POST /cityapi/cityQuestionAndAnswerApi/save': withQuestion('optionsOne optionsTwo', saveVote),
+  'POST /cityapi/cityQuestionAndAnswerApi/isPraise': withQuestion('', (request, { id }) => ({
+    ...success,
+    obj: likedIds(request.edition!, userIdOf(request)).has(id) ? 1 : 0,
   })),
-  'POST /cityapi/cityQuestionAndAnswerApi/addPraise': like(true),
-  'POST /cityapi/cityQuestionAndAnswerApi/delPraise': like(false),
-  'POST /cityapi/cityQuestionAndAnswerApi/praise': about('', () => done),
-} satisfies Family
+  'POST /cityapi/cityQuestionAndAnswerApi/addPraise': setQuestionLiked(true),
+  'POST /cityapi/cityQuestionAndAnswerApi/delPraise': setQuestionLiked(false),
+  'POST /cityapi/cityQuestionAndAnswerApi/praise': withQuestion('', () => success),
+} satisfies Routes

@@ -1,28 +1,36 @@
 import type { Edition } from '../../../editions.ts'
-import { authorOf, done, holds, listOf, splitIds, wholeList } from '../../data/community/answers.ts'
-import { facesOf, findCircle } from '../../data/community/circles.ts'
-import { approvedOf, postsBy, type Post } from '../../data/community/posts.ts'
+import { findCircle, portraitsOf } from '../../data/community/circles.ts'
+import { approvedPostsOf, postsBy, type Post } from '../../data/community/posts.ts'
+import {
+  authorOf,
+  createFullListResponse,
+  createListResponse,
+  includesKeywords,
+  splitIds,
+  success,
+} from '../../data/community/responses.ts'
 import {
   findTopic,
-  followedTopics,
-  followersOf,
+  followedTopicIdsOf,
+  topicFollowerIdsOf,
   topicsOf,
   type Topic,
 } from '../../data/community/topics.ts'
-import { countPraises } from '../../data/reactions.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { countLikes } from '../../data/reactions.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const missing = new Refusal('话题不存在')
+const topicNotFound = new Rejection('话题不存在')
 
-const postsAbout = (posts: Post[], { id }: Topic) =>
-  posts.filter(({ topicIds }) => topicIds.includes(id))
+const filterByTopic = (posts: Post[], topic: Topic) =>
+  posts.filter(({ topicIds }) => topicIds.includes(topic.id))
 
-/** A topic in the words of the rankings and of its own page, with its latest post. */
-const ranked = (site: Edition) => (topic: Topic) => {
-  const posts = postsAbout(approvedOf(site), topic)
-  const { id, name: title, about: content, cover: coverImg, isHot, visits: visitCount } = topic
+/** Returns a topic in the form of the rankings and of its own page, with its newest post. */
+function toRankingRecord(edition: Edition, topic: Topic) {
+  const { id, name: title, description: content, cover: coverImg, isHot, visitCount } = topic
+  const posts = filterByTopic(approvedPostsOf(edition), topic)
+  const [newestPost] = posts
   return {
     id,
     title,
@@ -31,136 +39,150 @@ const ranked = (site: Edition) => (topic: Topic) => {
     isHot,
     visitCount,
     topicContentNum: posts.length,
-    ...(posts[0] && {
-      ...authorOf(site, posts[0].userId),
-      createUserName: authorOf(site, posts[0].userId).userName,
-      contentTitle: posts[0].title,
+    ...(newestPost && {
+      ...authorOf(edition, newestPost.userId),
+      createUserName: authorOf(edition, newestPost.userId).userName,
+      contentTitle: newestPost.title,
       contentVisitNum: visitCount,
     }),
   }
 }
 
-/** The same topic in the words of all other lists. */
-const listed = (site: Edition) => (topic: Topic) => {
-  const posts = postsAbout(approvedOf(site), topic)
-  const followers = followersOf(site, topic.id)
+/** Returns a topic in the form of all other lists, whose fields have other names. */
+function toListRecord(edition: Edition, topic: Topic) {
+  const posts = filterByTopic(approvedPostsOf(edition), topic)
+  const followerIds = topicFollowerIdsOf(edition, topic.id)
   return {
     topicId: topic.id,
     topicName: topic.name,
     coverImg: topic.cover,
     isHot: topic.isHot,
-    topicContent: topic.about.replace(/<[^>]*>/g, ''),
+    topicContent: topic.description.replace(/<[^>]*>/g, ''),
     contentNum: posts.length,
-    praiseCount: posts.reduce((sum, { id }) => sum + countPraises(id), 0),
-    userNum: followers.length,
-    headImgList: facesOf(site, followers),
+    praiseCount: posts.reduce((sum, { id }) => sum + countLikes(id), 0),
+    userNum: followerIds.length,
+    headImgList: portraitsOf(edition, followerIds),
   }
 }
 
-/** Topics of one circle, or all where none is named. */
-function topicsIn(site: Edition, plateId: unknown) {
-  if (!plateId) return topicsOf(site)
-  const posts = approvedOf(site).filter((post) => post.plateId === plateId)
-  return topicsOf(site).filter((topic) => postsAbout(posts, topic).length)
+const createRanking = (edition: Edition, topics: Topic[]) =>
+  createFullListResponse(topics.map((topic) => toRankingRecord(edition, topic)))
+
+const createTopicList = ({ edition, form }: MockRequest, topics: Topic[]) =>
+  createListResponse(topics, form, (topic) => toListRecord(edition!, topic))
+
+/** Returns the topics of the posts in a circle, or all topics if `plateId` is empty. */
+function topicsInCircle(edition: Edition, plateId: unknown) {
+  if (!plateId) return topicsOf(edition)
+  const posts = approvedPostsOf(edition).filter((post) => post.plateId === plateId)
+  return topicsOf(edition).filter((topic) => filterByTopic(posts, topic).length)
 }
 
-/** Answers about a circle that exists, or about none. */
-const ofAnyCircle = (names: string, handler: (call: Call, topics: Topic[]) => unknown) =>
-  signedWith(names, (call) => {
-    const { plateId } = call.form
-    if (plateId && !findCircle(call.site!, plateId)) return new Refusal('兴趣圈不存在')
-    return handler(call, topicsIn(call.site!, plateId))
+/** Creates the handler of a request for topics, optionally only those of the circle `plateId`. */
+const withCircleTopics = (
+  fieldNames: string,
+  handler: (request: MockRequest, topics: Topic[]) => unknown,
+) =>
+  requireSignedFields(fieldNames, (request) => {
+    const { plateId } = request.form
+    if (plateId && !findCircle(request.edition!, plateId)) return new Rejection('兴趣圈不存在')
+    return handler(request, topicsInCircle(request.edition!, plateId))
   })
 
-const follow = (name: string, does: boolean) =>
-  personal((call) => {
-    const topic = findTopic(call.site!, call.form[name])
-    if (!topic) return missing
-    const followed = followedTopics(call.site!, readerOf(call))
-    if (does) followed.add(topic.id)
-    else followed.delete(topic.id)
-    return done
+/** Returns the topics with the given ids. Skips ids that don't exist. */
+function getTopicsById({ edition, form }: MockRequest) {
+  const topics = splitIds(form.topicIds).flatMap((id) => findTopic(edition!, id) ?? [])
+  return createRanking(edition!, topics)
+}
+
+function getTopic({ edition, form }: MockRequest) {
+  const topic = findTopic(edition!, form.topicId)
+  return topic ? { ...success, obj: toRankingRecord(edition!, topic) } : topicNotFound
+}
+
+function countVisit({ edition, form }: MockRequest) {
+  const topic = findTopic(edition!, form.topicId)
+  if (!topic) return topicNotFound
+  topic.visitCount++
+  return success
+}
+
+/** Lists the topics of the user's posts, those of the newest posts first. 20 at most. */
+const listOwnTopics = requireLogin((request) => {
+  const posts = postsBy(request.edition!, userIdOf(request))
+  const topicIds = [...new Set(posts.flatMap((post) => post.topicIds))].slice(0, 20)
+  return createTopicList(
+    request,
+    topicIds.map((id) => findTopic(request.edition!, id)!),
+  )
+})
+
+const listFollowedTopics = requireLogin((request) => {
+  const topicIds = [...followedTopicIdsOf(request.edition!, userIdOf(request))]
+  return createTopicList(
+    request,
+    topicIds.map((id) => findTopic(request.edition!, id)!),
+  )
+})
+
+/**
+ * Creates the handler with which users follow or unfollow a topic.
+ *
+ * @param idField name of the field with the topic's id
+ */
+const setFollowing = (idField: string, isFollowing: boolean) =>
+  requireLogin((request) => {
+    const topic = findTopic(request.edition!, request.form[idField])
+    if (!topic) return topicNotFound
+    const followedIds = followedTopicIdsOf(request.edition!, userIdOf(request))
+    if (isFollowing) followedIds.add(topic.id)
+    else followedIds.delete(topic.id)
+    return success
   })
 
-function tellTopic({ site, form }: Call) {
-  const topic = findTopic(site!, form.topicId)
-  return topic ? { ...done, obj: ranked(site!)(topic) } : missing
-}
+const PAGE_FIELDS = 'pageNum pageSize'
 
-function countVisit({ site, form }: Call) {
-  const topic = findTopic(site!, form.topicId)
-  if (!topic) return missing
-  topic.visits++
-  return done
-}
-
-/** How many topics somebody took part in lately are told. */
-const LATELY = 20
-
-/** Topics that somebody wrote about, the latest first. */
-function topicsBy(site: Edition, userId: string) {
-  const ids = new Set(postsBy(site, userId).flatMap(({ topicIds }) => topicIds))
-  return [...ids].slice(0, LATELY).map((id) => findTopic(site, id)!)
-}
-
-const PAGE = 'pageNum pageSize'
-
-/** What the community talks about. */
+/** Topics of the community's posts. */
 export default {
-  'POST /cityapi/topic/getTopicRank': signed(({ site }) =>
-    wholeList(topicsOf(site!).map(ranked(site!))),
+  'POST /cityapi/topic/getTopicRank': requireSignature(({ edition }) =>
+    createRanking(edition!, topicsOf(edition!)),
   ),
-  'POST /cityapi/topic/getPersonTopicRank': signed((call) => {
-    const followed = followedTopics(call.site!, readerOf(call))
-    const own = topicsOf(call.site!).filter(({ id }) => followed.has(id))
-    return wholeList(own.map(ranked(call.site!)))
+  'POST /cityapi/topic/getPersonTopicRank': requireSignature((request) => {
+    const followedIds = followedTopicIdsOf(request.edition!, userIdOf(request))
+    const followedTopics = topicsOf(request.edition!).filter(({ id }) => followedIds.has(id))
+    return createRanking(request.edition!, followedTopics)
   }),
-  'POST /cityapi/topic/getTopicRankIndex': ofAnyCircle('count', ({ site, form }, topics) =>
-    wholeList(topics.slice(0, Number(form.count)).map(ranked(site!))),
+  'POST /cityapi/topic/getTopicRankIndex': withCircleTopics('count', ({ edition, form }, topics) =>
+    createRanking(edition!, topics.slice(0, Number(form.count))),
   ),
-  'POST /cityapi/topic/batchGetTopicInfo': signedWith('topicIds', ({ site, form }) =>
-    wholeList(
-      splitIds(form.topicIds)
-        .flatMap((id) => findTopic(site!, id) ?? [])
-        .map(ranked(site!)),
-    ),
-  ),
-  'POST /cityapi/topic/getTopicInfo': signedWith('topicId', tellTopic),
-  'POST /cityapi/topic/syncTopicVisit': signedWith('topicId', countVisit),
-  'POST /cityapi/topic/getPlateTopicList': ofAnyCircle(PAGE, ({ site, form }, topics) =>
-    listOf(topics, form, listed(site!)),
-  ),
-  'POST /cityapi/topic/myTopic': signedWith(
-    PAGE,
-    personal((call) => listOf(topicsBy(call.site!, readerOf(call)), call.form, listed(call.site!))),
-  ),
+  'POST /cityapi/topic/batchGetTopicInfo': requireSignedFields('topicIds', getTopicsById),
+  'POST /cityapi/topic/getTopicInfo': requireSignedFields('topicId', getTopic),
+  'POST /cityapi/topic/syncTopicVisit': requireSignedFields('topicId', countVisit),
+  'POST /cityapi/topic/getPlateTopicList': withCircleTopics(PAGE_FIELDS, createTopicList),
+  'POST /cityapi/topic/myTopic': requireSignedFields(PAGE_FIELDS, listOwnTopics),
 
-  'POST /cityapi/home/getTopicList': ofAnyCircle(PAGE, ({ site, form }, topics) =>
-    listOf(
-      topics.filter(({ name }) => holds(name, form.keywords)),
-      form,
-      listed(site!),
+  'POST /cityapi/home/getTopicList': withCircleTopics(PAGE_FIELDS, (request, topics) =>
+    createTopicList(
+      request,
+      topics.filter(({ name }) => includesKeywords(name, request.form.keywords)),
     ),
   ),
-  'POST /cityapi/home/getIndexTopicList': ofAnyCircle(PAGE, ({ site, form }, topics) =>
-    listOf(topics, form, listed(site!)),
-  ),
-  'POST /cityapi/home/getTopicHot': signed(({ site }) =>
-    wholeList(
-      topicsOf(site!)
-        .filter(({ isHot }) => isHot)
-        .map(listed(site!)),
-    ),
-  ),
+  'POST /cityapi/home/getIndexTopicList': withCircleTopics(PAGE_FIELDS, createTopicList),
+  'POST /cityapi/home/getTopicHot': requireSignature(({ edition }) => {
+    const hotTopics = topicsOf(edition!).filter(({ isHot }) => isHot)
+    return createFullListResponse(hotTopics.map((topic) => toListRecord(edition!, topic)))
+  }),
 
-  'POST /cityapi/personal/getMyAttentionTopic': signedWith(
-    PAGE,
-    personal((call) => {
-      const ids = [...followedTopics(call.site!, readerOf(call))]
-      const topics = ids.map((id) => findTopic(call.site!, id)!)
-      return listOf(topics, call.form, listed(call.site!))
-    }),
+  'POST /cityapi/personal/getMyAttentionTopic': requireSignedFields(
+    PAGE_FIELDS,
+    listFollowedTopics,
   ),
-  'POST /cityapi/attention/attentionTopic': signedWith('topicIds', follow('topicIds', true)),
-  'POST /cityapi/attention/cancelAttentionTopic': signedWith('topicId', follow('topicId', false)),
-} satisfies Family
+  'POST /cityapi/attention/attentionTopic': requireSignedFields(
+    'topicIds',
+    setFollowing('topicIds', true),
+  ),
+  'POST /cityapi/attention/cancelAttentionTopic': requireSignedFields(
+    'topicId',
+    setFollowing('topicId', false),
+  ),
+} satisfies Routes

@@ -1,63 +1,74 @@
-import { splitIds } from '../../data/community/answers.ts'
+import { splitIds } from '../../data/community/responses.ts'
 import {
-  addressOfApp,
-  commonServices,
+  appUrlOf,
+  commonServicesOf,
   findService,
   licences,
-  servicesOf,
+  servicesInClass,
 } from '../../data/composed/services.ts'
-import { findMember } from '../../data/members.ts'
-import { webPage } from '../../html.ts'
-import { licence } from '../../images/icon.ts'
-import { personal, signedWith } from '../../requestFields.ts'
-import { Refusal, Reply, type Call, type Family } from '../../server.ts'
+import { findUser } from '../../data/users.ts'
+import { createWebPage } from '../../html.ts'
+import { drawLicence } from '../../images/icons.ts'
+import { requireLogin, requireSignedFields } from '../../requestFields.ts'
+import { RawResponse, Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-const done = { status: 200, msg: 'success' }
+const success = { status: 200, msg: 'success' }
 
-const listClass = ({ form }: Call) => {
-  const list = servicesOf(form.classId)
-  return list ? { ...done, list } : new Refusal('服务分类不存在')
+function listServicesInClass({ form }: MockRequest) {
+  const list = servicesInClass(form.classId)
+  return list ? { ...success, list } : new Rejection('服务分类不存在')
 }
 
-/** Those that nobody knows any more are missing. */
-function tellServices({ query }: Call) {
-  const found = splitIds(query.appIds).flatMap((id) => findService(id) ?? [])
-  return { ...done, obj: Object.fromEntries(found.map((service) => [service.id, service])) }
+/** Returns services by id. Skips ids that don't exist. */
+function getServicesById({ query }: MockRequest) {
+  const foundServices = splitIds(query.appIds).flatMap((id) => findService(id) ?? [])
+  return {
+    ...success,
+    obj: Object.fromEntries(foundServices.map((service) => [service.id, service])),
+  }
 }
 
-function openLicence({ query }: Call) {
-  const { code } = licences.find((one) => one.code === query.appCode) ?? {}
-  if (!code) return new Refusal('证照不存在')
-  return { ...done, obj: { authUrl: `https://www.velmor.example/licences/${code}?hideTopView=1` } }
+/** Returns the URL where users identify themselves with their face before they see a licence. */
+function getLicenceUrl({ query }: MockRequest) {
+  const licence = licences.find(({ code }) => code === query.appCode)
+  if (!licence) return new Rejection('证照不存在')
+  const authUrl = `https://www.velmor.example/licences/${licence.code}?hideTopView=1`
+  return { ...success, obj: { authUrl } }
 }
 
-/** Signed without what only keeps caches from answering. */
-const listCommon = ({ query: { _t, ...query }, ...call }: Call) =>
-  signedWith('siteId userId', ({ site }) => commonServices(site!))({ ...call, query })
+/** Lists the common services. `_t` isn't part of the signature, because it is only there to bypass caches. */
+function listCommonServices(request: MockRequest) {
+  const { _t, ...query } = request.query
+  const handler = requireSignedFields('siteId userId', ({ edition }) => commonServicesOf(edition!))
+  return handler({ ...request, query })
+}
 
-/** Services on composed pages. Some of the files are bare lists. */
+/** Services and electronic licences on composed pages. */
 export default {
-  'POST /miniprogramapi/app/appListByClassId': signedWith('classId', listClass),
-  'GET /miniprogramapi/app/detailByIds': signedWith('appIds', tellServices),
-  'GET /miniapp/homecommonservicespath/:site.json': listCommon,
+  'POST /miniprogramapi/app/appListByClassId': requireSignedFields('classId', listServicesInClass),
+  'GET /miniprogramapi/app/detailByIds': requireSignedFields('appIds', getServicesById),
+  'GET /miniapp/homecommonservicespath/:site.json': listCommonServices,
   'GET /applet/app/:code/json/app.json'({ params }) {
-    const appUrl = addressOfApp(params.code!)
+    const appUrl = appUrlOf(params.code!)
     return appUrl === undefined ? undefined : { appUrl }
   },
   'GET /json/service/icList.json': () => licences,
-  'GET /serviceapi/api/service/zeb/face-auth': signedWith('appCode userId', personal(openLicence)),
-  /** The host app has seen somebody's face. */
-  'POST /native/verify'({ site, json }) {
-    const member = findMember(site!, json.userId)
-    if (member) member.verifyState = 1
-    return done
+  'GET /serviceapi/api/service/zeb/face-auth': requireSignedFields(
+    'appCode userId',
+    requireLogin(getLicenceUrl),
+  ),
+  /** Called by the mock host after a user has passed its face recognition. */
+  'POST /native/verify'({ edition, json }) {
+    const user = findUser(edition!, json.userId)
+    if (user) user.verifyState = 1
+    return success
   },
   'GET www/licences/:code/cover.svg'({ params }) {
-    const { name } = licences.find(({ code }) => code === params.code) ?? {}
-    return name && new Reply(licence(name).trim(), 'image/svg+xml')
+    const licence = licences.find(({ code }) => code === params.code)
+    return licence && new RawResponse(drawLicence(licence.name).trim(), 'image/svg+xml')
   },
   'GET www/licences/:code': ({ params }) =>
     licences.some(({ code }) => code === params.code)
-      ? webPage('电子证照', '请正对屏幕，完成人脸识别后查看。')
+      ? createWebPage('电子证照', '请正对屏幕，完成人脸识别后查看。')
       : undefined,
-} satisfies Family
+} satisfies Routes

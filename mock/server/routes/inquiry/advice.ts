@@ -1,76 +1,87 @@
 import type { Edition } from '../../../editions.ts'
-import { isFound, minutesAgo } from '../../data/common.ts'
+import { isMatch, minutesAgo } from '../../data/common.ts'
 import {
   adviceOf,
-  approvedAdvice,
+  approvedAdviceOf,
   countAdvice,
   findAdvice,
-  toldAdvice,
+  toAdviceRecord,
   type Advice,
 } from '../../data/inquiry/advice.ts'
-import { done, resultsOf, sorry } from '../../data/inquiry/answers.ts'
-import {
-  collectsOf,
-  findCollect,
-  isCollecting,
-  OFFLINE,
-  type Collect,
-} from '../../data/inquiry/collect.ts'
 import { countComments } from '../../data/inquiry/comments.ts'
-import { entryOf } from '../../data/inquiry/dictionary.ts'
+import {
+  consultationsOf,
+  findConsultation,
+  isOpen,
+  OFFLINE,
+  type Consultation,
+} from '../../data/inquiry/consultations.ts'
+import { findDictionaryEntry } from '../../data/inquiry/dictionary.ts'
 import { cluesOf, experts } from '../../data/inquiry/experts.ts'
+import { createResultsResponse, failure, success } from '../../data/inquiry/responses.ts'
 import { findPerson } from '../../data/people.ts'
-import { countPraises, newId, praisedBy } from '../../data/reactions.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Reply, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { countLikes, createNewId, likedIds } from '../../data/reactions.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-/** An advice as a reader sees it. Every tenth one names its author's picture otherwise. */
-const seenBy = (site: Edition, reader: string) => (advice: Advice) => {
-  const author = findPerson(site, advice.userId)
-  const at = adviceOf(site).indexOf(advice)
+/**
+ * Returns a piece of advice in the form in which it is sent to a user. As on the real server, a few records
+ * have the author's portrait in another field.
+ */
+function toUserRecord(edition: Edition, advice: Advice, currentUserId: string) {
+  const author = findPerson(edition, advice.userId)
+  const index = adviceOf(edition).indexOf(advice)
   return {
-    ...toldAdvice(site, advice),
+    ...toAdviceRecord(edition, advice),
     userNickname: author?.name ?? '热心市民',
-    [at % 10 === 3 ? 'headImag' : 'userHeadImg']: author?.portrait ?? '',
-    likeQuantity: countPraises(advice.id, 1500),
-    isLiked: praisedBy(site, reader).has(advice.id),
-    commentTotal: countComments(site, advice.id),
+    [index % 10 === 3 ? 'headImag' : 'userHeadImg']: author?.portrait ?? '',
+    likeQuantity: countLikes(advice.id, 1500),
+    isLiked: likedIds(edition, currentUserId).has(advice.id),
+    commentTotal: countComments(edition, advice.id),
   }
 }
 
-/** In lists some records have their id under another name. */
-const inList = (site: Edition, reader: string) => (advice: Advice) => {
-  const { id, ...record } = seenBy(site, reader)(advice)
-  return adviceOf(site).indexOf(advice) % 10 === 7
+/** Like `toUserRecord`, for lists: there, a few records have their id in the field `contentId`. */
+function toListRecord(edition: Edition, advice: Advice, currentUserId: string) {
+  const { id, ...record } = toUserRecord(edition, advice, currentUserId)
+  return adviceOf(edition).indexOf(advice) % 10 === 7
     ? { ...record, contentId: id }
     : { ...record, id }
 }
 
-function list(call: Call) {
-  const { keywords, activityId } = call.form
-  const rows = approvedAdvice(call.site!)
+function searchAdvice(request: MockRequest) {
+  const { keywords, activityId } = request.form
+  const matchingAdvice = approvedAdviceOf(request.edition!)
     .filter((advice) => !activityId || advice.activityId === activityId)
-    .filter(({ title, content }) => isFound(title + content, keywords))
-  return resultsOf(rows, call.form, inList(call.site!, readerOf(call)))
+    .filter(({ title, content }) => isMatch(title + content, keywords))
+  return createResultsResponse(matchingAdvice, request.form, (advice) =>
+    toListRecord(request.edition!, advice, userIdOf(request)),
+  )
 }
 
-const listOwn = personal((call) => {
-  const own = adviceOf(call.site!).filter(({ userId }) => userId === readerOf(call))
-  return resultsOf(own, call.form, inList(call.site!, readerOf(call)))
+const listOwnAdvice = requireLogin((request) => {
+  const currentUserId = userIdOf(request)
+  const ownAdvice = adviceOf(request.edition!).filter(({ userId }) => userId === currentUserId)
+  return createResultsResponse(ownAdvice, request.form, (advice) =>
+    toListRecord(request.edition!, advice, currentUserId),
+  )
 })
 
-function tell(call: Call) {
-  const advice = findAdvice(call.site!, call.query.contentId)
-  const reader = readerOf(call)
-  if (!advice || (advice.reviewStatus !== 1 && advice.userId !== reader)) return sorry('建言不存在')
-  const { rejectReason, ...record } = seenBy(call.site!, reader)(advice)
+/** Returns a piece of advice. Only its author can see it before it is approved. */
+function getAdvice(request: MockRequest) {
+  const advice = findAdvice(request.edition!, request.query.contentId)
+  const currentUserId = userIdOf(request)
+  if (!advice || (advice.reviewStatus !== 1 && advice.userId !== currentUserId)) {
+    return failure('建言不存在')
+  }
+  const { rejectReason, ...record } = toUserRecord(request.edition!, advice, currentUserId)
   const [reply] = record.replyList ?? []
   return {
-    ...done,
+    ...success,
     data: {
       ...record,
-      // Only here the text is markup.
+      // Here the text is HTML, while lists contain plain text.
       content: record.content.replace(/\n/g, '<br>'),
       events: rejectReason ? [{ describe: rejectReason }] : [],
       ...(reply && { reply: { userNickName: reply.userNickName, createTime: reply.createTime } }),
@@ -78,73 +89,79 @@ function tell(call: Call) {
   }
 }
 
-const FORM =
+const FORM_FIELDS =
   'title content longitude latitude locationAddress involveFields activityId regionalClassify businessType'
 
-const publish = personal((call) => {
-  const { form, site } = call
+/** Adds a piece of advice, which then waits for a review. */
+const createAdvice = requireLogin((request) => {
+  const { form, edition } = request
   const [title, content] = [String(form.title), String(form.content)]
-  const collect = findCollect(site!, form.activityId)
-  if (!title.trim() || title.length > 25) return sorry('标题不符合要求')
-  if (!content.trim() || content.length > 2000) return sorry('内容不符合要求')
-  if (!entryOf('involveFields', form.involveFields)) return sorry('领域不存在')
-  if (!entryOf('regionalClassify', form.regionalClassify)) return sorry('县市不存在')
-  if (!collect || !isCollecting(collect)) return sorry('议题不在征集期内')
-  const all = adviceOf(site!)
-  all.unshift({
-    id: newId(`${site!.siteId}/advice`),
-    userId: readerOf(call),
+  const consultation = findConsultation(edition!, form.activityId)
+  if (!title.trim() || title.length > 25) return failure('标题不符合要求')
+  if (!content.trim() || content.length > 2000) return failure('内容不符合要求')
+  if (!findDictionaryEntry('involveFields', form.involveFields)) return failure('领域不存在')
+  if (!findDictionaryEntry('regionalClassify', form.regionalClassify)) return failure('县市不存在')
+  if (!consultation || !isOpen(consultation)) return failure('议题不在征集期内')
+  adviceOf(edition!).unshift({
+    id: createNewId(`${edition!.siteId}/advice`),
+    userId: userIdOf(request),
     title,
     content,
     submitTime: minutesAgo(0),
     involveFields: String(form.involveFields),
     regionalClassify: String(form.regionalClassify),
-    activityId: collect.id,
+    activityId: consultation.id,
     reviewStatus: 0,
     acceptStatus: 0,
     adoptStatus: 0,
     replyStatus: 0,
     rejectReason: '',
   })
-  return done
+  return success
 })
 
-/** A topic with how much came of it. */
-const counted = (site: Edition) => (collect: Collect) => {
-  const own = approvedAdvice(site).filter(({ activityId }) => activityId === collect.id)
-  const userQty = new Set(own.map(({ userId }) => userId)).size
-  return { ...collect, contentQty: own.length, userQty }
+/** Adds how much advice a consultation has received, and from how many users. */
+function withAdviceCount(edition: Edition, consultation: Consultation) {
+  const advice = approvedAdviceOf(edition).filter(
+    ({ activityId }) => activityId === consultation.id,
+  )
+  const userQty = new Set(advice.map(({ userId }) => userId)).size
+  return { ...consultation, contentQty: advice.length, userQty }
 }
 
-const HOTTEST = 2
+/** Value of `queryType` that sorts consultations by the amount of advice instead of the start time. */
+const MOST_ADVICE_FIRST = 2
 
-function listCollects({ site, json }: Call) {
+function searchConsultations({ edition, json }: MockRequest) {
   const { location = '', keywords, queryType } = json
-  const rows = collectsOf(site!)
-    .filter((collect) => collect.status !== OFFLINE && isFound(collect.topic, keywords))
-    .filter((collect) => !location || collect.location === location)
-    .map(counted(site!))
-  if (Number(queryType) === HOTTEST) rows.sort((a, b) => b.contentQty - a.contentQty)
-  else rows.sort((a, b) => (a.startTime < b.startTime ? 1 : -1))
-  return resultsOf(rows, json)
+  const matchingConsultations = consultationsOf(edition!)
+    .filter(({ status, topic }) => status !== OFFLINE && isMatch(topic, keywords))
+    .filter((consultation) => !location || consultation.location === location)
+    .map((consultation) => withAdviceCount(edition!, consultation))
+  if (Number(queryType) === MOST_ADVICE_FIRST)
+    matchingConsultations.sort((a, b) => b.contentQty - a.contentQty)
+  else matchingConsultations.sort((a, b) => (a.startTime < b.startTime ? 1 : -1))
+  return createResultsResponse(matchingConsultations, json)
 }
 
-function tellCollect({ site, json }: Call) {
-  const collect = findCollect(site!, json.id)
-  return collect ? { ...done, data: counted(site!)(collect) } : sorry('议题不存在')
+function getConsultation({ edition, json }: MockRequest) {
+  const consultation = findConsultation(edition!, json.id)
+  return consultation
+    ? { ...success, data: withAdviceCount(edition!, consultation) }
+    : failure('议题不存在')
 }
 
-function listExperts({ json }: Call) {
-  const rows = experts
+function searchExperts({ json }: MockRequest) {
+  const matchingExperts = experts
     .filter(({ status }) => !json.status || status === json.status)
     .filter(({ teamType }) => !json.teamType || teamType === Number(json.teamType))
-    .filter(({ userName, career }) => isFound(userName + career, json.keyword))
-  return resultsOf(rows, json)
+    .filter(({ userName, career }) => isMatch(userName + career, json.keyword))
+  return createResultsResponse(matchingExperts, json)
 }
 
-const PAGE = 'pageNum pageSize'
+const PAGE_FIELDS = 'pageNum pageSize'
 
-/** A neighbour's page, of which only this much is played: it names the expert. */
+/** A page of another web app, to which links of the mini-app lead. Shows the expert whose id is in the URL. */
 const EXPERT_PAGE = `<!doctype html>
 <html lang="zh-CN">
   <meta charset="utf-8">
@@ -162,27 +179,36 @@ const EXPERT_PAGE = `<!doctype html>
 </html>
 `
 
-/** What citizens advise, the topics under which that is gathered, and the think tank. */
+/** Advice by citizens, the consultations that ask for it, and the experts of the think tank. */
 export default {
-  'POST /voxapi/custom/getContentList': signedWith(`${PAGE} businessType`, list),
-  'POST /voxapi/content/getMyContent': signedWith(`${PAGE} businessType`, listOwn),
-  'GET /voxapi/content/questionDetails': signedWith('contentId', tell),
-  'POST /voxapi/content/contentPost': signedWith(FORM, publish),
-  'POST /voxapi/custom/statByField': signed(({ site }) => ({
-    ...done,
-    data: countAdvice(site!, 'involveFields'),
-  })),
-  'POST /voxapi/custom/statByAccepter': signed(({ site }) => ({
-    ...done,
-    data: countAdvice(site!, 'regionalClassify'),
-  })),
-
-  'POST /voxapi/custom/getActivityHotList': signedWith(`${PAGE} queryType scopeType`, listCollects),
-  'POST /voxapi/custom/getActivityDetail': signedWith('id', tellCollect),
-
-  'POST /voxapi/api/obsServerTeam/list': signedWith(PAGE, listExperts),
-  'POST /voxapi/api/obsServerTeam/getClueList': signed(
-    personal((call) => ({ ...done, data: cluesOf(readerOf(call)) })),
+  'POST /voxapi/custom/getContentList': requireSignedFields(
+    `${PAGE_FIELDS} businessType`,
+    searchAdvice,
   ),
-  'GET /h5/smgct/index.html': () => new Reply(EXPERT_PAGE, 'text/html'),
-} satisfies Family
+  'POST /voxapi/content/getMyContent': requireSignedFields(
+    `${PAGE_FIELDS} businessType`,
+    listOwnAdvice,
+  ),
+  'GET /voxapi/content/questionDetails': requireSignedFields('contentId', getAdvice),
+  'POST /voxapi/content/contentPost': requireSignedFields(FORM_FIELDS, createAdvice),
+  'POST /voxapi/custom/statByField': requireSignature(({ edition }) => ({
+    ...success,
+    data: countAdvice(edition!, 'involveFields'),
+  })),
+  'POST /voxapi/custom/statByAccepter': requireSignature(({ edition }) => ({
+    ...success,
+    data: countAdvice(edition!, 'regionalClassify'),
+  })),
+
+  'POST /voxapi/custom/getActivityHotList': requireSignedFields(
+    `${PAGE_FIELDS} queryType scopeType`,
+    searchConsultations,
+  ),
+  'POST /voxapi/custom/getActivityDetail': requireSignedFields('id', getConsultation),
+
+  'POST /voxapi/api/obsServerTeam/list': requireSignedFields(PAGE_FIELDS, searchExperts),
+  'POST /voxapi/api/obsServerTeam/getClueList': requireSignature(
+    requireLogin((request) => ({ ...success, data: cluesOf(userIdOf(request)) })),
+  ),
+  'GET /h5/smgct/index.html': () => new RawResponse(EXPERT_PAGE, 'text/html'),
+} satisfies Routes

@@ -1,92 +1,118 @@
 import type { Edition } from '../../../editions.ts'
 import { minutesAgo } from '../../data/common.ts'
 import { findAdvice } from '../../data/inquiry/advice.ts'
-import { done, listOf, resultsOf, sorry } from '../../data/inquiry/answers.ts'
 import {
   APPROVED,
   commentsOf,
   findComment,
-  seenBy,
+  toCommentRecord,
   type Comment,
-  type Subject,
+  type ContentType,
 } from '../../data/inquiry/comments.ts'
-import { APPROVED as OPEN, findPost } from '../../data/inquiry/posts.ts'
+import { APPROVED as APPROVED_POST, findPost } from '../../data/inquiry/posts.ts'
 import { findQuestion } from '../../data/inquiry/questions.ts'
+import {
+  createListResponse,
+  createResultsResponse,
+  failure,
+  success,
+} from '../../data/inquiry/responses.ts'
 import { findPerson } from '../../data/people.ts'
-import { countPraises, newId, praise, praisedBy } from '../../data/reactions.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { countLikes, createNewId, likedIds, setLiked } from '../../data/reactions.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-const FIND = { question: findQuestion, advice: findAdvice, post: findPost }
+/** Functions that find the content that a comment is about, by its type. */
+const findContent = { question: findQuestion, advice: findAdvice, post: findPost }
 
-const missing = new Refusal('内容不存在')
-const isShown = ({ status }: Comment) => status === APPROVED
+const contentNotFound = new Rejection('内容不存在')
+const isApproved = ({ status }: Comment) => status === APPROVED
 
-/** Comments of the first level below something, or the answers to one of them. */
-const list = (subject: Subject) => (call: Call) => {
-  const { site, query } = call
-  const isFirst = query.findRoot === 'true'
-  const found = isFirst ? FIND[subject](site!, query.id) : findComment(site!, query.id)
-  if (!found) return missing
-  const rows = commentsOf(site!).filter((comment) =>
-    isFirst
-      ? comment.subject === subject && comment.linkId === query.id && !comment.firstId
-      : comment.firstId === query.id,
+/**
+ * Creates the handler that lists comments. With `findRoot`, `id` is the question or advice and the top-level
+ * comments are returned. Without it, `id` is a comment and its replies are returned.
+ */
+const listComments = (contentType: ContentType) => (request: MockRequest) => {
+  const { edition, query } = request
+  const isTopLevel = query.findRoot === 'true'
+  const parent = isTopLevel
+    ? findContent[contentType](edition!, query.id)
+    : findComment(edition!, query.id)
+  if (!parent) return contentNotFound
+  const comments = commentsOf(edition!)
+    .filter((comment) =>
+      isTopLevel
+        ? comment.contentType === contentType && comment.linkId === query.id && !comment.firstId
+        : comment.firstId === query.id,
+    )
+    .filter(isApproved)
+  return createResultsResponse(comments, query, (comment) =>
+    toCommentRecord(edition!, comment, userIdOf(request)),
   )
-  return resultsOf(rows.filter(isShown), query, seenBy(site!, readerOf(call)))
 }
 
-function add(call: Call, subject: Subject, linkId: unknown, targetId?: unknown) {
-  const { site } = call
-  const content = String(call.form.content)
-  const target = targetId ? findComment(site!, targetId) : undefined
-  if (!FIND[subject](site!, linkId)) return missing
-  if (targetId && target?.linkId !== linkId) return new Refusal('评论不存在')
-  if (!content.trim() || content.length > 200) return sorry('评论内容不符合要求')
-  const all = commentsOf(site!)
-  all.unshift({
-    id: newId(`${site!.siteId}/inquiryComment`),
-    subject,
+/** Adds a comment, or a reply to the comment `targetId`. The text comes from the form. */
+function addComment(
+  request: MockRequest,
+  contentType: ContentType,
+  linkId: unknown,
+  targetId?: unknown,
+) {
+  const { edition } = request
+  const content = String(request.form.content)
+  const target = targetId ? findComment(edition!, targetId) : undefined
+  if (!findContent[contentType](edition!, linkId)) return contentNotFound
+  if (targetId && target?.linkId !== linkId) return new Rejection('评论不存在')
+  if (!content.trim() || content.length > 200) return failure('评论内容不符合要求')
+  commentsOf(edition!).unshift({
+    id: createNewId(`${edition!.siteId}/inquiryComment`),
+    contentType,
     linkId: String(linkId),
     content,
-    userId: readerOf(call),
+    userId: userIdOf(request),
     targetId: target?.id ?? '',
     firstId: target ? target.firstId || target.id : '',
     createTime: minutesAgo(0),
     status: APPROVED,
   })
-  return done
+  return success
 }
 
-const write = (subject: Subject, type: string) =>
-  signedWith(
+/** @param typeCode value of the field `type` that requests for this type of content must have */
+const createComment = (contentType: ContentType, typeCode: string) =>
+  requireSignedFields(
     'linkId content type',
-    personal((call) =>
-      call.form.type === type
-        ? add(call, subject, call.form.linkId, call.form.commentId)
-        : new Refusal('评论类型错误'),
+    requireLogin((request) =>
+      request.form.type === typeCode
+        ? addComment(request, contentType, request.form.linkId, request.form.commentId)
+        : new Rejection('评论类型错误'),
     ),
   )
 
-/** One call likes something, or a comment on it, and takes that back. */
-const like = (subject: Subject) =>
-  signedWith(
+/**
+ * Creates the handler that likes a question or advice (`type` 1) or a comment on it (2), or takes the like
+ * back if the user already likes it. Returns the new number of likes.
+ */
+const toggleLike = (contentType: ContentType) =>
+  requireSignedFields(
     'type likeType linkId',
-    personal((call) => {
-      const { type, linkId } = call.form
-      const find = type === '2' ? findComment : FIND[subject]
-      const found = ['1', '2'].includes(String(type)) && find(call.site!, linkId)
-      if (!found) return missing
-      const reader = readerOf(call)
-      praise(call.site!, reader, found.id, !praisedBy(call.site!, reader).has(found.id))
-      return { ...done, data: countPraises(found.id, type === '2' ? 60 : 1500) }
+    requireLogin((request) => {
+      const { edition } = request
+      const { type, linkId } = request.form
+      const isComment = type === '2'
+      const find = isComment ? findComment : findContent[contentType]
+      const item = ['1', '2'].includes(String(type)) && find(edition!, linkId)
+      if (!item) return contentNotFound
+      const userId = userIdOf(request)
+      setLiked(edition!, userId, item.id, !likedIds(edition!, userId).has(item.id))
+      return { ...success, data: countLikes(item.id, isComment ? 60 : 1500) }
     }),
   )
 
-/** A comment in the lists of somebody's own, with the advice that it is about. */
-const told = (site: Edition) => (comment: Comment) => {
+/** Returns a comment in the form of the lists of sent and received comments, with the title of the advice. */
+function toPersonalRecord(edition: Edition, comment: Comment) {
   const { id, userId, content, createTime, status, linkId } = comment
-  const author = findPerson(site, userId)
+  const author = findPerson(edition, userId)
   return {
     id,
     content,
@@ -95,56 +121,69 @@ const told = (site: Edition) => (comment: Comment) => {
     linkId,
     userNickname: author?.name ?? '热心市民',
     userAvatar: author?.portrait ?? '',
-    linkTitle: findAdvice(site, linkId)!.title,
+    linkTitle: findAdvice(edition, linkId)!.title,
   }
 }
 
-const listOwn = (isOwn: (call: Call, comment: Comment) => boolean) =>
-  signedWith(
+/** Creates the handler that lists those comments on advice for which `isIncluded` returns `true`. */
+const listAdviceComments = (isIncluded: (request: MockRequest, comment: Comment) => boolean) =>
+  requireSignedFields(
     'pageNum pageSize linkType',
-    personal((call) => {
-      const rows = commentsOf(call.site!).filter(
-        (comment) => comment.subject === 'advice' && isOwn(call, comment),
+    requireLogin((request) => {
+      const comments = commentsOf(request.edition!).filter(
+        (comment) => comment.contentType === 'advice' && isIncluded(request, comment),
       )
-      return resultsOf(rows, call.query, told(call.site!))
+      return createResultsResponse(comments, request.query, (comment) =>
+        toPersonalRecord(request.edition!, comment),
+      )
     }),
   )
 
-const isSent = (call: Call, { userId }: Comment) => userId === readerOf(call)
-const isReceived = (call: Call, comment: Comment) =>
-  isShown(comment) &&
-  !isSent(call, comment) &&
-  findAdvice(call.site!, comment.linkId)!.userId === readerOf(call)
+const isSent = (request: MockRequest, { userId }: Comment) => userId === userIdOf(request)
 
-const LIST = 'id pageNum pageSize findRoot'
+/** Whether it is an approved comment by somebody else on the user's advice. */
+const isReceived = (request: MockRequest, comment: Comment) =>
+  isApproved(comment) &&
+  !isSent(request, comment) &&
+  findAdvice(request.edition!, comment.linkId)!.userId === userIdOf(request)
 
-/** What people say about questions, advice and posts: each service keeps its own. */
+function listPostComments(request: MockRequest) {
+  const { edition, form } = request
+  if (!findPost(edition!, form.contentId)) return contentNotFound
+  const comments = commentsOf(edition!)
+    .filter(({ linkId }) => linkId === form.contentId)
+    .filter(isApproved)
+  return createListResponse(comments, form, (comment) =>
+    toCommentRecord(edition!, comment, userIdOf(request)),
+  )
+}
+
+const addPostComment = requireLogin((request) => {
+  const post = findPost(request.edition!, request.form.contentId)
+  const canComment = post?.state === APPROVED_POST && post.isOpenComment
+  return canComment ? addComment(request, 'post', post.id) : failure('评论已关闭')
+})
+
+const LIST_FIELDS = 'id pageNum pageSize findRoot'
+
+/** Comments on questions, advice and posts of the inquiry app. Each has an API of its own. */
 export default {
-  'GET /commonapi/comment/getComments': signedWith(LIST, list('question')),
-  'POST /commonapi/comment/comment': write('question', '1'),
-  'POST /commonapi/like/doLike': like('question'),
+  'GET /commonapi/comment/getComments': requireSignedFields(LIST_FIELDS, listComments('question')),
+  'POST /commonapi/comment/comment': createComment('question', '1'),
+  'POST /commonapi/like/doLike': toggleLike('question'),
 
-  'GET /voxapi/comment/getComments': signedWith(LIST, list('advice')),
-  'POST /voxapi/comment/comment': write('advice', '3'),
-  'POST /voxapi/like/doLike': like('advice'),
-  'GET /voxapi/comment/getMyReceiveComments': listOwn(isReceived),
-  'GET /voxapi/comment/getMyComment': listOwn(isSent),
+  'GET /voxapi/comment/getComments': requireSignedFields(LIST_FIELDS, listComments('advice')),
+  'POST /voxapi/comment/comment': createComment('advice', '3'),
+  'POST /voxapi/like/doLike': toggleLike('advice'),
+  'GET /voxapi/comment/getMyReceiveComments': listAdviceComments(isReceived),
+  'GET /voxapi/comment/getMyComment': listAdviceComments(isSent),
 
-  'POST /bbsapi/api/contentComment/getFirstContentCommentList': signedWith(
+  'POST /bbsapi/api/contentComment/getFirstContentCommentList': requireSignedFields(
     'contentId pageNum pageSize',
-    (call) => {
-      const { contentId } = call.form
-      if (!findPost(call.site!, contentId)) return missing
-      const rows = commentsOf(call.site!).filter(({ linkId }) => linkId === contentId)
-      return listOf(rows.filter(isShown), call.form, seenBy(call.site!, readerOf(call)))
-    },
+    listPostComments,
   ),
-  'POST /bbsapi/api/contentComment/addContentComment': signedWith(
+  'POST /bbsapi/api/contentComment/addContentComment': requireSignedFields(
     'contentId content',
-    personal((call) => {
-      const post = findPost(call.site!, call.form.contentId)
-      const isOpen = post?.state === OPEN && post.isOpenComment
-      return isOpen ? add(call, 'post', post.id) : sorry('评论已关闭')
-    }),
+    addPostComment,
   ),
-} satisfies Family
+} satisfies Routes

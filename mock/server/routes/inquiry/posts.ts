@@ -1,116 +1,135 @@
 import { minutesAgo } from '../../data/common.ts'
-import { done, listOf, sorry, splitIds } from '../../data/inquiry/answers.ts'
 import { findFiles } from '../../data/inquiry/files.ts'
 import {
   APPROVED,
   findPost,
   findTopic,
   PENDING,
-  PLATES,
+  PLATE_CODES,
   postsOf,
-  seenBy,
   topicsOf,
+  toPostRecord,
 } from '../../data/inquiry/posts.ts'
-import { countPraises, newId, praise } from '../../data/reactions.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { createListResponse, failure, splitIds, success } from '../../data/inquiry/responses.ts'
+import { countLikes, createNewId, setLiked } from '../../data/reactions.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-const missing = new Refusal('帖子不存在')
+const postNotFound = new Rejection('帖子不存在')
 
-/** Whoever has the address sees a post; the page says so where it is offline. */
-function tell(call: Call) {
-  const post = findPost(call.site!, call.form.contentId)
-  return post ? { ...done, obj: seenBy(call.site!, readerOf(call))(post) } : sorry('帖子不存在')
+/** Returns a post in any state. Its page shows whether it is offline. */
+function getPost(request: MockRequest) {
+  const post = findPost(request.edition!, request.form.contentId)
+  return post
+    ? { ...success, obj: toPostRecord(request.edition!, post, userIdOf(request)) }
+    : failure('帖子不存在')
 }
 
-const NEWEST = '3'
-const HOTTEST = '4'
+/** Values of `type`, the order of a topic's posts. */
+const NEWEST_FIRST = '3'
+const MOST_LIKED_FIRST = '4'
 
-function listPosts(call: Call) {
-  const { topicId, type } = call.form
-  if (!findTopic(call.site!, topicId)) return new Refusal('话题不存在')
-  if (![NEWEST, HOTTEST].includes(String(type))) return new Refusal('排序方式错误')
-  const rows = postsOf(call.site!).filter(
+function listPostsOfTopic(request: MockRequest) {
+  const { topicId, type } = request.form
+  if (!findTopic(request.edition!, topicId)) return new Rejection('话题不存在')
+  if (![NEWEST_FIRST, MOST_LIKED_FIRST].includes(String(type))) return new Rejection('排序方式错误')
+  const posts = postsOf(request.edition!).filter(
     (post) => post.state === APPROVED && post.topicIds.includes(String(topicId)),
   )
-  if (type === HOTTEST) rows.sort((a, b) => countPraises(b.id, 3000) - countPraises(a.id, 3000))
-  return listOf(rows, call.form, seenBy(call.site!, readerOf(call)))
-}
-
-function listTopics({ site, form }: Call) {
-  if (!PLATES.includes(String(form.plateCode))) return new Refusal('版块不存在')
-  return listOf(
-    topicsOf(site!).filter(({ plateCode }) => plateCode === form.plateCode),
-    form,
+  if (type === MOST_LIKED_FIRST) {
+    posts.sort((a, b) => countLikes(b.id, 3000) - countLikes(a.id, 3000))
+  }
+  return createListResponse(posts, request.form, (post) =>
+    toPostRecord(request.edition!, post, userIdOf(request)),
   )
 }
 
-function tellTopic({ site, form }: Call) {
-  const obj = findTopic(site!, form.topicId)
-  return obj ? { ...done, obj } : sorry('话题不存在')
+function listTopics({ edition, form }: MockRequest) {
+  if (!PLATE_CODES.includes(String(form.plateCode))) return new Rejection('版块不存在')
+  const topics = topicsOf(edition!).filter(({ plateCode }) => plateCode === form.plateCode)
+  return createListResponse(topics, form)
 }
 
-const like = (does: boolean) =>
-  personal((call) => {
-    const post = findPost(call.site!, call.form.contentId)
-    if (post?.state !== APPROVED) return missing
-    praise(call.site!, readerOf(call), post.id, does)
-    return done
+function getTopic({ edition, form }: MockRequest) {
+  const obj = findTopic(edition!, form.topicId)
+  return obj ? { ...success, obj } : failure('话题不存在')
+}
+
+/** Creates the handler with which users like a post or take their like back. */
+const setPostLiked = (isLiked: boolean) =>
+  requireLogin((request) => {
+    const post = findPost(request.edition!, request.form.contentId)
+    if (post?.state !== APPROVED) return postNotFound
+    setLiked(request.edition!, userIdOf(request), post.id, isLiked)
+    return success
   })
 
-const remove = personal((call) => {
-  const post = findPost(call.site!, call.form.contentId)
-  if (post?.userId !== readerOf(call)) return missing
-  postsOf(call.site!).splice(postsOf(call.site!).indexOf(post), 1)
-  return done
+const deletePost = requireLogin((request) => {
+  const post = findPost(request.edition!, request.form.contentId)
+  if (post?.userId !== userIdOf(request)) return postNotFound
+  const posts = postsOf(request.edition!)
+  posts.splice(posts.indexOf(post), 1)
+  return success
 })
 
-/** A saved post waits for review. */
-const save = personal((call) => {
-  const { form, site } = call
+/** Adds a post, or changes the user's post with the given `id`. It then waits for a review. */
+const savePost = requireLogin((request) => {
+  const { form, edition } = request
   const [title, content, plateCode] = [form.title, form.content, form.plateCode].map(String)
   const files = findFiles(splitIds(form.fileIds), 'id')
   const topicIds = splitIds(form.topicIds)
-  if (!PLATES.includes(plateCode!)) return new Refusal('版块不存在')
-  if (!title!.trim() || title!.length > 50) return sorry('标题不符合要求')
-  if (!content!.trim() || content!.length > 1000) return sorry('描述不符合要求')
-  if (!files) return sorry('文件不存在')
-  if (!topicIds.length || !topicIds.every((id) => findTopic(site!, id))) return sorry('话题不存在')
-
-  const said = { title: title!, content: content!, plateCode: plateCode!, files, topicIds }
-  const now = { ...said, address: String(form.address), state: PENDING, reason: '' }
-  if (form.id) {
-    const post = findPost(site!, form.id)
-    if (post?.userId !== readerOf(call)) return missing
-    Object.assign(post, now)
-    return done
+  if (!PLATE_CODES.includes(plateCode!)) return new Rejection('版块不存在')
+  if (!title!.trim() || title!.length > 50) return failure('标题不符合要求')
+  if (!content!.trim() || content!.length > 1000) return failure('描述不符合要求')
+  if (!files) return failure('文件不存在')
+  if (!topicIds.length || !topicIds.every((id) => findTopic(edition!, id))) {
+    return failure('话题不存在')
   }
-  const all = postsOf(site!)
-  all.unshift({
-    id: newId(`${site!.siteId}/inquiryPost`),
-    userId: readerOf(call),
+
+  const fields = {
+    title: title!,
+    content: content!,
+    plateCode: plateCode!,
+    files,
+    topicIds,
+    address: String(form.address),
+    state: PENDING,
+    reason: '',
+  }
+  if (form.id) {
+    const post = findPost(edition!, form.id)
+    if (post?.userId !== userIdOf(request)) return postNotFound
+    Object.assign(post, fields)
+    return success
+  }
+  postsOf(edition!).unshift({
+    id: createNewId(`${edition!.siteId}/inquiryPost`),
+    userId: userIdOf(request),
     createtime: minutesAgo(0),
     isSift: 0,
     isOpenComment: 1,
-    ...now,
+    ...fields,
   })
-  return done
+  return success
 })
 
-/** The inquiry's small community. */
+/** The forum of the inquiry app, which is independent of the community. */
 export default {
-  'POST /bbsapi/api/content/getContentDetail': signedWith('contentId', tell),
-  'POST /bbsapi/api/content/saveOrUpdateMyContent': signedWith(
+  'POST /bbsapi/api/content/getContentDetail': requireSignedFields('contentId', getPost),
+  'POST /bbsapi/api/content/saveOrUpdateMyContent': requireSignedFields(
     'plateCode fileIds topicIds title topicName content address',
-    save,
+    savePost,
   ),
-  'POST /bbsapi/api/content/delContent': signedWith('contentId', remove),
-  'POST /bbsapi/api/content/addPraise': signedWith('contentId', like(true)),
-  'POST /bbsapi/api/content/delPraise': signedWith('contentId', like(false)),
-  'POST /bbsapi/api/topic/getTopicList': signedWith('pageNum pageSize plateCode', listTopics),
-  'POST /bbsapi/api/topic/getTopicInfo': signedWith('topicId', tellTopic),
-  'POST /bbsapi/api/topic/getContentByTopic': signedWith(
+  'POST /bbsapi/api/content/delContent': requireSignedFields('contentId', deletePost),
+  'POST /bbsapi/api/content/addPraise': requireSignedFields('contentId', setPostLiked(true)),
+  'POST /bbsapi/api/content/delPraise': requireSignedFields('contentId', setPostLiked(false)),
+  'POST /bbsapi/api/topic/getTopicList': requireSignedFields(
+    'pageNum pageSize plateCode',
+    listTopics,
+  ),
+  'POST /bbsapi/api/topic/getTopicInfo': requireSignedFields('topicId', getTopic),
+  'POST /bbsapi/api/topic/getContentByTopic': requireSignedFields(
     'topicId pageNum pageSize type',
-    listPosts,
+    listPostsOfTopic,
   ),
-} satisfies Family
+} satisfies Routes

@@ -1,118 +1,141 @@
 import { smsCode } from '../../../accounts.ts'
-import { byTime, idOf, isFound, minutesAgo } from '../../data/common.ts'
-import { done, isAmong, isPhone, resultsOf, sorry, splitIds } from '../../data/inquiry/answers.ts'
-import { departments, figuresOf, findDepartment, rankOf } from '../../data/inquiry/departments.ts'
-import { entryOf } from '../../data/inquiry/dictionary.ts'
+import { hashId, isMatch, minutesAgo, sortNewestFirst } from '../../data/common.ts'
+import {
+  createStatistics,
+  departments,
+  findDepartment,
+  rankDepartments,
+} from '../../data/inquiry/departments.ts'
+import { findDictionaryEntry } from '../../data/inquiry/dictionary.ts'
 import { findFiles, storeUpload } from '../../data/inquiry/files.ts'
 import {
-  approvedOf,
-  detailed,
+  approvedQuestionsOf,
   findQuestion,
-  listed,
   PENDING,
   questionsOf,
+  toDetailRecord,
+  toListRecord,
   type Question,
 } from '../../data/inquiry/questions.ts'
-import { castVote, findVote, ratesOf, votesOf } from '../../data/inquiry/votes.ts'
-import { findMember } from '../../data/members.ts'
-import { asked, personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import {
+  createResultsResponse,
+  failure,
+  isMobileNumber,
+  matchesIds,
+  splitIds,
+  success,
+} from '../../data/inquiry/responses.ts'
+import { castVote, findVote, voteRatesOf, votesOf } from '../../data/inquiry/votes.ts'
+import { findUser } from '../../data/users.ts'
+import { fieldsOf, requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const missing = new Refusal('问题不存在')
-const PAGE = 'pageNum pageSize'
-const CLASSES = 'industryList regionalList'
+const questionNotFound = new Rejection('问题不存在')
+const PAGE_FIELDS = 'pageNum pageSize'
+const FILTER_FIELDS = 'industryList regionalList'
 
-/** Whether a question is of the kinds that a list asks for. */
-const fits =
-  ({ query }: Call) =>
-  (question: Question) =>
-    isAmong(query.industryList, question.industryClassify) &&
-    isAmong(query.regionalList, question.regionalClassify) &&
-    (!query.classify || question.classify === query.classify)
-
-/** The tip-off page names a category, all others what they filter by. */
-const needsFilter = (call: Call) =>
-  'classify' in call.query || CLASSES.split(' ').every((name) => name in call.query)
-
-const latest = (rows: (call: Call) => Question[]) =>
-  signedWith(PAGE, (call) =>
-    needsFilter(call)
-      ? resultsOf(rows(call).filter(fits(call)), call.query, listed)
-      : new Refusal(`缺少参数 ${CLASSES}`),
+/** Keeps the questions that match the industries, regions and category in the query string. */
+const filterQuestions = (questions: Question[], { query }: MockRequest) =>
+  questions.filter(
+    (question) =>
+      matchesIds(query.industryList, question.industryClassify) &&
+      matchesIds(query.regionalList, question.regionalClassify) &&
+      (!query.classify || question.classify === query.classify),
   )
 
-const replied = ({ site }: Call) =>
-  byTime(
-    approvedOf(site!).filter(({ reply }) => reply),
+/** The page for tip-offs sends a category, all other pages the filter fields. */
+const hasFilter = ({ query }: MockRequest) =>
+  'classify' in query || FILTER_FIELDS.split(' ').every((name) => name in query)
+
+/** Creates the handler that lists the questions which `getQuestions` returns and the filter matches. */
+const listQuestions = (getQuestions: (request: MockRequest) => Question[]) =>
+  requireSignedFields(PAGE_FIELDS, (request) =>
+    hasFilter(request)
+      ? createResultsResponse(
+          filterQuestions(getQuestions(request), request),
+          request.query,
+          toListRecord,
+        )
+      : new Rejection(`缺少参数 ${FILTER_FIELDS}`),
+  )
+
+/** Returns the questions that have a reply, the latest reply first. */
+const getAnsweredQuestions = ({ edition }: MockRequest) =>
+  sortNewestFirst(
+    approvedQuestionsOf(edition!).filter(({ reply }) => reply),
     ({ replyTime }) => replyTime!,
   )
 
-/** What was asked between two days, the most read first. */
-function listHot(call: Call) {
-  const { startTime, endTime } = call.query
-  const rows = approvedOf(call.site!)
-    .filter(fits(call))
+/** Lists the questions from `startTime` to `endTime`, the most visited first. Both are dates. */
+function listPopularQuestions(request: MockRequest) {
+  const { startTime, endTime } = request.query
+  const questions = filterQuestions(approvedQuestionsOf(request.edition!), request)
     .filter(({ submitTime }) => {
-      const day = submitTime.slice(0, 10)
-      return String(startTime) <= day && day <= String(endTime)
+      const date = submitTime.slice(0, 10)
+      return String(startTime) <= date && date <= String(endTime)
     })
     .sort((a, b) => b.visitNum - a.visitNum)
-  return resultsOf(rows, call.query, listed)
+  return createResultsResponse(questions, request.query, toListRecord)
 }
 
-function search(call: Call) {
-  const { departmentId, keywords } = call.query
-  const rows = approvedOf(call.site!)
-    .filter(fits(call))
+function searchQuestions(request: MockRequest) {
+  const { departmentId, keywords } = request.query
+  const questions = filterQuestions(approvedQuestionsOf(request.edition!), request)
     .filter((question) => !departmentId || question.departmentId === departmentId)
-    .filter(({ title, content }) => isFound(title + content, keywords))
-  return resultsOf(rows, call.query, listed)
+    .filter(({ title, content }) => isMatch(title + content, keywords))
+  return createResultsResponse(questions, request.query, toListRecord)
 }
 
-const listOwn = personal((call) => {
-  const own = questionsOf(call.site!).filter(({ userId }) => userId === readerOf(call))
-  return resultsOf(own, call.form, listed)
+const listOwnQuestions = requireLogin((request) => {
+  const questions = questionsOf(request.edition!).filter(
+    ({ userId }) => userId === userIdOf(request),
+  )
+  return createResultsResponse(questions, request.form, toListRecord)
 })
 
-function tell(call: Call) {
-  const question = findQuestion(call.site!, call.query.contentId)
-  if (!question) return sorry('问题不存在')
-  const isOpen = question.reviewStatus === 1 || question.userId === readerOf(call)
-  if (!isOpen) return sorry('问题正在审核中')
+/** Returns a question and counts the visit. Only its author can see it before it is approved. */
+function getQuestion(request: MockRequest) {
+  const question = findQuestion(request.edition!, request.query.contentId)
+  if (!question) return failure('问题不存在')
+  const isVisible = question.reviewStatus === 1 || question.userId === userIdOf(request)
+  if (!isVisible) return failure('问题正在审核中')
   question.visitNum++
-  return { ...done, data: detailed(question) }
+  return { ...success, data: toDetailRecord(question) }
 }
 
-const isLong = (text: unknown, most: number) => !String(text).trim() || String(text).length > most
+const isEmptyOrTooLong = (text: unknown, maxLength: number) =>
+  !String(text).trim() || String(text).length > maxLength
 
-/** What is wrong with a form, if anything is. */
-function faultOf(call: Call) {
-  const { form, site } = call
+/** Returns an error message if the form of a new question is invalid. */
+function validateForm(request: MockRequest) {
+  const { form, edition } = request
   const { mobile, verificationCode, annexIds, fileType, departmentId } = form
-  const known = findMember(site!, readerOf(call))?.phone
+  const ownNumber = findUser(edition!, userIdOf(request))?.phone
   const files = findFiles(splitIds(annexIds), 'annexId')
-  if (isLong(form.title, 40) || isLong(form.content, 500)) return '标题或内容不符合要求'
-  if (!entryOf('problemClassify', form.problemClassify)) return '问题类型不存在'
-  if (!entryOf('industryClassify', form.industryClassify)) return '行业分类不存在'
-  if (!entryOf('regionalClassify', form.regionalClassify)) return '归属区域不存在'
+  if (isEmptyOrTooLong(form.title, 40) || isEmptyOrTooLong(form.content, 500)) {
+    return '标题或内容不符合要求'
+  }
+  if (!findDictionaryEntry('problemClassify', form.problemClassify)) return '问题类型不存在'
+  if (!findDictionaryEntry('industryClassify', form.industryClassify)) return '行业分类不存在'
+  if (!findDictionaryEntry('regionalClassify', form.regionalClassify)) return '归属区域不存在'
   if (!form.realName) return '请输入姓名'
-  if (!isPhone(mobile)) return '手机号码格式错误'
-  if (mobile !== known && verificationCode !== smsCode) return '验证码错误'
+  if (!isMobileNumber(mobile)) return '手机号码格式错误'
+  if (mobile !== ownNumber && verificationCode !== smsCode) return '验证码错误'
   if (!files) return '附件不存在'
-  if (files.some(({ isFilm }) => isFilm) !== (fileType === '1')) return '附件类型错误'
+  if (files.some(({ isVideo }) => isVideo) !== (fileType === '1')) return '附件类型错误'
   if (departmentId && !findDepartment(departmentId)) return '部门不存在'
 }
 
-/** A new question waits for review: until then only its asker sees it. */
-function publish(call: Call) {
-  const fault = faultOf(call)
-  if (fault) return sorry(fault)
-  const { form, site } = call
-  const all = questionsOf(site!)
-  all.unshift({
-    id: idOf(`${site!.siteId}/inquiry/${Date.now()}/${all.length}`),
-    userId: readerOf(call),
+/** Adds a question, which then waits for a review. */
+function createQuestion(request: MockRequest) {
+  const error = validateForm(request)
+  if (error) return failure(error)
+  const { form, edition } = request
+  const questions = questionsOf(edition!)
+  questions.unshift({
+    id: hashId(`${edition!.siteId}/inquiry/${Date.now()}/${questions.length}`),
+    userId: userIdOf(request),
     title: String(form.title),
     content: String(form.content),
     submitTime: minutesAgo(0),
@@ -127,104 +150,124 @@ function publish(call: Call) {
     acceptStatus: 0,
     replyStatus: 0,
   })
-  return done
+  return success
 }
 
-const FORM =
+const FORM_FIELDS =
   `businessType title content problemClassify industryClassify regionalClassify realName mobile
   isPublic verificationCode annexIds fileType questionType`.replace(/\s+/g, ' ')
 
-/** The asker rates the reply, once. */
-const evaluate = personal((call) => {
-  const question = findQuestion(call.site!, call.form.contentId)
-  const stars = Number(call.form.satisfaction)
-  if (!question) return missing
-  if (![1, 2, 3, 4, 5].includes(stars)) return new Refusal('满意度错误')
-  if (!question.reply) return sorry('问题尚未答复，暂不能评价')
-  if (question.satisfaction) return sorry('您已经评价过了')
+/** Saves the rating of a reply, which can be rated once. */
+const rateReply = requireLogin((request) => {
+  const question = findQuestion(request.edition!, request.form.contentId)
+  const stars = Number(request.form.satisfaction)
+  if (!question) return questionNotFound
+  if (![1, 2, 3, 4, 5].includes(stars)) return new Rejection('满意度错误')
+  if (!question.reply) return failure('问题尚未答复，暂不能评价')
+  if (question.satisfaction) return failure('您已经评价过了')
   question.satisfaction = stars
-  return done
+  return success
 })
 
-const sendCode = signedWith('phone', (call) =>
-  isPhone(call.form.phone) ? done : sorry('手机号码格式错误'),
+/** Pretends to send a code by SMS. The code is always `smsCode`. */
+const sendCode = requireSignedFields('phone', (request) =>
+  isMobileNumber(request.form.phone) ? success : failure('手机号码格式错误'),
 )
 
-function checkAccess({ site, query }: Call) {
-  if (!findQuestion(site!, query.id)) return missing
-  return isPhone(query.phone) && query.code === smsCode ? done : sorry('验证码错误')
+/** Checks the phone number and code with which users open a question that isn't public. */
+function checkAccess({ edition, query }: MockRequest) {
+  if (!findQuestion(edition!, query.id)) return questionNotFound
+  return isMobileNumber(query.phone) && query.code === smsCode ? success : failure('验证码错误')
 }
 
-function countFor({ site, query: { deptId } }: Call) {
+/** Returns how many questions a department has received and answered. */
+function getStatistics({ edition, query: { deptId } }: MockRequest) {
   const department = findDepartment(deptId)
-  if (!department) return sorry('部门不存在')
-  const own = approvedOf(site!).filter(({ departmentId }) => departmentId === deptId)
-  const answered = own.filter(({ reply }) => reply)
-  return { ...done, data: figuresOf(department.name, own.length, answered.length) }
+  if (!department) return failure('部门不存在')
+  const questions = approvedQuestionsOf(edition!).filter(
+    ({ departmentId }) => departmentId === deptId,
+  )
+  const answeredQuestions = questions.filter(({ reply }) => reply)
+  return {
+    ...success,
+    data: createStatistics(department.name, questions.length, answeredQuestions.length),
+  }
 }
 
-function rank({ site, form }: Call) {
-  const data = rankOf(site!, form.dataType)
-  return data ? { ...done, data } : new Refusal('统计周期错误')
+function getRanking({ edition, form }: MockRequest) {
+  const data = rankDepartments(edition!, form.dataType)
+  return data ? { ...success, data } : new Rejection('统计周期错误')
 }
 
-function upload({ form: { file, fileType, cutVideoImg } }: Call) {
-  if (!['0', '1'].includes(String(fileType))) return new Refusal('文件类型错误')
-  if (!(file instanceof Blob)) return new Refusal('缺少文件')
-  return { ...done, data: storeUpload(file, fileType === '1', cutVideoImg === '1') }
+function uploadFile({ form: { file, fileType, cutVideoImg } }: MockRequest) {
+  if (!['0', '1'].includes(String(fileType))) return new Rejection('文件类型错误')
+  if (!(file instanceof Blob)) return new Rejection('缺少文件')
+  return { ...success, data: storeUpload(file, fileType === '1', cutVideoImg === '1') }
 }
 
-const SIDES = ['button1', 'button2']
+/** Values of `clickBtn`, in the order of the vote's options. */
+const VOTE_BUTTONS = ['button1', 'button2']
 
-const vote = personal((call) => {
-  const { voteId, clickBtn } = call.form
-  const found = findVote(call.site!, voteId)
-  const side = SIDES.indexOf(String(clickBtn))
-  if (!found || side < 0) return new Refusal('投票不存在')
-  if (!castVote(found, readerOf(call), side)) return sorry('您已经投过票了')
-  return { ...done, data: ratesOf(found) }
+const castUserVote = requireLogin((request) => {
+  const { voteId, clickBtn } = request.form
+  const vote = findVote(request.edition!, voteId)
+  const option = VOTE_BUTTONS.indexOf(String(clickBtn))
+  if (!vote || option < 0) return new Rejection('投票不存在')
+  if (!castVote(vote, userIdOf(request), option)) return failure('您已经投过票了')
+  return { ...success, data: voteRatesOf(vote) }
 })
 
-const listVotes = ({ site, form }: Call) =>
-  resultsOf(votesOf(site!), form, ({ counts, ...record }) => ({
-    ...record,
-    ...ratesOf({ counts, ...record }),
-  }))
+const listVotes = ({ edition, form }: MockRequest) =>
+  createResultsResponse(votesOf(edition!), form, (vote) => {
+    const { voteCounts, ...record } = vote
+    return { ...record, ...voteRatesOf(vote) }
+  })
 
-/** What citizens ask the departments, and how those do. */
+/** Questions of citizens to departments, statistics about the replies, and votes. */
 export default {
-  'GET /commonapi/home/latestIssue': latest(({ site }) => approvedOf(site!)),
-  'GET /commonapi/home/latestReply': latest(replied),
-  'GET /commonapi/content/hotContentsV2': signedWith(
-    `${PAGE} startTime endTime ${CLASSES}`,
-    listHot,
+  'GET /commonapi/home/latestIssue': listQuestions(({ edition }) => approvedQuestionsOf(edition!)),
+  'GET /commonapi/home/latestReply': listQuestions(getAnsweredQuestions),
+  'GET /commonapi/content/hotContentsV2': requireSignedFields(
+    `${PAGE_FIELDS} startTime endTime ${FILTER_FIELDS}`,
+    listPopularQuestions,
   ),
-  'GET /commonapi/content/findByPage': signedWith(PAGE, (call) =>
-    'departmentId' in asked(call) || 'keywords' in asked(call)
-      ? search(call)
-      : new Refusal('缺少参数 keywords'),
+  'GET /commonapi/content/findByPage': requireSignedFields(PAGE_FIELDS, (request) =>
+    'departmentId' in fieldsOf(request) || 'keywords' in fieldsOf(request)
+      ? searchQuestions(request)
+      : new Rejection('缺少参数 keywords'),
   ),
-  'POST /commonapi/content/getMyContent': signedWith(`${PAGE} businessType`, listOwn),
-  'GET /commonapi/content/questionDetails': signedWith('contentId', tell),
-  'POST /commonapi/content/contentPost': signedWith(FORM, publish),
-  'POST /commonapi/content/evaluate': signedWith(
+  'POST /commonapi/content/getMyContent': requireSignedFields(
+    `${PAGE_FIELDS} businessType`,
+    listOwnQuestions,
+  ),
+  'GET /commonapi/content/questionDetails': requireSignedFields('contentId', getQuestion),
+  'POST /commonapi/content/contentPost': requireSignedFields(FORM_FIELDS, createQuestion),
+  'POST /commonapi/content/evaluate': requireSignedFields(
     'contentId satisfaction evaluateContent',
-    evaluate,
+    rateReply,
   ),
 
   'POST /commonapi/content/sendSmsCode': sendCode,
   'POST /commonapi/home/sendSmsCode': sendCode,
-  'GET /commonapi/home/checkShareSmsCode': signedWith('id phone code', checkAccess),
+  'GET /commonapi/home/checkShareSmsCode': requireSignedFields('id phone code', checkAccess),
 
-  'GET /commonapi/department/getAllDepartment': signed(() => ({ ...done, data: departments })),
-  'GET /commonapi/leaderboard/inquiryStatsByDeptId': signedWith('deptId', countFor),
-  'POST /commonapi/content/getDepartmentCaseHandleCount': signedWith('dataType', rank),
+  'GET /commonapi/department/getAllDepartment': requireSignature(() => ({
+    ...success,
+    data: departments,
+  })),
+  'GET /commonapi/leaderboard/inquiryStatsByDeptId': requireSignedFields('deptId', getStatistics),
+  'POST /commonapi/content/getDepartmentCaseHandleCount': requireSignedFields(
+    'dataType',
+    getRanking,
+  ),
 
-  'POST /commonapi/public/uploadFile': signedWith('file fileType infoType', upload),
+  'POST /commonapi/public/uploadFile': requireSignedFields('file fileType infoType', uploadFile),
 
-  /** One that people talk about, for the host app's links. */
-  'GET /native/question': ({ site }) => ({ id: approvedOf(site!).find(({ reply }) => reply)!.id }),
+  /** Returns the id of a question with a reply, to which the mock host links. */
+  'GET /native/question': ({ edition }) => ({
+    id: approvedQuestionsOf(edition!).find(({ reply }) => reply)!.id,
+  }),
 
-  'POST /commonapi/vote/findPage': signedWith(PAGE, listVotes),
-  'POST /commonapi/vote/doVote': signedWith('voteId clickBtn', vote),
-} satisfies Family
+  'POST /commonapi/vote/findPage': requireSignedFields(PAGE_FIELDS, listVotes),
+  'POST /commonapi/vote/doVote': requireSignedFields('voteId clickBtn', castUserVote),
+} satisfies Routes

@@ -1,69 +1,97 @@
-import { pageOf } from '../../data/common.ts'
-import { areas, ask, departments, kinds, questionsOf } from '../../data/inquiry/vandemir.ts'
+import { paginate } from '../../data/common.ts'
+import {
+  addQuestion,
+  areas,
+  departments,
+  questionsOf,
+  questionTypes,
+} from '../../data/inquiry/vandemir.ts'
 import { findPerson } from '../../data/people.ts'
-import { keepFile } from '../../data/uploads.ts'
-import { readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { saveUpload } from '../../data/uploads.ts'
+import { requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const REVIEWED = 1
+/** Value of `reviewStatus`. */
+const APPROVED = 1
 
-/** Addresses of uploaded files, by the ids under which questions name them. */
-const annexes = new Map<string, string>()
+/** URLs of uploaded files by `annexId`, to which questions refer. */
+const uploadUrls = new Map<string, string>()
 
-function upload({ form: { file, fileType } }: Call) {
-  if (!['0', '1'].includes(String(fileType))) return new Refusal('文件类型错误')
-  const path = keepFile(file)
-  const annexId = String(annexes.size + 1)
-  annexes.set(annexId, path)
+function uploadFile({ form: { file, fileType } }: MockRequest) {
+  if (!['0', '1'].includes(String(fileType))) return new Rejection('文件类型错误')
+  const path = saveUpload(file)
+  const annexId = String(uploadUrls.size + 1)
+  uploadUrls.set(annexId, path)
   return { status: 200, msg: 'success', data: { annexId, path } }
 }
 
-function publish(call: Call) {
-  const { title, content, annexIds, fileType, departmentName, anonymous } = call.form
-  const asker = findPerson(call.site!, readerOf(call))
-  if (!asker) return { status: '401', msg: '请先登录' }
+function createQuestion(request: MockRequest) {
+  const { title, content, annexIds, fileType, departmentName, anonymous } = request.form
+  const user = findPerson(request.edition!, userIdOf(request))
+  if (!user) return { status: '401', msg: '请先登录' }
   const ids = String(annexIds).split(',').filter(Boolean)
-  if (!ids.every((id) => annexes.has(id))) return new Refusal('附件不存在')
-  ask(call.site!, anonymous === 'true' ? { ...asker, name: '匿名用户', portrait: '' } : asker, {
+  if (!ids.every((id) => uploadUrls.has(id))) return new Rejection('附件不存在')
+  const author = anonymous === 'true' ? { ...user, name: '匿名用户', portrait: '' } : user
+  addQuestion(request.edition!, author, {
     title: String(title),
     content: String(content),
-    files: ids.map((id) => annexes.get(id)!),
+    files: ids.map((id) => uploadUrls.get(id)!),
     hasVideo: fileType === '1',
     department: String(departmentName),
   })
   return { status: '200', msg: '发布成功' }
 }
 
-/** Questions to departments. Its calls tell success each in a way of its own. */
+/** Lists the approved questions. Mini-apps must request this public list without a user id. */
+function listQuestions(request: MockRequest) {
+  if (userIdOf(request)) return new Rejection('公开列表不应携带用户')
+  const questions = questionsOf(request.edition!).filter(
+    ({ reviewStatus }) => reviewStatus === APPROVED,
+  )
+  const { list: results, total } = paginate(questions, request.query)
+  return { code: 200, msg: 'success', results, total }
+}
+
+function listOwnQuestions(request: MockRequest) {
+  const questions = questionsOf(request.edition!).filter(
+    ({ userId }) => userId === userIdOf(request),
+  )
+  const { list: results, total } = paginate(questions, request.form)
+  return { status: 200, msg: 'success', results, total }
+}
+
+function getQuestion({ edition, query }: MockRequest) {
+  const data = questionsOf(edition!).find(({ id }) => id === query.contentId)
+  return data ? { code: 200, msg: 'success', data } : { code: 404, msg: '问题不存在' }
+}
+
+/**
+ * Questions to departments in the edition `vandemir`, which has an API of its own for them. Some of its
+ * responses have `code` instead of `status`, and some have the status as text.
+ */
 export default {
-  'GET /inquiryapivandemir/home/latestIssue': signedWith('pageNum pageSize', (call) => {
-    if (readerOf(call)) return new Refusal('公开列表不应携带用户')
-    const rows = questionsOf(call.site!).filter(({ reviewStatus }) => reviewStatus === REVIEWED)
-    const { list: results, total } = pageOf(rows, call.query)
-    return { code: 200, msg: 'success', results, total }
-  }),
-  'POST /inquiryapivandemir/content/getMyContent': signedWith('pageNum pageSize', (call) => {
-    const own = questionsOf(call.site!).filter(({ userId }) => userId === readerOf(call))
-    const { list: results, total } = pageOf(own, call.form)
-    return { status: 200, msg: 'success', results, total }
-  }),
-  'GET /inquiryapivandemir/content/questionDetails': signedWith('contentId', ({ site, query }) => {
-    const data = questionsOf(site!).find(({ id }) => id === query.contentId)
-    return data ? { code: 200, msg: 'success', data } : { code: 404, msg: '问题不存在' }
-  }),
-  'GET /inquiryapivandemir/department/getAllDepartment': signed(() => ({
+  'GET /inquiryapivandemir/home/latestIssue': requireSignedFields(
+    'pageNum pageSize',
+    listQuestions,
+  ),
+  'POST /inquiryapivandemir/content/getMyContent': requireSignedFields(
+    'pageNum pageSize',
+    listOwnQuestions,
+  ),
+  'GET /inquiryapivandemir/content/questionDetails': requireSignedFields('contentId', getQuestion),
+  'GET /inquiryapivandemir/department/getAllDepartment': requireSignature(() => ({
     code: 200,
     msg: 'success',
     data: departments,
   })),
-  'POST /inquiryapivandemir/content/contentPost': signedWith(
+  'POST /inquiryapivandemir/content/contentPost': requireSignedFields(
     'realName content title annexIds fileType isPublished anonymous returnVisit mobile ' +
       'departmentId departmentName type areaCode',
-    publish,
+    createQuestion,
   ),
-  'POST /inquiryapi/public/uploadFile': signedWith('file infoType fileType', upload),
+  'POST /inquiryapi/public/uploadFile': requireSignedFields('file infoType fileType', uploadFile),
 
-  'GET /json/inquiry/contentType.json': () => kinds,
+  'GET /json/inquiry/contentType.json': () => questionTypes,
   'GET /json/inquiry/vandemir_area.json': () => areas,
-} satisfies Family
+} satisfies Routes

@@ -1,20 +1,20 @@
-import { editionOf, editions } from '../../../editions.ts'
-import { webPage } from '../../html.ts'
-import { logo } from '../../images/icon.ts'
-import { Reply, type Call, type Family } from '../../server.ts'
+import { editions, findEdition } from '../../../editions.ts'
+import { createWebPage } from '../../html.ts'
+import { drawAppLogo } from '../../images/icons.ts'
+import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 
-/** Opens a page in the app. Who tries it without a phone reads what the app would show. */
-const openApp = ({ params: { siteId }, query: { redirect_url: address } }: Call) =>
-  address &&
-  webPage(`正在打开${editionOf(siteId)?.name ?? '客户端'}`, `客户端会显示这个页面：${address}`)
+/** Simulates a link that opens a page in the app: returns a page that names the app and the URL. */
+const openApp = ({ params: { siteId }, query: { redirect_url: url } }: MockRequest) =>
+  url &&
+  createWebPage(`正在打开${findEdition(siteId)?.name ?? '客户端'}`, `客户端会显示这个页面：${url}`)
 
-/** Pages that lead from a browser into the apps. */
+/** Links from a browser into the apps. */
 export default {
   'GET open/:siteId': openApp,
   'GET */open': openApp,
   'GET */dunmere': openApp,
   'GET media/image/component/icon-share-logo.png': () => {
-    const { name, color } = editions.find(({ host }) => host === 'iskard')!
-    return new Reply(logo(name, color).trim(), 'image/svg+xml')
+    const { name, color } = editions.find(({ subdomain }) => subdomain === 'iskard')!
+    return new RawResponse(drawAppLogo(name, color).trim(), 'image/svg+xml')
   },
-} satisfies Family
+} satisfies Routes

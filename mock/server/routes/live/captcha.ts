@@ -1,39 +1,41 @@
-import { idOf } from '../../data/common.ts'
-import { solved } from '../../live/purses.ts'
-import { Reply, type Call, type Family } from '../../server.ts'
+import { hashId } from '../../data/common.ts'
+import { solvedCaptchas } from '../../live/redPackets.ts'
+import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 
-/** How far, in hundredths of the picture's width, the piece may lie beside its gap. */
+/** Allowed distance between the puzzle piece and its gap, in percent of the image's width. */
 const TOLERANCE = 3
 
-/** Where the gaps are, by the ids of the challenges that nobody has solved yet. */
+/** Positions of the gaps in percent, by the id of the unsolved captcha. */
 const gaps = new Map<string, number>()
-let given = 0
+let captchaCount = 0
 
-/** The page that asks names itself, as one that runs scripts does. */
-const isScript = ({ headers }: Call) => headers['x-requested-with'] === 'XMLHttpRequest'
+/** The captcha service only accepts requests with this header. */
+const isXhr = ({ headers }: MockRequest) => headers['x-requested-with'] === 'XMLHttpRequest'
 
-function challenge(call: Call) {
-  if (!isScript(call) || call.query.type !== 'SLIDER') return { code: 400, msg: '参数错误' }
-  const id = idOf(`captcha/${++given}`)
-  const gap = 40 + ((given * 17) % 45)
+function createCaptcha(request: MockRequest) {
+  if (!isXhr(request) || request.query.type !== 'SLIDER') return { code: 400, msg: '参数错误' }
+  const id = hashId(`captcha/${++captchaCount}`)
+  const gap = 40 + ((captchaCount * 17) % 45)
   gaps.set(id, gap)
   return { code: 200, data: { id, gap } }
 }
 
-function check(call: Call) {
-  const { id, x } = call.json
+/** Checks the position `x` of the piece. A captcha can be tried only once. */
+function checkCaptcha(request: MockRequest) {
+  const { id, x } = request.json
   const gap = gaps.get(String(id))
   gaps.delete(String(id))
-  const isRight = isScript(call) && gap !== undefined && Math.abs(Number(x) - gap) <= TOLERANCE
-  if (!isRight) return { code: 4001, msg: '验证失败，请重试' }
-  const captchaSid = idOf(`solved/${id}`)
-  solved.add(captchaSid)
+  const isSolved = isXhr(request) && gap !== undefined && Math.abs(Number(x) - gap) <= TOLERANCE
+  if (!isSolved) return { code: 4001, msg: '验证失败，请重试' }
+  const captchaSid = hashId(`solved/${id}`)
+  solvedCaptchas.add(captchaSid)
   return { code: 200, data: { captchaSid } }
 }
 
 /**
- * The captcha service's own script. `createCaptcha` gives a captcha that draws itself into `host` once
- * it is started, asks `challenge` and `check` by itself, and tells how it went.
+ * Script of the captcha service. `createCaptcha(options)` returns a captcha. Its `start` method loads a
+ * puzzle from `options.challenge` and renders it into the element `options.host`. After the user has
+ * moved the piece, the solution is sent to `options.check`, and `onPassed` or `onFailed` is called.
  */
 const SCRIPT = `
 window.createCaptcha = function (options) {
@@ -41,12 +43,12 @@ window.createCaptcha = function (options) {
   var captcha = { headers: {}, start: start, reload: start, remove: remove }
   var id
 
-  function ask(address, method, body, then) {
+  function send(url, method, body, onResponse) {
     var request = new XMLHttpRequest()
-    request.open(method, address)
+    request.open(method, url)
     for (var name in captcha.headers) request.setRequestHeader(name, captcha.headers[name])
     if (body) request.setRequestHeader('content-type', 'application/json')
-    request.onload = function () { then(JSON.parse(request.responseText)) }
+    request.onload = function () { onResponse(JSON.parse(request.responseText)) }
     request.onerror = function () { options.onFailed(captcha) }
     request.send(body && JSON.stringify(body))
   }
@@ -54,14 +56,14 @@ window.createCaptcha = function (options) {
   function remove() { host.textContent = '' }
 
   function start() {
-    ask(options.challenge, 'GET', null, function (answer) {
-      if (answer.code !== 200) return options.onFailed(captcha)
-      id = answer.data.id
-      draw(answer.data.gap)
+    send(options.challenge, 'GET', null, function (response) {
+      if (response.code !== 200) return options.onFailed(captcha)
+      id = response.data.id
+      render(response.data.gap)
     })
   }
 
-  function draw(gap) {
+  function render(gap) {
     host.innerHTML = '<div class="captcha"><p>拖动滑块，补全图片</p><div class="captcha-picture">' +
       '<i class="captcha-gap"></i><i class="captcha-piece"></i></div>' +
       '<div class="captcha-track"><b class="captcha-knob">→</b></div>' +
@@ -78,37 +80,38 @@ window.createCaptcha = function (options) {
       'background:#2298ff;color:#fff;text-align:center;line-height:40px}' +
       '.captcha button{min-height:32px;border:0;background:none;color:#2298ff;font:inherit}</style>'
     var find = function (name) { return host.querySelector('.captcha-' + name) }
-    var knob = find('knob'), piece = find('piece'), wide = find('picture').clientWidth
+    var knob = find('knob'), piece = find('piece'), width = find('picture').clientWidth
     find('gap').style.left = gap + '%'
     find('refresh').onclick = function () { options.onRefresh(captcha) }
     find('close').onclick = function () { options.onClose(captcha) }
-    var from = null, x = 0
-    var move = function (event) {
-      if (from === null) return
-      x = Math.max(0, Math.min(wide - 40, (event.touches ? event.touches[0] : event).clientX - from))
+    var startX = null, x = 0
+    var clientXOf = function (event) { return (event.touches ? event.touches[0] : event).clientX }
+    var startDrag = function (event) { startX = clientXOf(event) }
+    var drag = function (event) {
+      if (startX === null) return
+      x = Math.max(0, Math.min(width - 40, clientXOf(event) - startX))
       knob.style.left = x + 'px'
       piece.style.left = x + 20 + 'px'
     }
-    var drop = function () {
-      if (from === null) return
-      from = null
-      ask(options.check, 'POST', { id: id, x: ((x + 20) / wide) * 100 }, function (answer) {
-        if (answer.code === 200) options.onPassed(answer, captcha)
+    var endDrag = function () {
+      if (startX === null) return
+      startX = null
+      send(options.check, 'POST', { id: id, x: ((x + 20) / width) * 100 }, function (response) {
+        if (response.code === 200) options.onPassed(response, captcha)
         else options.onFailed(captcha)
       })
     }
-    var take = function (event) { from = (event.touches ? event.touches[0] : event).clientX }
     var isTouch = 'ontouchstart' in window
-    knob.addEventListener(isTouch ? 'touchstart' : 'mousedown', take)
-    document.addEventListener(isTouch ? 'touchmove' : 'mousemove', move)
-    document.addEventListener(isTouch ? 'touchend' : 'mouseup', drop)
+    knob.addEventListener(isTouch ? 'touchstart' : 'mousedown', startDrag)
+    document.addEventListener(isTouch ? 'touchmove' : 'mousemove', drag)
+    document.addEventListener(isTouch ? 'touchend' : 'mouseup', endDrag)
   }
   return captcha
 }`
 
-/** The slider that tells people from programs, before a red packet opens. */
+/** Slider captcha that may be required to open a red packet. */
 export default {
-  'GET */captcha/gen': challenge,
-  'POST */captcha/check': check,
-  'GET */h5/tac/captcha.js': () => new Reply(SCRIPT, 'text/javascript'),
-} satisfies Family
+  'GET */captcha/gen': createCaptcha,
+  'POST */captcha/check': checkCaptcha,
+  'GET */h5/tac/captcha.js': () => new RawResponse(SCRIPT, 'text/javascript'),
+} satisfies Routes

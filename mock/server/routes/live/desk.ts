@@ -1,36 +1,39 @@
 import { accounts } from '../../../accounts.ts'
-import { roomAddress } from '../../data/lives.ts'
+import { roomUrl } from '../../data/liveStreams.ts'
 import { platformTokens } from '../../data/tokens.ts'
-import { listRooms, showDesk } from '../../live/page.ts'
-import { deskOf } from '../../live/producer.ts'
+import { renderDesk, renderRoomList } from '../../live/deskPages.ts'
+import { getDesk } from '../../live/producer/desk.ts'
 import { findRoom } from '../../live/rooms.ts'
-import { Reply, type Call, type Family } from '../../server.ts'
+import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 
-const asPage = (text: string) => new Reply(text, 'text/html')
+const toHtmlResponse = (html: string) => new RawResponse(html, 'text/html')
 
-/** The phone lies on the same port, without a name before `localhost`. */
-const phoneOf = ({ headers }: Call) => headers.host!.replace(/^.*\./, '')
+/** Returns the host of the mock phone: `localhost` without a subdomain, on the same port. */
+const phoneHostOf = ({ headers }: MockRequest) => headers.host!.replace(/^.*\./, '')
 
-function show(call: Call) {
-  const room = findRoom(call.params.live)
-  if (!room || !call.site) return
-  const token = platformTokens.give({ site: call.site, userId: accounts[0]!.id })
-  const address = `${roomAddress(call.site, room.id)}&mbktToken=${encodeURIComponent(token)}`
-  return asPage(showDesk(room, call.site, phoneOf(call), address))
+function showDesk(request: MockRequest) {
+  const { edition, params } = request
+  const room = findRoom(params.liveId)
+  if (!room || !edition) return
+  const token = platformTokens.issue({ edition, userId: accounts[0]!.id })
+  const moderatorUrl = `${roomUrl(edition, room.id)}&mbktToken=${encodeURIComponent(token)}`
+  return toHtmlResponse(renderDesk(room, edition, phoneHostOf(request), moderatorUrl))
 }
 
-function act({ params: { live, action }, json }: Call) {
-  const desk = findRoom(live) && deskOf(live!)
+/** Calls the desk's method `action` with the arguments in the request. */
+function runAction({ params: { liveId, action }, json }: MockRequest) {
+  const desk = findRoom(liveId) && getDesk(liveId!)
   if (!desk || !Object.hasOwn(desk, action!)) return
-  const run = desk[action as keyof typeof desk] as unknown
-  if (typeof run !== 'function') return
-  run(...(json.given as unknown[]))
+  const method = desk[action as keyof typeof desk] as unknown
+  if (typeof method !== 'function') return
+  method(...(json.args as unknown[]))
   return { status: 200 }
 }
 
-/** Desks from which the live rooms are run by hand. */
+/** Pages from which a developer controls the live rooms. */
 export default {
-  'GET /desk/': (call) => call.site && asPage(listRooms(call.site, phoneOf(call))),
-  'GET /desk/:live': show,
-  'POST /desk/:live/:action': act,
-} satisfies Family
+  'GET /desk/': (request) =>
+    request.edition && toHtmlResponse(renderRoomList(request.edition, phoneHostOf(request))),
+  'GET /desk/:liveId': showDesk,
+  'POST /desk/:liveId/:action': runAction,
+} satisfies Routes

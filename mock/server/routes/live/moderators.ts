@@ -1,120 +1,150 @@
-import type { Fields } from '../../../fields.ts'
-import { playedHere } from '../../../settings.ts'
-import { minutesAgo, pageOf, picture } from '../../data/common.ts'
+import { toLocalUrls } from '../../../settings.ts'
+import { minutesAgo, paginate, imageUrl } from '../../data/common.ts'
 import { findPerson, people } from '../../data/people.ts'
-import { keepFile } from '../../data/uploads.ts'
-import { deskOf, type Desk } from '../../live/producer.ts'
-import type { Person, Report } from '../../live/room.ts'
+import { saveUpload } from '../../data/uploads.ts'
+import { getDesk, type ProducerDesk } from '../../live/producer/desk.ts'
+import type { Report, RoomUser } from '../../live/room.ts'
 import { findRoom } from '../../live/rooms.ts'
-import type { Call, Family, Handler } from '../../server.ts'
-import { opened } from './production.ts'
+import type { Fields } from '../../requestBody.ts'
+import type { Handler, MockRequest, Routes } from '../../server.ts'
+import { withPlatformUser } from './studio.ts'
 
-const done = (obj?: unknown) => ({ status: 200, msg: 'success', obj })
-const listed = (list: unknown[]) => ({ status: 200, msg: 'success', list, total: list.length })
-const failed = (msg: string) => ({ status: 500, msg })
+const success = (obj?: unknown) => ({ status: 200, msg: 'success', obj })
+const successList = (list: unknown[]) => ({
+  status: 200,
+  msg: 'success',
+  list,
+  total: list.length,
+})
+const failure = (msg: string) => ({ status: 500, msg })
 
-type Act = (desk: Desk, fields: Fields, call: Call, userId: string) => unknown
+type RoomHandler = (
+  desk: ProducerDesk,
+  fields: Fields,
+  request: MockRequest,
+  userId: string,
+) => unknown
 
-/** Lets somebody who runs lives act in a room. Calls name the live as `liveId`, `roomId` or `id`. */
-const manages = (act: Act): Handler =>
-  opened((call, userId) => {
-    const fields = { ...call.query, ...call.json }
+/** Handles a moderator's request about a room, whose id is `liveId`, `roomId` or `id`. */
+const withRoom = (handler: RoomHandler): Handler =>
+  withPlatformUser((request, userId) => {
+    const fields = { ...request.query, ...request.json }
     const liveId = fields.liveId ?? fields.roomId ?? fields.id
     return findRoom(liveId)
-      ? act(deskOf(String(liveId)), fields, call, userId)
-      : failed('直播不存在或已删除')
+      ? handler(getDesk(String(liveId)), fields, request, userId)
+      : failure('直播不存在或已删除')
   })
 
-/** Does something with the comment that a call names. */
-const judge = (act: (desk: Desk, msgId: string) => void) =>
-  manages((desk, { msgId }) => {
-    if (!desk.room.comments.some((one) => one.msgId === msgId)) return failed('评论不存在')
-    act(desk, String(msgId))
-    return done()
+/** Handles a request that changes the comment `msgId`. */
+const withComment = (change: (desk: ProducerDesk, msgId: string) => void) =>
+  withRoom((desk, { msgId }) => {
+    if (!desk.room.comments.some((comment) => comment.msgId === msgId)) return failure('评论不存在')
+    change(desk, String(msgId))
+    return success()
   })
 
-/** Under which names a moderator speaks in a room, as the moderator has changed them. */
-interface Faces {
+/** Names and images with which a moderator comments: as `manager`, or as an invented viewer. */
+interface Identities {
   manager: { userName: string; headImg: string }
   virtual: { id: string; name: string; headImg: string }
 }
-const faces = new Map<string, Faces>()
+const identities = new Map<string, Identities>()
 
-let drawn = 0
-function drawVirtual() {
-  const { id, name, portrait } = people[(drawn += 7) % people.length]!
-  return { id, name, headImg: portrait || picture('portrait/woman', id.slice(0, 6), 120, 120) }
+let lastPersonIndex = 0
+
+/** Returns another sample user each time. */
+function pickVirtualUser() {
+  lastPersonIndex += 7
+  const { id, name, portrait } = people[lastPersonIndex % people.length]!
+  return { id, name, headImg: portrait || imageUrl('portrait/woman', id.slice(0, 6), 120, 120) }
 }
 
-function facesOf({ room }: Desk, { site }: Call, userId: string) {
+/** Returns the moderator's identities in a room. Changes to them are kept. */
+function identitiesOf({ room }: ProducerDesk, { edition }: MockRequest, userId: string) {
   const key = `${room.id}/${userId}`
-  if (!faces.has(key)) {
-    const { name = '管理员', portrait = '' } = findPerson(site!, userId) ?? {}
-    faces.set(key, { manager: { userName: name, headImg: portrait }, virtual: drawVirtual() })
+  if (!identities.has(key)) {
+    const { name = '管理员', portrait = '' } = findPerson(edition!, userId) ?? {}
+    identities.set(key, {
+      manager: { userName: name, headImg: portrait },
+      virtual: pickVirtualUser(),
+    })
   }
-  return faces.get(key)!
+  return identities.get(key)!
 }
 
-const speak = (type: number, nameOf: (faces: Faces) => Partial<Person>) =>
-  manages((desk, { content }, call, userId) => {
-    if (!String(content ?? '').trim()) return failed('评论不能为空')
-    desk.comment({ type, content: String(content), ...nameOf(facesOf(desk, call, userId)) })
-    return done()
+/** Handles a moderator's comment. `getAuthor` selects the identity. */
+const sendCommentAs = (type: number, getAuthor: (identities: Identities) => Partial<RoomUser>) =>
+  withRoom((desk, { content }, request, userId) => {
+    if (!String(content ?? '').trim()) return failure('评论不能为空')
+    const author = getAuthor(identitiesOf(desk, request, userId))
+    desk.addComment({ type, content: String(content), ...author })
+    return success()
   })
 
-const SENSITIVE = ['赌博', '代购', '加微信', '刷单']
+const SENSITIVE_WORDS = ['赌博', '代购', '加微信', '刷单']
 
-function check(_: Desk, { content }: Fields) {
-  const found = SENSITIVE.filter((word) => String(content).includes(word))
-  return done({ hasViolation: found.length ? 1 : 0, violation: found.join('、') })
+function checkSensitiveWords(_: ProducerDesk, { content }: Fields) {
+  const words = SENSITIVE_WORDS.filter((word) => String(content).includes(word))
+  return success({ hasViolation: words.length ? 1 : 0, violation: words.join('、') })
 }
 
-/** Comments before one, the oldest first; the newest when none is named. */
-function listComments({ room }: Desk, { commentId, pageSize }: Fields) {
-  const all = room.comments.filter(({ delFlag }) => delFlag)
-  const end = commentId ? all.findIndex(({ id }) => String(id) === String(commentId)) : all.length
-  return listed(all.slice(Math.max(0, end - Number(pageSize || 20)), Math.max(0, end)))
+/** Returns the comments before `commentId`, or the newest ones if it is empty. Oldest first. */
+function listComments({ room }: ProducerDesk, { commentId, pageSize }: Fields) {
+  const comments = room.comments.filter(({ delFlag }) => delFlag)
+  const end = commentId
+    ? comments.findIndex(({ id }) => String(id) === String(commentId))
+    : comments.length
+  const start = end - Number(pageSize || 20)
+  return successList(comments.slice(Math.max(0, start), Math.max(0, end)))
 }
 
-const asPerson = ({ userId, userName, userHeadImg, userPhone }: Fields) =>
-  ({ userId, userName, userHeadImg, userPhone }) as Person
+const toRoomUser = ({ userId, userName, userHeadImg, userPhone }: Fields) =>
+  ({ userId, userName, userHeadImg, userPhone }) as RoomUser
 
-const listMuted: Act = ({ room }, fields) => ({
-  ...done(),
-  ...pageOf(
-    [...room.muted.values()].map((one) => ({
-      estoppelUserId: one.userId,
-      estoppelUserName: one.userName,
-      estoppelUserHeadImg: one.userHeadImg,
-      estoppelUserPhone: one.userPhone,
+const listMutedUsers: RoomHandler = ({ room }, fields) => ({
+  ...success(),
+  ...paginate(
+    [...room.mutedUsers.values()].map((user) => ({
+      estoppelUserId: user.userId,
+      estoppelUserName: user.userName,
+      estoppelUserHeadImg: user.userHeadImg,
+      estoppelUserPhone: user.userPhone,
     })),
     fields,
   ),
 })
 
-/** The form in which moderators get and give addresses: without a scheme, as this machine plays them. */
-const stored = (address: string, { headers }: Call) =>
-  playedHere(address, Number(headers.host!.split(':')[1])).replace(/^http:\/\//, '/root/')
-const shown = (address: unknown) => String(address ?? '').replace(/^\/root\//, 'http://')
+/**
+ * Converts a URL to the format of this API, which has `/root/` instead of the scheme. Also replaces the
+ * host by that of the mock server, which only happens by itself for URLs with a scheme.
+ */
+const toStoredUrl = (url: string, { headers }: MockRequest) =>
+  toLocalUrls(url, Number(headers.host!.split(':')[1])).replace(/^http:\/\//, '/root/')
+const fromStoredUrl = (url: unknown) => String(url ?? '').replace(/^\/root\//, 'http://')
 
-const toManaged = (call: Call, liveId: number, { resources, ...report }: Report) => ({
+/** Returns a report in the format of the moderators' API. */
+const toModeratorRecord = (
+  request: MockRequest,
+  liveId: number,
+  { resources, ...report }: Report,
+) => ({
   ...report,
   liveReportResourceList: resources.map(({ type, path, coverImg }) => ({
     type,
     liveId,
-    path: stored(path, call),
-    coverVideoImg: stored(coverImg, call),
+    path: toStoredUrl(path, request),
+    coverVideoImg: toStoredUrl(coverImg, request),
   })),
 })
 
-/** Reports before a time, the newest first, those that nobody has read among them. */
-const listReports: Act = ({ room }, { publishDate = Infinity, pageSize = 20 }, call) =>
-  listed(
+/** Returns the reports before `publishDate`, newest first, including those that aren't approved. */
+const listReports: RoomHandler = ({ room }, { publishDate = Infinity, pageSize = 20 }, request) =>
+  successList(
     room.reports
       .filter(({ isDeleted, publishTime }) => !isDeleted && publishTime < Number(publishDate))
       .sort((a, b) => b.publishTime - a.publishTime)
       .slice(0, Number(pageSize))
-      .map((report) => toManaged(call, room.id, report)),
+      .map((report) => toModeratorRecord(request, room.id, report)),
   )
 
 interface ReportForm {
@@ -122,11 +152,12 @@ interface ReportForm {
   reporter: string
   content: string
   type: 1 | 2
+  /** Empty for a new report, which is then published now. */
   publishTime: string
   liveReportResourceList: { type: 1 | 2; path: string; coverVideoImg?: string }[]
 }
 
-const toReport = ({ json }: Call) => {
+function parseReportForm({ json }: MockRequest) {
   const { reporter, content, type, publishTime, liveReportResourceList } =
     json as unknown as ReportForm
   return {
@@ -136,31 +167,39 @@ const toReport = ({ json }: Call) => {
     publishTime: publishTime ? Date.parse(publishTime.replace(' ', 'T')) : Date.now(),
     resources: liveReportResourceList.map(({ type, path, coverVideoImg }) => ({
       type,
-      path: shown(path),
-      coverImg: shown(coverVideoImg),
+      path: fromStoredUrl(path),
+      coverImg: fromStoredUrl(coverVideoImg),
     })),
   }
 }
 
-const addReport: Act = (desk, _, call) => {
+const addReport: RoomHandler = (desk, _, request) => {
   const id = desk.room.id * 100 + desk.room.reports.length
-  desk.addReport({ id, ...toReport(call), auditStatus: 1, auditUserName: '' })
-  return done()
+  desk.addReport({ id, ...parseReportForm(request), auditStatus: 1, auditUserName: '' })
+  return success()
 }
 
-/** Changes the report whose id a call names; that says in which room it stands. */
-const changeReport = (act: (desk: Desk, id: number, call: Call, editor: string) => void) =>
-  opened((call, userId) => {
-    const id = Number(call.json.id)
-    const room = findRoom(Math.floor(id / 100))
-    if (!room?.reports.some((report) => report.id === id)) return failed('报道不存在')
-    act(deskOf(room.id), id, call, findPerson(call.site!, userId)?.name ?? '')
-    return done()
+/** Handles a request that changes the report `id`. The id contains that of the room. */
+const withReport = (
+  change: (
+    desk: ProducerDesk,
+    reportId: number,
+    request: MockRequest,
+    moderatorName: string,
+  ) => void,
+) =>
+  withPlatformUser((request, userId) => {
+    const reportId = Number(request.json.id)
+    const room = findRoom(Math.floor(reportId / 100))
+    if (!room?.reports.some(({ id }) => id === reportId)) return failure('报道不存在')
+    const moderatorName = findPerson(request.edition!, userId)?.name ?? ''
+    change(getDesk(room.id), reportId, request, moderatorName)
+    return success()
   })
 
-/** When the streams of a venue were last started: an hour before now. */
-const listScenes: Act = ({ room }) =>
-  listed(
+/** Returns the scenes with the times at which their streams were last started: one hour ago. */
+const listScenes: RoomHandler = ({ room }) =>
+  successList(
     room.scenes.map((scene) => ({
       ...scene,
       pushLastStart: minutesAgo(60),
@@ -168,103 +207,107 @@ const listScenes: Act = ({ room }) =>
     })),
   )
 
-const keepPicture = opened((call) => {
-  const { file } = call.form
-  if (!(file instanceof Blob)) return failed('请选择图片')
-  const url = keepFile(file)
-  return done({ url, path: stored(url, call) })
+const uploadImage = withPlatformUser((request) => {
+  const { file } = request.form
+  if (!(file instanceof Blob)) return failure('请选择图片')
+  const url = saveUpload(file)
+  return success({ url, path: toStoredUrl(url, request) })
 })
 
-/** Films that arrive piece by piece. */
-const jobs = new Map<string, Blob[]>()
+/** Chunks of videos that are being uploaded, by job id. */
+const uploadJobs = new Map<string, Blob[]>()
 
-const openJob = opened(() => {
-  const jobId = `job${jobs.size + 1}`
-  jobs.set(jobId, [])
-  return done({ jobId, chunkSize: 100_000 })
+const startVideoUpload = withPlatformUser(() => {
+  const jobId = `job${uploadJobs.size + 1}`
+  uploadJobs.set(jobId, [])
+  return success({ jobId, chunkSize: 100_000 })
 })
 
-const takePiece = opened(({ form: { jobId, file } }) => {
-  const pieces = jobs.get(String(jobId))
-  if (!pieces || !(file instanceof Blob)) return failed('上传任务不存在')
-  pieces.push(file)
-  return done()
+const uploadVideoChunk = withPlatformUser(({ form: { jobId, file } }) => {
+  const chunks = uploadJobs.get(String(jobId))
+  if (!chunks || !(file instanceof Blob)) return failure('上传任务不存在')
+  chunks.push(file)
+  return success()
 })
 
-const closeJob = opened((call) => {
-  const pieces = jobs.get(String(call.json.jobId))
-  if (!pieces?.length) return failed('上传任务不存在')
-  const url = keepFile(new Blob(pieces, { type: pieces[0]!.type }))
-  return done({ url, filePath: stored(url, call) })
+const finishVideoUpload = withPlatformUser((request) => {
+  const chunks = uploadJobs.get(String(request.json.jobId))
+  if (!chunks?.length) return failure('上传任务不存在')
+  const url = saveUpload(new Blob(chunks, { type: chunks[0]!.type }))
+  return success({ url, filePath: toStoredUrl(url, request) })
 })
 
-const ROOM = '*/mediaApi/live/ulapi'
+const API = '*/mediaApi/live/ulapi'
 
-/** What those may do who run a live in its own room. */
+/** What moderators do in a live room. */
 export default {
-  [`POST ${ROOM}/liveCommon/init`]: manages(listComments),
-  [`POST ${ROOM}/liveCommon/initTopList`]: manages(({ room }) => listed(room.pinned)),
-  [`POST ${ROOM}/liveCommon/top`]: judge((desk, msgId) => desk.pin(msgId)),
-  [`POST ${ROOM}/liveCommon/cancelTop`]: judge((desk, msgId) => desk.unpin(msgId)),
-  [`POST ${ROOM}/liveCommon/delete`]: judge((desk, msgId) => desk.remove(msgId)),
-  [`POST ${ROOM}/liveCommon/accept`]: judge((desk, msgId) => desk.approve(msgId)),
-  [`POST ${ROOM}/liveCommon/reject`]: judge((desk, msgId) => desk.reject(msgId)),
-  [`POST ${ROOM}/liveCommon/estoppelUser`]: manages((desk, fields) =>
-    done(desk.mute(asPerson(fields))),
-  ),
-  [`POST ${ROOM}/liveCommon/cancelEstoppelUser`]: manages((desk, { userId }) =>
-    done(desk.unmute(String(userId))),
-  ),
-  [`POST ${ROOM}/roomUser/estoppelList`]: manages(listMuted),
+  [`POST ${API}/liveCommon/init`]: withRoom(listComments),
+  [`POST ${API}/liveCommon/initTopList`]: withRoom(({ room }) => successList(room.pinnedComments)),
+  [`POST ${API}/liveCommon/top`]: withComment((desk, msgId) => desk.pinComment(msgId)),
+  [`POST ${API}/liveCommon/cancelTop`]: withComment((desk, msgId) => desk.unpinComment(msgId)),
+  [`POST ${API}/liveCommon/delete`]: withComment((desk, msgId) => desk.deleteComment(msgId)),
+  [`POST ${API}/liveCommon/accept`]: withComment((desk, msgId) => desk.approveComment(msgId)),
+  [`POST ${API}/liveCommon/reject`]: withComment((desk, msgId) => desk.rejectComment(msgId)),
+  [`POST ${API}/liveCommon/estoppelUser`]: withRoom((desk, fields) => {
+    desk.muteUser(toRoomUser(fields))
+    return success()
+  }),
+  [`POST ${API}/liveCommon/cancelEstoppelUser`]: withRoom((desk, { userId }) => {
+    desk.unmuteUser(String(userId))
+    return success()
+  }),
+  [`POST ${API}/roomUser/estoppelList`]: withRoom(listMutedUsers),
 
-  [`POST ${ROOM}/liveCommon/checkSensitiveWord`]: manages(check),
-  [`POST ${ROOM}/liveCommon/managerSend`]: speak(2, ({ manager: { userName, headImg } }) => ({
-    userId: '',
-    userName,
-    userHeadImg: headImg,
-  })),
-  [`POST ${ROOM}/liveCommon/virtualSend`]: speak(3, ({ virtual: { id, name, headImg } }) => ({
-    userId: id,
-    userName: name,
-    userHeadImg: headImg,
-  })),
-  [`POST ${ROOM}/liveCommon/getManagerInfo`]: manages((desk, _, call, userId) =>
-    done(facesOf(desk, call, userId).manager),
+  [`POST ${API}/liveCommon/checkSensitiveWord`]: withRoom(checkSensitiveWords),
+  [`POST ${API}/liveCommon/managerSend`]: sendCommentAs(
+    2,
+    ({ manager: { userName, headImg } }) => ({ userId: '', userName, userHeadImg: headImg }),
   ),
-  [`GET ${ROOM}/liveCommon/getVirtualUserInfo`]: manages((desk, _, call, userId) =>
-    done(facesOf(desk, call, userId).virtual),
+  [`POST ${API}/liveCommon/virtualSend`]: sendCommentAs(
+    3,
+    ({ virtual: { id, name, headImg } }) => ({ userId: id, userName: name, userHeadImg: headImg }),
   ),
-  [`GET ${ROOM}/liveCommon/getRandomVirtualUser`]: manages((desk, _, call, userId) =>
-    done((facesOf(desk, call, userId).virtual = drawVirtual())),
+  [`POST ${API}/liveCommon/getManagerInfo`]: withRoom((desk, _, request, userId) =>
+    success(identitiesOf(desk, request, userId).manager),
   ),
-  [`POST ${ROOM}/liveCommon/managerModifyInfo`]: manages((desk, fields, call, userId) => {
+  [`GET ${API}/liveCommon/getVirtualUserInfo`]: withRoom((desk, _, request, userId) =>
+    success(identitiesOf(desk, request, userId).virtual),
+  ),
+  [`GET ${API}/liveCommon/getRandomVirtualUser`]: withRoom((desk, _, request, userId) => {
+    const moderatorIdentities = identitiesOf(desk, request, userId)
+    moderatorIdentities.virtual = pickVirtualUser()
+    return success(moderatorIdentities.virtual)
+  }),
+  [`POST ${API}/liveCommon/managerModifyInfo`]: withRoom((desk, fields, request, userId) => {
     const { userName, headImg } = fields
-    Object.assign(facesOf(desk, call, userId).manager, { userName, headImg })
-    return done()
+    Object.assign(identitiesOf(desk, request, userId).manager, { userName, headImg })
+    return success()
   }),
-  [`POST ${ROOM}/liveCommon/virtualUserModifyInfo`]: manages((desk, fields, call, userId) => {
+  [`POST ${API}/liveCommon/virtualUserModifyInfo`]: withRoom((desk, fields, request, userId) => {
     const { userName: name, headImg } = fields
-    Object.assign(facesOf(desk, call, userId).virtual, { name, headImg })
-    return done()
+    Object.assign(identitiesOf(desk, request, userId).virtual, { name, headImg })
+    return success()
   }),
 
-  [`POST ${ROOM}/liveReport/getReportByLiveId`]: manages(listReports),
-  [`POST ${ROOM}/liveReport/addReport`]: manages(addReport),
-  [`POST ${ROOM}/liveReport/updateReport`]: changeReport((desk, id, call) =>
-    desk.changeReport(id, toReport(call)),
+  [`POST ${API}/liveReport/getReportByLiveId`]: withRoom(listReports),
+  [`POST ${API}/liveReport/addReport`]: withRoom(addReport),
+  [`POST ${API}/liveReport/updateReport`]: withReport((desk, reportId, request) =>
+    desk.updateReport(reportId, parseReportForm(request)),
   ),
-  [`POST ${ROOM}/liveReport/auditReport`]: changeReport((desk, id, _, auditUserName) =>
-    desk.changeReport(id, { auditStatus: 2, auditUserName }),
+  [`POST ${API}/liveReport/auditReport`]: withReport((desk, reportId, _, auditUserName) =>
+    desk.updateReport(reportId, { auditStatus: 2, auditUserName }),
   ),
-  [`POST ${ROOM}/liveReport/deleteReportById`]: changeReport((desk, id) => desk.removeReport(id)),
-  [`POST ${ROOM}/file/uploadImg`]: keepPicture,
-  [`POST ${ROOM}/file/getUploadJobInfo`]: openJob,
-  [`POST ${ROOM}/file/fileChunkUpload`]: takePiece,
-  [`POST ${ROOM}/file/uploadVideoCallback`]: closeJob,
+  [`POST ${API}/liveReport/deleteReportById`]: withReport((desk, reportId) =>
+    desk.deleteReport(reportId),
+  ),
+  [`POST ${API}/file/uploadImg`]: uploadImage,
+  [`POST ${API}/file/getUploadJobInfo`]: startVideoUpload,
+  [`POST ${API}/file/fileChunkUpload`]: uploadVideoChunk,
+  [`POST ${API}/file/uploadVideoCallback`]: finishVideoUpload,
 
-  [`GET ${ROOM}/liveScene/getLiveSceneAll`]: manages(listScenes),
-  [`POST ${ROOM}/liveScene/pullStreamRenewal`]: manages(() => ({
+  [`GET ${API}/liveScene/getLiveSceneAll`]: withRoom(listScenes),
+  [`POST ${API}/liveScene/pullStreamRenewal`]: withRoom(() => ({
     status: 200,
     msg: '已延长 12 小时',
   })),
-} satisfies Family
+} satisfies Routes

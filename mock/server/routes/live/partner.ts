@@ -1,38 +1,39 @@
 import { settings } from '../../../settings.ts'
-import { Reply, type Call, type Family } from '../../server.ts'
+import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 
-/** The edition whose app another maker built. */
-const PARTNER = settings.VITE_MEDIA_ID_KELWYN
+/** Site id of the edition whose live rooms run in a partner's app instead of the host app. */
+const PARTNER_SITE_ID = settings.VITE_MEDIA_ID_KELWYN
 
-/** What pages do through that maker's script, where they would ask the host app otherwise. */
-const ACTIONS = ['freeLogin', 'openNewPage', 'pageReturn', 'share']
+/** Functions of the partner's script that pages use instead of the host app's. */
+const FUNCTIONS = ['freeLogin', 'openNewPage', 'pageReturn', 'share']
 
-function tellApp({ params: { site } }: Call) {
-  if (site !== PARTNER) return { isOutSdk: 0 }
+/** Returns whether a site uses a partner's app, and the URL and functions of its script. */
+function showAppConfig({ params: { siteId } }: MockRequest) {
+  if (siteId !== PARTNER_SITE_ID) return { isOutSdk: 0 }
   const sdkUrl = 'https://static.velmor.example/js/partner-app.js'
-  const actions = Object.fromEntries(ACTIONS.map((name) => [name, name]))
+  const functionNames = Object.fromEntries(FUNCTIONS.map((name) => [name, name]))
   return {
     isOutSdk: 1,
     sdkType: 'other',
-    appThirdSdkConfig: { jsInfo: JSON.stringify({ sdkUrl, ...actions }) },
+    appThirdSdkConfig: { jsInfo: JSON.stringify({ sdkUrl, ...functionNames }) },
   }
 }
 
-/** That script. It finds the played phone around the page, which stands for the partner's app. */
+/** The partner's script. It calls the mock phone, which is in one of the parent windows. */
 const SCRIPT = `{
-  let around = window
-  while (!around.phone && around !== around.parent) around = around.parent
-  const ask = (action, parameters) => around.phone.partner(action, parameters, window)
+  let phoneWindow = window
+  while (!phoneWindow.phone && phoneWindow !== phoneWindow.parent) phoneWindow = phoneWindow.parent
+  const call = (action, parameters) =>
+    phoneWindow.phone.callPartnerApp(action, parameters, window)
   window.outSdk = {
-    freeLogin: (json, goLogin, complete) => ask('freeLogin', { goLogin }).then(complete),
-    openNewPage: ({ data }) => ask('openNewPage', data),
-    pageReturn: () => ask('pageReturn'),
-    share: (card) => ask('share', card),
+    freeLogin: (json, goLogin, complete) => call('freeLogin', { goLogin }).then(complete),
+    openNewPage: ({ data }) => call('openNewPage', data),
+    pageReturn: () => call('pageReturn'),
+    share: (card) => call('share', card),
   }
 }`
 
-/** Which app each edition's live rooms run in, and a partner's own script. */
 export default {
-  'GET */json/config/:site/appConfig.json': tellApp,
-  'GET static/js/partner-app.js': () => new Reply(SCRIPT, 'text/javascript'),
-} satisfies Family
+  'GET */json/config/:siteId/appConfig.json': showAppConfig,
+  'GET static/js/partner-app.js': () => new RawResponse(SCRIPT, 'text/javascript'),
+} satisfies Routes

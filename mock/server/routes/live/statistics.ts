@@ -1,22 +1,25 @@
-import { Reply, type Family } from '../../server.ts'
+import { RawResponse, type Routes } from '../../server.ts'
 
-/** A service's client, which keeps what a page tells it in `told`. */
-const client =
-  (name: string, ...operations: string[]) =>
+/**
+ * Returns a handler for the script of a statistics service. The script creates a global object with the
+ * given methods, which only record their calls in its array `told`.
+ */
+const createTrackerScript =
+  (globalName: string, ...methods: string[]) =>
   () =>
-    new Reply(
-      `window.${name} = { told: [] };
-${JSON.stringify(operations)}.forEach(function (operation) {
-  window.${name}[operation] = function () {
-    this.told.push([operation].concat([].slice.call(arguments)))
+    new RawResponse(
+      `window.${globalName} = { told: [] };
+${JSON.stringify(methods)}.forEach(function (method) {
+  window.${globalName}[method] = function () {
+    this.told.push([method].concat([].slice.call(arguments)))
   }
 })`,
       'text/javascript',
     )
 
-/** The three services by which editions count what viewers do. */
+/** Scripts of the statistics services that editions use. */
 export default {
-  'GET static/js/push-data.js': client('pushData', 'init', 'startAutoTrack', 'track'),
-  'GET static/js/data-collection.js': client('dataCollection', 'init', 'article'),
-  'GET static/js/analytics-agent.js': client('analyticsAgent', 'init', 'track'),
-} satisfies Family
+  'GET static/js/push-data.js': createTrackerScript('pushData', 'init', 'startAutoTrack', 'track'),
+  'GET static/js/data-collection.js': createTrackerScript('dataCollection', 'init', 'article'),
+  'GET static/js/analytics-agent.js': createTrackerScript('analyticsAgent', 'init', 'track'),
+} satisfies Routes

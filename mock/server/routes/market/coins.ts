@@ -1,65 +1,70 @@
-import { editionOf, type Edition } from '../../../editions.ts'
-import { counter, type Counter } from '../../counterPage.ts'
-import { platformsOf } from '../../data/platforms.ts'
-import { add, purseOf } from '../../data/purses.ts'
+import { findEdition, type Edition } from '../../../editions.ts'
+import { createActionPage, type ActionPageState } from '../../actionPage.ts'
+import { platformKeysOf } from '../../data/platformKeys.ts'
+import { addAmount, purseOf } from '../../data/purses.ts'
 import { coinTokens } from '../../data/tokens.ts'
-import { needs, readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family, type Handler } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { requireFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes, type Handler } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
 type Purse = ReturnType<typeof purseOf>
 
-/** The editions that moved to the platform's third version. */
-const MOVED = ['lurmos', 'orbeln', 'pelsor', 'umbris']
+/** Editions that use version 3 of the coin platform's API. The others use version 2. */
+const VERSION_3_EDITIONS = ['lurmos', 'orbeln', 'pelsor', 'umbris']
 
-/** Answers whoever the token stands for, if that is also who signed. */
-const owned = (handler: (purse: Purse, call: Call) => unknown): Handler =>
-  signed((call) => {
-    const owner = coinTokens.ownerOf(call.headers.token)
-    const isTheirs = owner?.userId === readerOf(call) && owner.site.siteId === call.json.siteId
-    if (!isTheirs) return { status: '406', msg: 'token 已失效' }
-    return handler(purseOf(owner.site, owner.userId), call)
+/** Passes the user's purse to the handler. The token must belong to the user who signed the request. */
+const withPurse = (handler: (purse: Purse, request: MockRequest) => unknown): Handler =>
+  requireSignature((request) => {
+    const owner = coinTokens.findOwner(request.headers.token)
+    const isOwner =
+      owner?.userId === userIdOf(request) && owner.edition.siteId === request.json.siteId
+    if (!isOwner) return { status: '406', msg: 'token 已失效' }
+    return handler(purseOf(owner.edition, owner.userId), request)
   })
 
-const tellStatistics = (version: 2 | 3) =>
-  owned(({ todayCoin, cash: balance, inviterId }, { json }) => {
-    const isMoved = MOVED.includes(editionOf(json.siteId)!.host)
-    if (isMoved !== (version === 3)) return new Refusal('站点不在这个版本的平台上')
+const getStatistics = (version: 2 | 3) =>
+  withPurse(({ todayCoin, cash: balance, inviterId }, { json }) => {
+    const isVersion3 = VERSION_3_EDITIONS.includes(findEdition(json.siteId)!.subdomain)
+    if (isVersion3 !== (version === 3)) return new Rejection('站点不在这个版本的平台上')
     return { status: '200', obj: { todayCoin, balance, inviterId } }
   })
 
-/** The code that every invitation carries. */
-const CODE = 'LG2027'
-const INVITER = 8
+/** The only invitation code that is valid, and the id of the user who sent it. */
+const INVITATION_CODE = 'LG2027'
+const INVITER_ID = 8
 
-const accept = owned((purse, { json, headers }) => {
-  if (!headers.dn) return new Refusal('缺少设备号')
+const acceptInvitation = withPurse((purse, { json, headers }) => {
+  if (!headers.dn) return new Rejection('缺少设备号')
   if (purse.inviterId) return { status: '500', msg: '您已填写过邀请码' }
-  if (json.inviteCode !== CODE) return { status: '500', msg: '邀请码不存在' }
-  purse.inviterId = INVITER
+  if (json.inviteCode !== INVITATION_CODE) return { status: '500', msg: '邀请码不存在' }
+  purse.inviterId = INVITER_ID
   return { status: '200', msg: '邀请成功' }
 })
 
-const FOLDERS: Record<string, string> = { lurmos: 'lrm-coins-h5', orbeln: 'obz-coins-h5' }
-const folderOf = ({ host }: Edition) => FOLDERS[host] ?? 'earn-coins-h5'
+/** First part of the coin mall's folder, which is `<name>-coins-h5`. */
+const MALL_NAMES: Record<string, string> = { lurmos: 'lrm', orbeln: 'obz' }
+const mallNameOf = ({ subdomain }: Edition) => MALL_NAMES[subdomain] ?? 'earn'
 
 const REWARD = 10
 
-function showCoins({ site, params, json }: Call, userId: string): Counter | Refusal {
-  if (params.mall !== folderOf(site!).replace('-coins-h5', '')) return new Refusal('没有这个商城')
-  if (json.appId !== platformsOf(site!).coinApp) return new Refusal('应用不存在')
-  const purse = purseOf(site!, userId)
-  let said = ''
+function runCoinAction(
+  { edition, params, json }: MockRequest,
+  userId: string,
+): ActionPageState | Rejection {
+  if (params.mall !== mallNameOf(edition!)) return new Rejection('没有这个商城')
+  if (json.appId !== platformKeysOf(edition!).coinApp) return new Rejection('应用不存在')
+  const purse = purseOf(edition!, userId)
+  let message = ''
   if (json.action === 'earn') {
-    purse.todayCoin = add(purse.todayCoin, REWARD)
-    said = `获得 ${REWARD} 金币`
+    purse.todayCoin = addAmount(purse.todayCoin, REWARD)
+    message = `获得 ${REWARD} 金币`
   }
   if (json.action === 'cash') {
-    said = purse.cash < 1 ? '不足 1 元' : '已提现 1 元'
-    if (purse.cash >= 1) purse.cash = add(purse.cash, -1)
+    message = purse.cash < 1 ? '不足 1 元' : '已提现 1 元'
+    if (purse.cash >= 1) purse.cash = addAmount(purse.cash, -1)
   }
   return {
-    said,
+    message,
     rows: [
       ['今日金币', purse.todayCoin],
       ['现金收益', purse.cash],
@@ -68,12 +73,12 @@ function showCoins({ site, params, json }: Call, userId: string): Counter | Refu
   }
 }
 
-/** What people earn on the coin platform, and who invited them. */
+/** The coin platform: coins that users earn and cash out, and invitations. */
 export default {
-  'POST */newCoinApi2/clapi/statistics/getStaticsInfo': tellStatistics(2),
-  'POST */newCoinApi3/clapi/statistics/getStaticsInfo': tellStatistics(3),
-  'POST */newCoinApi3/clapi/invite/invite': needs('inviteCode', accept),
+  'POST */newCoinApi2/clapi/statistics/getStaticsInfo': getStatistics(2),
+  'POST */newCoinApi3/clapi/statistics/getStaticsInfo': getStatistics(3),
+  'POST */newCoinApi3/clapi/invite/invite': requireFields('inviteCode', acceptInvitation),
 
-  ...counter('*/statics/:mall-coins-h5/index.html', '金币商城', showCoins),
-  ...counter('*/statics/:mall-coins-h5/', '金币商城', showCoins),
-} satisfies Family
+  ...createActionPage('*/statics/:mall-coins-h5/index.html', '金币商城', runCoinAction),
+  ...createActionPage('*/statics/:mall-coins-h5/', '金币商城', runCoinAction),
+} satisfies Routes

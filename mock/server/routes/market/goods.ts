@@ -1,18 +1,18 @@
 import { editions } from '../../../editions.ts'
-import { isFound, pageOf } from '../../data/common.ts'
+import { isMatch, paginate } from '../../data/common.ts'
 import { goods } from '../../data/goods.ts'
-import { Refusal, type Family } from '../../server.ts'
+import { Rejection, type Routes } from '../../server.ts'
 
-/** The market API, which knows by the header `lesseecode` whose goods are wanted. */
+/** The market's goods. The header `lesseecode` is optional, but must name an edition. */
 export default {
   'POST market/shopapi/uvapi/goods/findGoodsByGroupId': ({ json, headers: { lesseecode } }) => {
-    if (lesseecode && !editions.some(({ host }) => host === lesseecode)) {
-      return new Refusal('租户不存在')
+    if (lesseecode && !editions.some(({ subdomain }) => subdomain === lesseecode)) {
+      return new Rejection('租户不存在')
     }
-    const found = goods.filter(
+    const matchingGoods = goods.filter(
       ({ goodsOperateType, goodsName }) =>
-        goodsOperateType === json.goodsOperateType && isFound(goodsName, json.goodsName),
+        goodsOperateType === json.goodsOperateType && isMatch(goodsName, json.goodsName),
     )
-    return { status: 200, msg: '操作成功', ...pageOf(found, json) }
+    return { status: 200, msg: '操作成功', ...paginate(matchingGoods, json) }
   },
-} satisfies Family
+} satisfies Routes

@@ -1,52 +1,62 @@
-import { findMember, type Member } from '../../data/members.ts'
-import { platformsOf } from '../../data/platforms.ts'
-import { coinTokens, loginOf, mallTokens, signTokens } from '../../data/tokens.ts'
-import { needs, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { findUser, type User } from '../../data/users.ts'
+import { platformKeysOf } from '../../data/platformKeys.ts'
+import { coinTokens, createLogin, mallTokens, signTokens } from '../../data/tokens.ts'
+import { requireFields, requireSignedFields } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
 const APPLICATION = 'cloud-application-o2o-user-h5'
-const RETURN = new RegExp(
+/** Pages to which the user may return after the login. */
+const RETURN_URL = new RegExp(
   `^https?://[^/]+/statics/${APPLICATION}/pages/couponCenter/couponDetail(?=[?#]|$)`,
 )
 
-const toInfo = ({ id, username, headimg }: Member) => ({ id, username, headimg })
+const toUserInfo = ({ id, username, headimg }: User) => ({ id, username, headimg })
 
-/** Tells whom a phone's ticket stands for. The envelope is fine also when the ticket isn't. */
-function exchangeTicket({ site, form }: Call) {
+/**
+ * Exchanges a ticket from the host app for a login. The status is 200 even if the ticket is invalid:
+ * `msg` has the real status.
+ */
+function exchangeTicket({ edition, form }: MockRequest) {
   const { ticket, application, appkey, ryredirect } = form
-  if (application !== APPLICATION) return new Refusal('应用不存在')
-  if (!/^[0-9a-f]{32}$/.test(String(appkey))) return new Refusal('应用密钥无效')
-  if (!RETURN.test(String(ryredirect))) return new Refusal('回跳地址无效')
+  if (application !== APPLICATION) return new Rejection('应用不存在')
+  if (!/^[0-9a-f]{32}$/.test(String(appkey))) return new Rejection('应用密钥无效')
+  if (!RETURN_URL.test(String(ryredirect))) return new Rejection('回跳地址无效')
 
-  const member = findMember(site!, /^ticket-(\w+)$/.exec(String(ticket))?.[1])
-  const msg = member
-    ? { status: '200', ...loginOf(member.id), id: member.id, userInfo: toInfo(member) }
+  const user = findUser(edition!, /^ticket-(\w+)$/.exec(String(ticket))?.[1])
+  const msg = user
+    ? { status: '200', ...createLogin(user.id), id: user.id, userInfo: toUserInfo(user) }
     : { status: '500', msg: '登录凭证无效或已过期' }
   return { status: '200', msg }
 }
 
-const exchange = needs('ticket openId application appkey ryredirect', exchangeTicket)
+const exchangeWithFields = requireFields(
+  'ticket openId application appkey ryredirect',
+  exchangeTicket,
+)
 
-/** Gives the token of the platform whose key is sent, to the person in whose name the host app signed. */
-function giveToken({ site, query }: Call) {
+/** Issues a token for the user who signed the request. `appKey` chooses the platform. */
+function issueToken({ edition, query }: MockRequest) {
   const { application, appKey, userId } = query
-  const member = findMember(site!, userId)
-  if (!member) return { status: '500', msg: '用户未登录' }
-  const owner = { site: site!, userId: member.id }
-  const { mallKey, coinKey, signKey } = platformsOf(site!)
+  const user = findUser(edition!, userId)
+  if (!user) return { status: '500', msg: '用户未登录' }
+  const owner = { edition: edition!, userId: user.id }
+  const { mallKey, coinKey, signKey } = platformKeysOf(edition!)
   if (application === undefined && appKey === mallKey) {
-    return { status: '200', utoken: mallTokens.give(owner), lesseeCode: site!.host }
+    return { status: '200', utoken: mallTokens.issue(owner), lesseeCode: edition!.subdomain }
   }
   const tokens = { [coinKey]: coinTokens, [signKey]: signTokens }[String(appKey)]
-  if (application !== 'cloud' || !tokens) return new Refusal('应用密钥无效')
-  return { status: '200', token: tokens.give(owner) }
+  if (application !== 'cloud' || !tokens) return new Rejection('应用密钥无效')
+  return { status: '200', token: tokens.issue(owner) }
 }
 
-/** The market's own logins, and those of its neighbours. */
+/** Logins for the market and for the platforms beside it. */
 export default {
-  'GET /shopapi/api/ryPlatform/getLoginToken': signedWith('appKey userId', giveToken),
-  /** Who can't sign yet may ask, too. */
-  'POST /shopapi/api/ryPlatform/loginExchangeDH': (call) =>
-    ('signature' in call.form ? signed(exchange) : exchange)(call),
-} satisfies Family
+  'GET /shopapi/api/ryPlatform/getLoginToken': requireSignedFields('appKey userId', issueToken),
+  /** The signature is optional, because pages can't sign before they know a secret. */
+  'POST /shopapi/api/ryPlatform/loginExchangeDH'(request) {
+    const isSigned = 'signature' in request.form
+    const exchange = isSigned ? requireSignature(exchangeWithFields) : exchangeWithFields
+    return exchange(request)
+  },
+} satisfies Routes

@@ -1,77 +1,88 @@
 import { createHash } from 'node:crypto'
-import { webPage } from '../../html.ts'
-import { needs } from '../../requestFields.ts'
-import { Refusal, type Call, type Family, type Handler } from '../../server.ts'
+import { createWebPage } from '../../html.ts'
+import { requireFields } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes, type Handler } from '../../server.ts'
 
 const HOUR = 3600
 
-const done = (obj: unknown) => ({ status: 200, msg: 'success', obj })
-const failed = (msg: string) => ({ status: 500, msg })
+const success = (obj: unknown) => ({ status: 200, msg: 'success', obj })
+const failure = (msg: string) => ({ status: 500, msg })
 
-const part = (value: unknown) => Buffer.from(JSON.stringify(value)).toString('base64url')
-const seal = (text: string) => createHash('sha256').update(text).digest('base64url')
+const encodePart = (value: unknown) => Buffer.from(JSON.stringify(value)).toString('base64url')
+const sign = (text: string) => createHash('sha256').update(text).digest('base64url')
 
-/** A token that says itself until when it is good. */
+/** Creates a token in the format of JSON Web Tokens, which expires after a day. */
 function createToken(wxId: string) {
-  const text = `${part({ alg: 'HS256' })}.${part({ sub: wxId, exp: Date.now() / 1000 + 24 * HOUR })}`
-  return `${text}.${seal(text)}`
+  const text = `${encodePart({ alg: 'HS256' })}.${encodePart({ sub: wxId, exp: Date.now() / 1000 + 24 * HOUR })}`
+  return `${text}.${sign(text)}`
 }
 
-const isToken = (token: unknown) => {
-  const [head, body, sign] = String(token).split('.')
-  return sign === seal(`${head}.${body}`)
+function isValidToken(token: unknown) {
+  const [header, body, signature] = String(token).split('.')
+  return signature === sign(`${header}.${body}`)
 }
 
+/** WeChat ids by refresh token. */
 const refreshTokens = new Map<string, string>()
 
-function tokensOf(wxId: string) {
-  const urefreshToken = seal(`${wxId}/${refreshTokens.size}`)
+function issueTokens(wxId: string) {
+  const urefreshToken = sign(`${wxId}/${refreshTokens.size}`)
   refreshTokens.set(urefreshToken, wxId)
   return { utoken: createToken(wxId), urefreshToken }
 }
 
-/** Lets a call through that names whose market it is. */
-const rented =
+/** Accepts only requests of the edition `vandemir`, which must be named in the header `lesseecode`. */
+const requireTenant =
   (handler: Handler): Handler =>
-  (call) =>
-    call.headers.lesseecode === 'vandemir' ? handler(call) : new Refusal('缺少租户编码')
+  (request) =>
+    request.headers.lesseecode === 'vandemir' ? handler(request) : new Rejection('缺少租户编码')
 
-const call = (names: string, handler: Handler) => rented(needs(names, handler))
+const requireTenantAndFields = (names: string, handler: Handler) =>
+  requireTenant(requireFields(names, handler))
 
-const wxIdOf = (wxToken: unknown) => /^wx-(\w+)$/.exec(String(wxToken))?.[1]
+const parseWxToken = (wxToken: unknown) => /^wx-(\w+)$/.exec(String(wxToken))?.[1]
 
-const login = ({ json }: Call) => {
-  const wxId = wxIdOf(json.wxToken)
-  return wxId ? done(tokensOf(wxId)) : failed('微信登录已失效，请重试')
+function login({ json }: MockRequest) {
+  const wxId = parseWxToken(json.wxToken)
+  return wxId ? success(issueTokens(wxId)) : failure('微信登录已失效，请重试')
 }
 
+/** URLs by the ticket that opens them. */
 const tickets = new Map<string, string>()
 
-/** The marketing platform's logins; it asks for no signature. */
+/** The logins of the marketing platform. They need no signature. */
 export default {
-  'POST market/baseapi/uvapi/getWxToken': call('appId code', ({ json }) => {
-    const wxId = seal(`${json.appId}/${json.code}`).replace(/\W/g, '').slice(0, 24)
-    return done({ wxId, wxToken: `wx-${wxId}` })
+  'POST market/baseapi/uvapi/getWxToken': requireTenantAndFields('appId code', ({ json }) => {
+    const wxId = sign(`${json.appId}/${json.code}`).replace(/\W/g, '').slice(0, 24)
+    return success({ wxId, wxToken: `wx-${wxId}` })
   }),
-  'POST market/baseapi/uvapi/loginOrRegisterForWx': call('encryptedData iv wxToken', login),
-  'POST market/baseapi/uvapi/loginByOpenid': call('wxToken', login),
-  'POST market/baseapi/uvapi/refreshToken': rented(({ headers }) => {
+  'POST market/baseapi/uvapi/loginOrRegisterForWx': requireTenantAndFields(
+    'encryptedData iv wxToken',
+    login,
+  ),
+  'POST market/baseapi/uvapi/loginByOpenid': requireTenantAndFields('wxToken', login),
+  'POST market/baseapi/uvapi/refreshToken': requireTenant(({ headers }) => {
     const wxId = refreshTokens.get(String(headers.urefreshtoken))
-    return wxId ? done(tokensOf(wxId)) : failed('登录已过期')
+    return wxId ? success(issueTokens(wxId)) : failure('登录已过期')
   }),
-  'POST market/venueclientapi/uvapi/access/getTicketByToken': call('token type url', ({ json }) => {
-    if (!isToken(json.token)) return failed('登录已过期')
-    const ticket = seal(`${json.url}/${tickets.size}`)
-    tickets.set(ticket, String(json.url))
-    return done({ ticket })
-  }),
-  /** A ticket is good for one visit. */
+  'POST market/venueclientapi/uvapi/access/getTicketByToken': requireTenantAndFields(
+    'token type url',
+    ({ json }) => {
+      if (!isValidToken(json.token)) return failure('登录已过期')
+      const ticket = sign(`${json.url}/${tickets.size}`)
+      tickets.set(ticket, String(json.url))
+      return success({ ticket })
+    },
+  ),
+  /** A ticket can be used once. */
   'GET market/venueclientapi/uvapi/access/jump'({ query }) {
     const ticket = String(query.ticket)
     const url = tickets.get(ticket)
     tickets.delete(ticket)
-    return url ? webPage('已登录的活动页面', url) : webPage('链接已失效', '请返回后重新打开。')
+    return url
+      ? createWebPage('已登录的活动页面', url)
+      : createWebPage('链接已失效', '请返回后重新打开。')
   },
-  /** Without a ticket nobody is logged in. */
-  'GET activity/:name': () => webPage('周末集市', '登录后可以领取入场券。'),
-} satisfies Family
+  /** The page for guests, who have no ticket. */
+  'GET activity/:name': () => createWebPage('周末集市', '登录后可以领取入场券。'),
+} satisfies Routes

@@ -1,30 +1,39 @@
-import { broadcastOf, monthsOf, searchEpisodes } from '../../data/broadcasts.ts'
-import { pageOf } from '../../data/common.ts'
-import { signedWith } from '../../requestFields.ts'
-import type { Family } from '../../server.ts'
+import { broadcastDaysByMonth, findBroadcast, searchEpisodes } from '../../data/broadcasts.ts'
+import { paginate } from '../../data/common.ts'
+import { requireSignedFields } from '../../requestFields.ts'
+import type { MockRequest, Routes } from '../../server.ts'
 
-const NEWS = '/rftapi/api/news'
+type Episode = ReturnType<typeof searchEpisodes>[number]
 
-/** The evening news have their day only in their times, of which one is a number. */
-const withTimes = ({ period, ...episode }: ReturnType<typeof searchEpisodes>[number]) => ({
+/** Replaces the date of an episode with the fields that the evening news have instead. */
+const toEveningNews = ({ period, ...episode }: Episode) => ({
   ...episode,
   date: Date.parse(period),
   publishTime: `${period} 19:00:00`,
 })
 
-/** The programme service's calls for single programmes by their codes: days, broadcasts, search. */
+/** Searches episodes. Requests without a `channelType` come from the page of the evening news. */
+function search({ edition, form }: MockRequest) {
+  const page = paginate(searchEpisodes(edition!, form), form)
+  const list = form.channelType ? page.list : page.list.map(toEveningNews)
+  return { status: '200', ...page, list }
+}
+
+const API = '/rftapi/api/news'
+
+/** Broadcasts of programmes that mini-apps find by their code. */
 export default {
-  /** The programme itself, without an envelope: so on a day without one there is nothing to send. */
-  [`POST ${NEWS}/getProgramNewsList`]: signedWith(
+  /** Returns the broadcast of a date without a status, or `null`. */
+  [`POST ${API}/getProgramNewsList`]: requireSignedFields(
     'period code',
-    ({ site, form: { code, period } }) => broadcastOf(site!, code, period) ?? null,
+    ({ edition, form: { code, period } }) => findBroadcast(edition!, code, period) ?? null,
   ),
-  [`POST ${NEWS}/getProgramPeriodsOfYearV2`]: signedWith('code year', ({ site, form }) => ({
-    status: '200',
-    list: monthsOf(site!, form.code, form.year),
-  })),
-  [`POST ${NEWS}/search`]: signedWith('keyword code pageNum pageSize', ({ site, form }) => {
-    const page = pageOf(searchEpisodes(site!, form), form)
-    return { status: '200', ...page, ...(!form.channelType && { list: page.list.map(withTimes) }) }
-  }),
-} satisfies Family
+  [`POST ${API}/getProgramPeriodsOfYearV2`]: requireSignedFields(
+    'code year',
+    ({ edition, form }) => ({
+      status: '200',
+      list: broadcastDaysByMonth(edition!, form.code, form.year),
+    }),
+  ),
+  [`POST ${API}/search`]: requireSignedFields('keyword code pageNum pageSize', search),
+} satisfies Routes

@@ -1,46 +1,50 @@
-import { tabsOf } from '../../data/broadcasts.ts'
-import { aliasOf, channelOf, shelfOf } from '../../data/channels.ts'
-import { rowsOf } from '../../data/lists.ts'
-import { papersOf } from '../../data/papers.ts'
+import { programmeTabs } from '../../data/broadcasts.ts'
+import { listItemsOf } from '../../data/channelLists.ts'
+import { findChannel, findChannelAlias, publishedChannel } from '../../data/channels.ts'
+import { newspapersOf } from '../../data/newspapers.ts'
 import { recommendedServices } from '../../data/services.ts'
-import type { Family } from '../../server.ts'
+import type { MockRequest, Routes } from '../../server.ts'
 
-/** How many contents the published list of a channel has: several pages. An empty one has no file. */
-const PUBLISHED = 40
+/** Number of contents in the published file of a channel without a `publishedCount`. */
+const DEFAULT_PUBLISHED_COUNT = 40
 
-/** The channels, and the first contents of each, that the media centre publishes as files. */
+/** Returns the channel of the newspapers. Only one edition has it. */
+function getNewspaperChannel({ edition }: MockRequest) {
+  if (edition!.subdomain !== 'iskard') return
+  return {
+    id: 'read_news_paper',
+    alias: 'read_news_paper',
+    name: '读报',
+    list: newspapersOf(edition!).map(({ code, name, thumb }) => ({
+      id: code,
+      alias: code,
+      name,
+      thumb,
+      list: [],
+    })),
+  }
+}
+
+/** Published files with the channels and the first contents of their lists. Empty lists have no file. */
 export default {
-  'GET /json/channel/read_news_paper.channeljson': ({ site }) =>
-    site!.host === 'iskard'
-      ? {
-          id: 'read_news_paper',
-          alias: 'read_news_paper',
-          name: '读报',
-          list: papersOf(site!).map(({ code, name, thumb }) => ({
-            id: code,
-            alias: code,
-            name,
-            thumb,
-            list: [],
-          })),
-        }
-      : undefined,
-  'GET /json/channel/dunmere_xinwenlianbo.channeljson': ({ site }) => ({
+  'GET /json/channel/read_news_paper.channeljson': getNewspaperChannel,
+  'GET /json/channel/dunmere_xinwenlianbo.channeljson': ({ edition }) => ({
     id: 'dunmere_xinwenlianbo',
     alias: 'dunmere_xinwenlianbo',
     name: '联播',
-    list: tabsOf(site!),
+    list: programmeTabs(edition!),
   }),
-  'GET /json/channel/:alias.channeljson': ({ site, params }) => channelOf(site!, params.alias!),
+  'GET /json/channel/:alias.channeljson': ({ edition, params }) =>
+    publishedChannel(edition!, params.alias!),
 
-  /** The host app's own page of a channel knows it by its alias or its id. */
-  'GET /app/channel/:channel': ({ site, params }) =>
-    channelOf(site!, aliasOf(site!, params.channel) ?? params.channel!),
+  /** For the mock host's own page of a channel. `:channel` is its alias or id. */
+  'GET /app/channel/:channel': ({ edition, params }) =>
+    publishedChannel(edition!, findChannelAlias(edition!, params.channel) ?? params.channel!),
 
   'GET /json/channel/ss_fw/list.json': () => ({ list: recommendedServices }),
-  'GET /json/channel/:alias/list.json'({ site, params }) {
-    const list = rowsOf(site!, params.alias!)
-    const { published = PUBLISHED } = shelfOf(site!, params.alias!) ?? {}
-    return list?.length ? { list: list.slice(0, published), total: list.length } : undefined
+  'GET /json/channel/:alias/list.json'({ edition, params }) {
+    const items = listItemsOf(edition!, params.alias!)
+    const { publishedCount = DEFAULT_PUBLISHED_COUNT } = findChannel(edition!, params.alias!) ?? {}
+    return items?.length ? { list: items.slice(0, publishedCount), total: items.length } : undefined
   },
-} satisfies Family
+} satisfies Routes

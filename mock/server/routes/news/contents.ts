@@ -1,170 +1,187 @@
-import type { Edition } from '../../../editions.ts'
 import { settings } from '../../../settings.ts'
-import { archiveOf, findArticle } from '../../data/archive.ts'
 import { contentsOfCard } from '../../data/cards.ts'
-import { aliasOf } from '../../data/channels.ts'
-import { isFound, pageOf } from '../../data/common.ts'
-import { STYLE_CARD } from '../../data/contentTypes.ts'
-import { detailFor, publishedDetail } from '../../data/details.ts'
-import { newestFirst, rowsOf, type Row } from '../../data/lists.ts'
-import { perEdition, perName } from '../../data/memory.ts'
+import { allChannelContents, findChannelContent } from '../../data/channelContents.ts'
+import { listItemsOf, sortByPublishTime, type ListItem } from '../../data/channelLists.ts'
+import { findChannelAlias } from '../../data/channels.ts'
+import { isMatch, paginate } from '../../data/common.ts'
+import { Layout, STYLE_CARD } from '../../data/contentTypes.ts'
+import { detailForUser, publishedDetail } from '../../data/details.ts'
+import { oncePerEdition, oncePerKey } from '../../data/oncePerEdition.ts'
 import { playlistOf } from '../../data/playlists.ts'
-import { countPraises } from '../../data/reactions.ts'
-import { publishedTopic, rowsOfGroup, rowsOfTopic } from '../../data/topics.ts'
-import { webPage } from '../../html.ts'
-import { asked, needs, praiserOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family, type Handler } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { countLikes } from '../../data/reactions.ts'
+import { publishedTopic, topicGroupItems, topicItems } from '../../data/topics.ts'
+import { createWebPage } from '../../html.ts'
+import { fieldsOf, likerIdOf, requireFields, requireSignedFields } from '../../requestFields.ts'
+import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const PAGE = 'pageNum pageSize'
+const PAGE_FIELDS = 'pageNum pageSize'
 
-/** Answers with the page that a call asks of the rows that `find` gives. */
-const paged =
-  (find: (call: Call) => object[] | undefined): Handler =>
-  (call) => {
-    const rows = find(call)
-    return rows ? { status: '200', ...pageOf(rows, asked(call)) } : new Refusal('没有这个列表')
+/** Responds with a page of a list. Rejects the request if `findItems` returns `undefined`. */
+const handleList =
+  (findItems: (request: MockRequest) => object[] | undefined): Handler =>
+  (request) => {
+    const items = findItems(request)
+    return items
+      ? { status: '200', ...paginate(items, fieldsOf(request)) }
+      : new Rejection('没有这个列表')
   }
 
-function rowsOfChannel(call: Call) {
-  const alias = aliasOf(call.site!, asked(call).channelId)
-  return alias === undefined ? undefined : rowsOf(call.site!, alias)
+function channelItemsOf(request: MockRequest) {
+  const alias = findChannelAlias(request.edition!, fieldsOf(request).channelId)
+  return alias === undefined ? undefined : listItemsOf(request.edition!, alias)
 }
 
-const everythingOf = perEdition((site) =>
-  newestFirst(archiveOf(site).map(({ record }): Row => record)),
+const allItemsOf = oncePerEdition((edition) =>
+  sortByPublishTime(allChannelContents(edition).map(({ record }): ListItem => record)),
 )
 
-/** Titles may carry markup and entities, which nobody searches for. */
-const plain = (markup: string) => markup.replace(/<[^>]*>|&\w+;/g, '')
+const removeMarkup = (html: string) => html.replace(/<[^>]*>|&\w+;/g, '')
 
-/** The summary and the text of a content, put together once for all searches. */
-const textOf = perName((site, id) => {
-  const content = findArticle(site, id)
-  return content
-    ? [content.story.lead, ...(content.story.body ?? [])].map(content.write).join()
-    : ''
+/** Returns the text of a content that is searched. It is kept, because creating it takes time. */
+const searchableTextOf = oncePerKey((edition, id) => {
+  const content = findChannelContent(edition, id)
+  if (!content) return ''
+  const { story, render } = content
+  return [story.lead, ...(story.body ?? [])].map(render).join()
 })
 
-/** Whether the words stand in a content: in its title alone, or also in its text. */
-const holds = (site: Edition, { id, data }: Row, keyword: unknown, titleOnly: boolean) =>
-  isFound(plain(data.title), keyword) || (!titleOnly && isFound(textOf(site, id), keyword))
-
-const search = (find: (call: Call) => Row[] | undefined) =>
-  paged((call) => {
-    const { keyword, searchType } = asked(call)
-    return find(call)?.filter(
-      (row) =>
-        row.contentType !== STYLE_CARD && holds(call.site!, row, keyword, searchType === '1'),
-    )
+/**
+ * Responds with a page of the items whose title or text contains the keyword. `searchType` 1 ignores the
+ * text.
+ */
+const handleSearch = (findItems: (request: MockRequest) => ListItem[] | undefined) =>
+  handleList((request) => {
+    const { keyword, searchType } = fieldsOf(request)
+    const hasKeyword = ({ id, data }: ListItem) =>
+      isMatch(removeMarkup(data.title), keyword) ||
+      (searchType !== '1' && isMatch(searchableTextOf(request.edition!, id), keyword))
+    return findItems(request)?.filter((item) => item.contentType !== STYLE_CARD && hasKeyword(item))
   })
 
-function showDetail(call: Call) {
-  const detail = detailFor(call.site!, String(call.query.id), praiserOf(call))
+function getDetail(request: MockRequest) {
+  const detail = detailForUser(request.edition!, String(request.query.id), likerIdOf(request))
   return detail ? { status: '200', ...detail } : { status: '404', msg: '内容不存在' }
 }
 
-/** Articles lie in the folder of the day on which they were created. */
-function showPublished({ site, params: { year, month, day, id } }: Call) {
-  const detail = publishedDetail(site!, id!)
+/** Returns the published file of a content. Its folder is the date on which the content was created. */
+function getPublishedDetail({ edition, params: { year, month, day, id } }: MockRequest) {
+  const detail = publishedDetail(edition!, id!)
   return detail?.createtime.startsWith(`${year}-${month}-${day} `) ? detail : undefined
 }
 
-const countReads = ({ form }: Call) => ({
+/**
+ * Returns the numbers of readers and likes. `contentIds` is a list of `<id>_<contentType>`, joined by
+ * commas.
+ */
+const countReadersAndLikes = ({ form }: MockRequest) => ({
   status: '200',
   list: String(form.contentIds)
     .split(',')
     .map((pair) => {
       const id = pair.split('_')[0]!
-      return { id, readCount: countPraises(id) * 17, praiseCount: countPraises(id) }
+      return { id, readCount: countLikes(id) * 17, praiseCount: countLikes(id) }
     }),
 })
 
-/** The page to which an entry leads that has none at the media centre. */
-function showSpecial({ site, params }: Call) {
-  const content = site && findArticle(site, params.id!)
+/** Returns a simple web page for a content. */
+function getSpecialPage({ edition, params }: MockRequest) {
+  const content = edition && findChannelContent(edition, params.id!)
   if (!content) return
   const { title, mCoverImg } = content.record.data
-  return webPage(plain(title), content.write(content.story.lead), mCoverImg)
+  return createWebPage(removeMarkup(title), content.render(content.story.lead), mCoverImg)
 }
 
-/** How many entries a carousel has. */
-const SLIDES = 5
+const MAX_SLIDE_COUNT = 5
 
-/** The channels that publish one; those of the community only publish for that. */
-const WITH_SLIDES =
+/** Aliases of the channels with slides in their carousel. */
+const CHANNELS_WITH_SLIDES =
   'toutiao wenlv tiyu xiangcun topic_channel cyq_paipai lvyou LY_cclb LY_hxlb LY_glyj LY_cw sbgc wm_yaowen'.split(
     ' ',
   )
 
-/** The latest contents with a large picture. Channels without a carousel publish an empty one. */
-function showCarousel({ site, params }: Call) {
+/** Returns the carousel of a channel: its latest contents with a large image. */
+function getCarousel({ edition, params }: MockRequest) {
   const alias = params.alias === 'wenmingshijian' ? 'wm_yaowen' : params.alias!
-  const rows = site && rowsOf(site, alias)
-  if (!rows) return
-  const isShown = WITH_SLIDES.includes(alias)
-  const shown = rows.filter(({ isTop, data }) => !isTop && data.mListpattern === 10)
+  const items = edition && listItemsOf(edition, alias)
+  if (!items) return
+  if (!CHANNELS_WITH_SLIDES.includes(alias)) return { list: [] }
+  const slides = items.filter(
+    ({ isTop, data }) => !isTop && data.mListpattern === Layout.LARGE_IMAGE,
+  )
   return {
-    list: (isShown ? shown.slice(0, SLIDES) : []).map(({ data, ...row }, at) => ({
-      ...row,
-      data: { ...data, mCarouselImg_s: data.mCoverImg, showTitle: at === 3 ? 0 : 1 },
+    list: slides.slice(0, MAX_SLIDE_COUNT).map(({ data, ...item }, index) => ({
+      ...item,
+      data: { ...data, mCarouselImg_s: data.mCoverImg, showTitle: index === 3 ? 0 : 1 },
     })),
   }
 }
 
-const listContents = needs(`channelId ${PAGE}`, paged(rowsOfChannel))
+const listChannelContents = requireFields(`channelId ${PAGE_FIELDS}`, handleList(channelItemsOf))
 
-/** In a browser the civilisation practice has a signature that never changes. */
-const isOfPractice = ({ query }: Call) =>
+/**
+ * Returns whether `Dizuzavurere` sent a request from a browser. Its signature is then always the same.
+ */
+const hasPracticeSignature = ({ query }: MockRequest) =>
   query.signature === settings.VITE_PRACTICE_CONTENT_SIGNATURE
 
-const CONTENT = '/contentapi/api/content'
-const CARD = '/contentapi/api/styleCard'
-const TOPIC = '/contentapi/api/topic'
-const showCard = signedWith(
-  `styleCardId channelId ${PAGE}`,
-  paged(({ site, query }) => contentsOfCard(site!, query.styleCardId)),
+const CONTENT_API = '/contentapi/api/content'
+const CARD_API = '/contentapi/api/styleCard'
+const TOPIC_API = '/contentapi/api/topic'
+
+const listCardContents = requireSignedFields(
+  `styleCardId channelId ${PAGE_FIELDS}`,
+  handleList(({ edition, query }) => contentsOfCard(edition!, query.styleCardId)),
 )
 
-/** What a media centre has published, and the searches in it. */
+/** The contents of channels, cards and topics. */
 export default {
-  'GET /json/carousel/:alias.carouseljson': showCarousel,
-  'GET /json/content/:year/:month/:day/:id.detailjson': showPublished,
-  'GET /json/topic/:year/:month/:day/:id/:file'({ site, params }) {
+  'GET /json/carousel/:alias.carouseljson': getCarousel,
+  'GET /json/content/:year/:month/:day/:id.detailjson': getPublishedDetail,
+  'GET /json/topic/:year/:month/:day/:id/:file'({ edition, params }) {
     const { year, month, day, id, file } = params
-    return publishedTopic(site!, `${year}/${month}/${day}`, id!, file!)
+    return publishedTopic(edition!, `${year}/${month}/${day}`, id!, file!)
   },
-  'GET /special/:id.html': showSpecial,
+  'GET /special/:id.html': getSpecialPage,
   'GET static/special/journey.html': ({ query }) =>
     query.title
-      ? webPage(String(query.title), '由合作单位的网页提供。')
-      : webPage('春运回家路', '一列火车，一张车票，一扇亮着灯的窗。互动长卷，向下滑动。'),
+      ? createWebPage(String(query.title), '由合作单位的网页提供。')
+      : createWebPage('春运回家路', '一列火车，一张车票，一扇亮着灯的窗。互动长卷，向下滑动。'),
 
-  [`GET ${CONTENT}/getContentList`]: (call) =>
-    (isOfPractice(call) ? listContents : signed(listContents))(call),
-  [`GET ${CONTENT}/getContentDetail`]: signedWith('id contentType', showDetail),
-  [`GET ${CARD}/getStyleCardContentList`]: showCard,
-  [`GET ${CARD}/getTopicInfo`]: showCard,
-  [`GET ${TOPIC}/getTopicContents`]: signedWith(
-    `topicId ${PAGE}`,
-    paged(({ site, query }) => rowsOfTopic(site!, query.topicId)),
+  [`GET ${CONTENT_API}/getContentList`](request) {
+    const handler = hasPracticeSignature(request)
+      ? listChannelContents
+      : requireSignature(listChannelContents)
+    return handler(request)
+  },
+  [`GET ${CONTENT_API}/getContentDetail`]: requireSignedFields('id contentType', getDetail),
+  [`GET ${CARD_API}/getStyleCardContentList`]: listCardContents,
+  [`GET ${CARD_API}/getTopicInfo`]: listCardContents,
+  [`GET ${TOPIC_API}/getTopicContents`]: requireSignedFields(
+    `topicId ${PAGE_FIELDS}`,
+    handleList(({ edition, query }) => topicItems(edition!, query.topicId)),
   ),
-  [`GET ${TOPIC}/getTopicChannelContentList`]: signedWith(
-    `groupId ${PAGE}`,
-    paged(({ site, query }) => rowsOfGroup(site!, query.groupId)),
+  [`GET ${TOPIC_API}/getTopicChannelContentList`]: requireSignedFields(
+    `groupId ${PAGE_FIELDS}`,
+    handleList(({ edition, query }) => topicGroupItems(edition!, query.groupId)),
   ),
-  [`POST ${CONTENT}/getChannelAllContents`]: signedWith(
-    `channelId channelCode ${PAGE}`,
-    search(rowsOfChannel),
+  [`POST ${CONTENT_API}/getChannelAllContents`]: requireSignedFields(
+    `channelId channelCode ${PAGE_FIELDS}`,
+    handleSearch(channelItemsOf),
   ),
-  [`POST ${CONTENT}/search/v3`]: signedWith(
-    `channelId channelCode keyword searchType ${PAGE}`,
-    search(({ site }) => everythingOf(site!)),
+  [`POST ${CONTENT_API}/search/v3`]: requireSignedFields(
+    `channelId channelCode keyword searchType ${PAGE_FIELDS}`,
+    handleSearch(({ edition }) => allItemsOf(edition!)),
   ),
-  [`POST ${CONTENT}/getAudioListBySort`]: signedWith(
+  [`POST ${CONTENT_API}/getAudioListBySort`]: requireSignedFields(
     'audioId channelId channelCode',
-    ({ site, form }) => ({ status: '200', list: playlistOf(site!, String(form.audioId)) }),
+    ({ edition, form }) => ({ status: '200', list: playlistOf(edition!, String(form.audioId)) }),
   ),
-  'POST /auxiliaryapi/api/read/getStatisticsCountBatch': signedWith('contentIds', countReads),
-  'POST /recommendapi/recommend/contents': signed(paged(({ site }) => rowsOf(site!, 'toutiao'))),
-} satisfies Family
+  'POST /auxiliaryapi/api/read/getStatisticsCountBatch': requireSignedFields(
+    'contentIds',
+    countReadersAndLikes,
+  ),
+  'POST /recommendapi/recommend/contents': requireSignature(
+    handleList(({ edition }) => listItemsOf(edition!, 'toutiao')),
+  ),
+} satisfies Routes

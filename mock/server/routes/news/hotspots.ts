@@ -1,118 +1,128 @@
 import type { Edition } from '../../../editions.ts'
-import { contentsOf } from '../../data/archive.ts'
-import { pageOf, today } from '../../data/common.ts'
-import { BROAD_PICTURE, LARGE_PICTURE } from '../../data/contentTypes.ts'
-import { followedBy, mediaAccountsOf } from '../../data/mediaAccounts.ts'
-import { mediaContentsOf, toRecord, type MediaContent } from '../../data/mediaContents.ts'
+import { contentsOfChannel } from '../../data/channelContents.ts'
+import { paginate, today } from '../../data/common.ts'
+import { Layout } from '../../data/contentTypes.ts'
+import { followedAccountIds, mediaAccountsOf } from '../../data/mediaAccounts.ts'
+import { mediaContentsOf, toListItem, type MediaContent } from '../../data/mediaContents.ts'
 import { findTheme, themesOf } from '../../data/themes.ts'
-import { createDice } from '../../images/pen.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { createRandom } from '../../random.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const done = { status: '200', msg: 'success' }
+const success = { status: '200', msg: 'success' }
 
-/** A page of contents; these lists show large pictures twice as wide as high. */
-function listContents(call: Call, rows: MediaContent[]) {
-  const { list, ...counts } = pageOf(rows, call.form)
-  const follows = followedBy(call.site!, readerOf(call))
+/** Responds with a page of contents. Large images have the aspect ratio 2:1 in these lists. */
+function listContents(request: MockRequest, contents: MediaContent[]) {
+  const { list, ...counts } = paginate(contents, request.form)
+  const userAccountIds = followedAccountIds(request.edition!, userIdOf(request))
   return {
-    ...done,
+    ...success,
     ...counts,
     list: list.map((content) => {
-      const { data, ...record } = toRecord(content, follows)
-      const isLarge = data.mListpattern === LARGE_PICTURE
-      return { ...record, data: { ...data, ...(isLarge && { mListpattern: BROAD_PICTURE }) } }
+      const { data, ...item } = toListItem(content, userAccountIds)
+      const isLarge = data.mListpattern === Layout.LARGE_IMAGE
+      return { ...item, data: { ...data, ...(isLarge && { mListpattern: Layout.WIDE_IMAGE }) } }
     }),
   }
 }
 
-/** Orders of a list by position: the hottest first, or the newest. */
-const HOTTEST = '2'
+/** Value of `sortType`. With any other, the newest contents are first. */
+const HOTTEST_FIRST = '2'
 
-/** What was published between two moments, in the whole town or by the accounts of one county. */
-function listByPosition(call: Call) {
-  const { startTime, endTime, sortType, county } = call.form as Record<string, string>
-  const accounts = mediaAccountsOf(call.site!).filter((one) => !county || one.county === county)
-  const ids = new Set(accounts.map(({ id }) => id))
-  const rows = mediaContentsOf(call.site!).filter(
+/** Lists the contents of a period, optionally only those from accounts of one county. */
+function listContentsByCounty(request: MockRequest) {
+  const { startTime, endTime, sortType, county } = request.form as Record<string, string>
+  const accounts = mediaAccountsOf(request.edition!).filter(
+    (account) => !county || account.county === county,
+  )
+  const accountIds = new Set(accounts.map(({ id }) => id))
+  const contents = mediaContentsOf(request.edition!).filter(
     ({ mediaId, publishTime }) =>
-      ids.has(mediaId) && publishTime >= startTime! && publishTime <= endTime!,
+      accountIds.has(mediaId) && publishTime >= startTime! && publishTime <= endTime!,
   )
-  return listContents(
-    call,
-    sortType === HOTTEST ? rows.sort((one, other) => other.heatVal - one.heatVal) : rows,
-  )
+  if (sortType === HOTTEST_FIRST) contents.sort((a, b) => b.heatVal - a.heatVal)
+  return listContents(request, contents)
 }
 
+/** A day in ms. */
 const DAY = 86_400_000
-const isDay = (text: unknown) => /^\d{4}-\d\d-\d\d$/.test(String(text))
+const isDate = (text: unknown) => /^\d{4}-\d\d-\d\d$/.test(String(text))
 
-/** How many accounts a ranking has. */
-const RANKED = 20
+/** Number of accounts in a ranking. */
+const RANKING_LENGTH = 20
 
-/** The accounts that moved people most between two days. No day that is still to come counts. */
-function rankAccounts({ site, form }: Call) {
+/** Returns the most popular accounts of a period. Days after today don't count. */
+function rankAccounts({ edition, form }: MockRequest) {
   const { startDate, endDate } = form as Record<string, string>
-  if (!isDay(startDate) || !isDay(endDate)) return new Refusal('日期格式错误')
-  const last = endDate! < today() ? endDate! : today()
-  const days = (Date.parse(last) - Date.parse(startDate!)) / DAY + 1
-  const rows = mediaAccountsOf(site!).map(({ id, name, logo }) => {
-    const luck = createDice(`${id}/${startDate}`).between(0.2, 1)
-    return { id, name, logo, heatVal: Math.floor(luck ** 3 * 4000 * days) }
+  if (!isDate(startDate) || !isDate(endDate)) return new Rejection('日期格式错误')
+  const lastDate = endDate! < today() ? endDate! : today()
+  const dayCount = (Date.parse(lastDate) - Date.parse(startDate!)) / DAY + 1
+  const accounts = mediaAccountsOf(edition!).map(({ id, name, logo }) => {
+    const popularity = createRandom(`${id}/${startDate}`).between(0.2, 1) ** 3
+    return { id, name, logo, heatVal: Math.floor(popularity * 4000 * dayCount) }
   })
-  rows.sort((one, other) => other.heatVal - one.heatVal)
-  return { ...done, list: days > 0 ? rows.slice(0, RANKED) : [] }
+  accounts.sort((a, b) => b.heatVal - a.heatVal)
+  return { ...success, list: dayCount > 0 ? accounts.slice(0, RANKING_LENGTH) : [] }
 }
 
-function tellTheme({ site, form }: Call) {
-  const theme = findTheme(site!, form.id)
-  return theme ? { ...done, ...theme, contents: undefined } : { status: '404', msg: '该主题已结束' }
+function getTheme({ edition, form }: MockRequest) {
+  const theme = findTheme(edition!, form.id)
+  return theme
+    ? { ...success, ...theme, contents: undefined }
+    : { status: '404', msg: '该主题已结束' }
 }
 
-/** What is shown above what is hot. One slide has only the older field, one leads nowhere. */
-function slidesOf(site: Edition) {
-  const home = `https://${site.host}.velmor.example`
-  const theme = `/pages/mediaNew/hotThemeDetail/index?id=${themesOf(site)[0]!.id}&hideTopView=1`
-  const report = contentsOf(site, 'xiangcun', 1)[0]!.record.id
+/** Returns the slides of the hot page. One has its link in the older field `url`, and one has no link. */
+function slidesOf(edition: Edition) {
+  const serverUrl = `https://${edition.subdomain}.velmor.example`
+  const themeRoute = `/pages/mediaNew/hotThemeDetail/index?id=${themesOf(edition)[0]!.id}&hideTopView=1`
+  const contentId = contentsOfChannel(edition, 'xiangcun', 1)[0]!.record.id
   return [
     ['journey', 'https://static.velmor.example/special/journey.html', ''],
-    ['market', `${home}/h5/QV_Client/index.html#${theme}`, ''],
-    ['village', '', `${home}/special/${report}.html`],
+    ['market', `${serverUrl}/h5/QV_Client/index.html#${themeRoute}`, ''],
+    ['village', '', `${serverUrl}/special/${contentId}.html`],
     ['greeting', '', ''],
-  ].map(([name, linkUrl, url], at) => ({
-    id: at + 1,
+  ].map(([name, linkUrl, url], index) => ({
+    id: index + 1,
     linkUrl,
     url,
     coverImg: `https://static.velmor.example/image/client-h5/slide_${name}.png`,
   }))
 }
 
-const MP = '/mpapi/api/mp'
-const PAGE = 'pageNum pageSize'
+const API = '/mpapi/api/mp'
+const PAGE_FIELDS = 'pageNum pageSize'
 
-/** What moves the town: themes, rankings and the hottest contents of media accounts. */
+/** Popular themes, accounts and contents of media accounts. */
 export default {
-  [`POST ${MP}/carousel/getCarousel`]: signed(({ site }) => ({ ...done, list: slidesOf(site!) })),
-  [`POST ${MP}/topic/getTopic`]: signed(({ site }) => ({
-    ...done,
-    list: themesOf(site!).map(({ id, title, coverImg }) => ({ id, title, coverImg })),
+  [`POST ${API}/carousel/getCarousel`]: requireSignature(({ edition }) => ({
+    ...success,
+    list: slidesOf(edition!),
   })),
-  [`POST ${MP}/topic/getTopicDetail`]: signedWith('id', tellTheme),
-  'POST /mpapi/api/heatlist/getMediaHeatList': signedWith('startDate endDate', rankAccounts),
-  [`POST ${MP}/content/getContentListByPosition`]: signedWith(
-    `startTime endTime sortType ${PAGE}`,
-    listByPosition,
+  [`POST ${API}/topic/getTopic`]: requireSignature(({ edition }) => ({
+    ...success,
+    list: themesOf(edition!).map(({ id, title, coverImg }) => ({ id, title, coverImg })),
+  })),
+  [`POST ${API}/topic/getTopicDetail`]: requireSignedFields('id', getTheme),
+  'POST /mpapi/api/heatlist/getMediaHeatList': requireSignedFields(
+    'startDate endDate',
+    rankAccounts,
   ),
-  /** What the accounts publish that the reader follows. */
-  [`POST ${MP}/content/getAttentionListV2`]: signedWith(
-    PAGE,
-    personal((call) => {
-      const follows = followedBy(call.site!, readerOf(call))
+  [`POST ${API}/content/getContentListByPosition`]: requireSignedFields(
+    `startTime endTime sortType ${PAGE_FIELDS}`,
+    listContentsByCounty,
+  ),
+  /** Lists the contents of the accounts that the user follows. */
+  [`POST ${API}/content/getAttentionListV2`]: requireSignedFields(
+    PAGE_FIELDS,
+    requireLogin((request) => {
+      const userAccountIds = followedAccountIds(request.edition!, userIdOf(request))
+      const contents = mediaContentsOf(request.edition!)
       return listContents(
-        call,
-        mediaContentsOf(call.site!).filter(({ mediaId }) => follows.has(mediaId)),
+        request,
+        contents.filter(({ mediaId }) => userAccountIds.has(mediaId)),
       )
     }),
   ),
-} satisfies Family
+} satisfies Routes

@@ -1,156 +1,186 @@
-import { isFound, pageOf } from '../../data/common.ts'
+import { isMatch, paginate } from '../../data/common.ts'
 import {
-  followedBy,
-  groups,
+  accountGroups,
+  followedAccountIds,
   mediaAccountsOf,
-  recommendedOf,
+  recommendedAccounts,
   type MediaAccount,
 } from '../../data/mediaAccounts.ts'
 import {
   findMediaContent,
   mediaContentsOf,
-  toRecord,
+  toListItem,
   type MediaContent,
 } from '../../data/mediaContents.ts'
 import { findTheme } from '../../data/themes.ts'
-import { personal, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family, type Handler } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const done = { status: '200', msg: 'success' }
+const success = { status: '200', msg: 'success' }
 
-const followsOf = (call: Call) => followedBy(call.site!, readerOf(call))
+/** Returns the ids of the accounts that the current user follows. */
+const userAccountIdsOf = (request: MockRequest) =>
+  followedAccountIds(request.edition!, userIdOf(request))
 
-/** An account as whoever calls sees it: a follower more, or not. */
-const seenBy = (call: Call) => (account: MediaAccount) => {
-  const isSubscribe = followsOf(call).has(account.id) ? 1 : 0
+/** Adds whether the current user follows an account, and counts them as a follower. */
+function toAccountResponse(request: MockRequest, account: MediaAccount) {
+  const isSubscribe = userAccountIdsOf(request).has(account.id) ? 1 : 0
   return { ...account, isSubscribe, subscribeCount: account.subscribeCount + isSubscribe }
 }
 
-/** A page of the accounts that a call asks for. */
-const listAccounts =
-  (isAsked: (account: MediaAccount, call: Call) => boolean): Handler =>
-  (call) => {
-    const rows = mediaAccountsOf(call.site!).filter((account) => isAsked(account, call))
-    const { list, ...counts } = pageOf(rows, call.form)
-    return { ...done, ...counts, list: list.map(seenBy(call)) }
+/** Responds with a page of the accounts for which `isIncluded` returns `true`. */
+const handleAccountList =
+  (isIncluded: (account: MediaAccount, request: MockRequest) => boolean): Handler =>
+  (request) => {
+    const accounts = mediaAccountsOf(request.edition!).filter((account) =>
+      isIncluded(account, request),
+    )
+    const { list, ...counts } = paginate(accounts, request.form)
+    return {
+      ...success,
+      ...counts,
+      list: list.map((account) => toAccountResponse(request, account)),
+    }
   }
 
-/** A page of the contents that a call asks for. */
-const listContents =
-  (isAsked: (content: MediaContent, call: Call) => boolean): Handler =>
-  (call) => {
-    const rows = mediaContentsOf(call.site!).filter((content) => isAsked(content, call))
-    const { list, ...counts } = pageOf(rows, call.form)
-    return { ...done, ...counts, list: list.map((one) => toRecord(one, followsOf(call))) }
+/** Responds with a page of the contents for which `isIncluded` returns `true`. */
+const handleContentList =
+  (isIncluded: (content: MediaContent, request: MockRequest) => boolean): Handler =>
+  (request) => {
+    const contents = mediaContentsOf(request.edition!).filter((content) =>
+      isIncluded(content, request),
+    )
+    const { list, ...counts } = paginate(contents, request.form)
+    return {
+      ...success,
+      ...counts,
+      list: list.map((content) => toListItem(content, userAccountIdsOf(request))),
+    }
   }
 
-const everything = listContents(() => true)
-
-/** The contents of a theme, or all when none is named. */
-const listHot = listContents((content, { site, form }) => {
-  return !('topicId' in form) || !!findTheme(site!, form.topicId)?.contents.includes(content)
+/** Lists the contents of the theme `topicId`, or all contents if the request has no such field. */
+const listThemeContents = handleContentList((content, { edition, form }) => {
+  return !('topicId' in form) || !!findTheme(edition!, form.topicId)?.contents.includes(content)
 })
 
-function tellAccount(call: Call) {
-  const account = mediaAccountsOf(call.site!).find(({ id }) => id === call.form.mediaId)
+function getAccount(request: MockRequest) {
+  const account = mediaAccountsOf(request.edition!).find(({ id }) => id === request.form.mediaId)
   return account
-    ? { ...done, ...seenBy(call)(account) }
+    ? { ...success, ...toAccountResponse(request, account) }
     : { status: '404', msg: '该媒体号不存在或已停用' }
 }
 
-const follow = (does: boolean) =>
-  personal((call) => {
-    const { mediaId } = call.form
-    if (!mediaAccountsOf(call.site!).some(({ id }) => id === mediaId)) {
-      return new Refusal('该媒体号不存在')
+/** Creates a handler with which users follow or unfollow an account. */
+const setFollowed = (isFollowed: boolean) =>
+  requireLogin((request) => {
+    const { mediaId } = request.form
+    if (!mediaAccountsOf(request.edition!).some(({ id }) => id === mediaId)) {
+      return new Rejection('该媒体号不存在')
     }
-    if (does) followsOf(call).add(String(mediaId))
-    else followsOf(call).delete(String(mediaId))
-    return { ...done, msg: does ? '订阅成功' : '已取消订阅' }
+    if (isFollowed) userAccountIdsOf(request).add(String(mediaId))
+    else userAccountIdsOf(request).delete(String(mediaId))
+    return { ...success, msg: isFollowed ? '订阅成功' : '已取消订阅' }
   })
 
-/** The host app asks whether its user follows an account, and may change that before. */
-function followInApp({ site, json: { userId, mediaId, isSubscribe } }: Call) {
-  const follows = followedBy(site!, String(userId))
-  const id = String(mediaId)
-  if (userId && isSubscribe === 1 && mediaAccountsOf(site!).some((one) => one.id === id)) {
-    follows.add(id)
-  }
-  if (isSubscribe === 0) follows.delete(id)
-  return { isSubscribe: follows.has(id) ? 1 : 0 }
+/**
+ * Returns whether a user of the mock host follows an account. With `isSubscribe`, follows or unfollows it
+ * first.
+ */
+function followInHost({ edition, json: { userId, mediaId, isSubscribe } }: MockRequest) {
+  const userAccountIds = followedAccountIds(edition!, String(userId))
+  const accountId = String(mediaId)
+  const canFollow = userId && mediaAccountsOf(edition!).some(({ id }) => id === accountId)
+  if (isSubscribe === 1 && canFollow) userAccountIds.add(accountId)
+  if (isSubscribe === 0) userAccountIds.delete(accountId)
+  return { isSubscribe: userAccountIds.has(accountId) ? 1 : 0 }
 }
 
-/** Articles of a reporter, as editors know them. */
-function listReporterNews({ site, query }: Call) {
-  const account = mediaAccountsOf(site!).find(({ rbacUserId }) => rbacUserId === query.editorId)
-  if (!query.editorId || !account) return new Refusal('记者不存在')
-  const rows = mediaContentsOf(site!).filter(({ mediaId }) => mediaId === account.id)
-  return { ...done, ...pageOf(rows, query) }
+/** Lists the contents of a reporter. They are found by their id in the editorial system. */
+function listReporterContents({ edition, query }: MockRequest) {
+  const account = mediaAccountsOf(edition!).find(({ rbacUserId }) => rbacUserId === query.editorId)
+  if (!query.editorId || !account) return new Rejection('记者不存在')
+  const contents = mediaContentsOf(edition!).filter(({ mediaId }) => mediaId === account.id)
+  return { ...success, ...paginate(contents, query) }
 }
 
-const MEDIA = '/mpapi/api/mp/media'
-const CONTENT = '/mpapi/api/mp/content'
-const PAGE = 'pageNum pageSize'
+/** Lists the accounts of a card in the format of contents. */
+function listCardAccounts({ edition, form }: MockRequest) {
+  const accounts = recommendedAccounts(edition!).filter(({ name }) => isMatch(name, form.keyword))
+  const { list, ...counts } = paginate(accounts, form)
+  return { ...success, ...counts, list: list.map((data) => ({ id: data.id, data })) }
+}
 
-/** Media accounts, what they publish, and who follows them. */
+const ACCOUNT_API = '/mpapi/api/mp/media'
+const CONTENT_API = '/mpapi/api/mp/content'
+const PAGE_FIELDS = 'pageNum pageSize'
+
+/** Media accounts, their contents and their followers. */
 export default {
-  [`POST ${MEDIA}/getRecommendMediaList`]: signed((call) => ({
-    ...done,
-    list: recommendedOf(call.site!).map(seenBy(call)),
+  [`POST ${ACCOUNT_API}/getRecommendMediaList`]: requireSignature((request) => ({
+    ...success,
+    list: recommendedAccounts(request.edition!).map((account) =>
+      toAccountResponse(request, account),
+    ),
   })),
-  [`POST ${MEDIA}/getGroupListByCode`]: signed(({ form: { code } }) => ({
-    ...done,
-    list: code ? groups.filter(({ pid }) => pid === code) : groups,
+  [`POST ${ACCOUNT_API}/getGroupListByCode`]: requireSignature(({ form: { code } }) => ({
+    ...success,
+    list: code ? accountGroups.filter(({ pid }) => pid === code) : accountGroups,
   })),
-  [`POST ${MEDIA}/getGroupMediaListByCode`]: signedWith(
-    `code ${PAGE}`,
-    listAccounts(({ groupCode }, { form }) => groupCode === form.code),
+  [`POST ${ACCOUNT_API}/getGroupMediaListByCode`]: requireSignedFields(
+    `code ${PAGE_FIELDS}`,
+    handleAccountList(({ groupCode }, { form }) => groupCode === form.code),
   ),
-  [`POST ${MEDIA}/getMediaInfoV3`]: signedWith('mediaId', tellAccount),
-  [`POST ${MEDIA}/getMediaList`]: signedWith(
-    `keyword ${PAGE}`,
-    listAccounts(({ name }, { form }) => isFound(name, form.keyword)),
+  [`POST ${ACCOUNT_API}/getMediaInfoV3`]: requireSignedFields('mediaId', getAccount),
+  [`POST ${ACCOUNT_API}/getMediaList`]: requireSignedFields(
+    `keyword ${PAGE_FIELDS}`,
+    handleAccountList(({ name }, { form }) => isMatch(name, form.keyword)),
   ),
-  [`POST ${MEDIA}/addSubscribe`]: signedWith('mediaId', follow(true)),
-  [`POST ${MEDIA}/delSubscribe`]: signedWith('mediaId', follow(false)),
-  'POST /native/follow': followInApp,
-  'GET /native/accounts/:id': ({ site, params }) =>
-    mediaAccountsOf(site!).find(({ id }) => id === params.id),
-  [`POST ${MEDIA}/getUserSubScribeMediaList`]: signed(
-    personal((call) => ({ ...done, list: [...followsOf(call)] })),
+  [`POST ${ACCOUNT_API}/addSubscribe`]: requireSignedFields('mediaId', setFollowed(true)),
+  [`POST ${ACCOUNT_API}/delSubscribe`]: requireSignedFields('mediaId', setFollowed(false)),
+  'POST /native/follow': followInHost,
+  'GET /native/accounts/:id': ({ edition, params }) =>
+    mediaAccountsOf(edition!).find(({ id }) => id === params.id),
+  [`POST ${ACCOUNT_API}/getUserSubScribeMediaList`]: requireSignature(
+    requireLogin((request) => ({ ...success, list: [...userAccountIdsOf(request)] })),
   ),
-  [`POST ${MEDIA}/getMediaListByUserId`]: signedWith(
-    PAGE,
-    personal(listAccounts(({ id }, call) => followsOf(call).has(id))),
+  [`POST ${ACCOUNT_API}/getMediaListByUserId`]: requireSignedFields(
+    PAGE_FIELDS,
+    requireLogin(handleAccountList(({ id }, request) => userAccountIdsOf(request).has(id))),
   ),
 
-  [`POST ${CONTENT}/getHotContentList`]: signedWith(PAGE, listHot),
-  [`POST ${CONTENT}/getHotContentListV2`]: signedWith(PAGE, everything),
-  [`POST ${CONTENT}/getUserAttentionContentList`]: signedWith(
-    PAGE,
-    personal(listContents(({ mediaId }, call) => followsOf(call).has(mediaId))),
+  [`POST ${CONTENT_API}/getHotContentList`]: requireSignedFields(PAGE_FIELDS, listThemeContents),
+  [`POST ${CONTENT_API}/getHotContentListV2`]: requireSignedFields(
+    PAGE_FIELDS,
+    handleContentList(() => true),
   ),
-  [`POST ${CONTENT}/getContentListByType`]: signedWith(
-    `mediaId isOwner contentTypes ${PAGE}`,
-    listContents(({ mediaId, contentType }, { form }) => {
-      const kinds = String(form.contentTypes).split(',')
-      return mediaId === form.mediaId && kinds.includes(String(contentType))
+  [`POST ${CONTENT_API}/getUserAttentionContentList`]: requireSignedFields(
+    PAGE_FIELDS,
+    requireLogin(
+      handleContentList(({ mediaId }, request) => userAccountIdsOf(request).has(mediaId)),
+    ),
+  ),
+  [`POST ${CONTENT_API}/getContentListByType`]: requireSignedFields(
+    `mediaId isOwner contentTypes ${PAGE_FIELDS}`,
+    handleContentList(({ mediaId, contentType }, { form }) => {
+      const contentTypes = String(form.contentTypes).split(',')
+      return mediaId === form.mediaId && contentTypes.includes(String(contentType))
     }),
   ),
-  [`POST ${CONTENT}/getContentDetailV2`]: signedWith('contentId', ({ site, form }) => {
-    const content = findMediaContent(site!, form.contentId)
-    return content ? { ...done, ...content } : { status: '404', msg: '内容不存在或已删除' }
-  }),
-
-  'GET /contentapi/api/content/getContentListByEditorId': signedWith(
-    `editorId ${PAGE}`,
-    listReporterNews,
+  [`POST ${CONTENT_API}/getContentDetailV2`]: requireSignedFields(
+    'contentId',
+    ({ edition, form }) => {
+      const content = findMediaContent(edition!, form.contentId)
+      return content ? { ...success, ...content } : { status: '404', msg: '内容不存在或已删除' }
+    },
   ),
-  /** The accounts of a recommendation card, each wrapped like a content. */
-  'POST /contentapi/api/styleCard/getMpInfo': signedWith(`styleCardId keyword ${PAGE}`, (call) => {
-    const rows = recommendedOf(call.site!).filter(({ name }) => isFound(name, call.form.keyword))
-    const { list, ...counts } = pageOf(rows, call.form)
-    return { ...done, ...counts, list: list.map((data) => ({ id: data.id, data })) }
-  }),
-} satisfies Family
+
+  'GET /contentapi/api/content/getContentListByEditorId': requireSignedFields(
+    `editorId ${PAGE_FIELDS}`,
+    listReporterContents,
+  ),
+  'POST /contentapi/api/styleCard/getMpInfo': requireSignedFields(
+    `styleCardId keyword ${PAGE_FIELDS}`,
+    listCardAccounts,
+  ),
+} satisfies Routes

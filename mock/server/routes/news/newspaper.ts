@@ -1,57 +1,73 @@
 import { today } from '../../data/common.ts'
-import { coverOf, findPaper, findPrinted, issueOf, latestOf, papersOf } from '../../data/papers.ts'
-import { paperLogo, paperPage } from '../../images/paper.ts'
-import { signedWith } from '../../requestFields.ts'
-import { Reply, type Family } from '../../server.ts'
+import {
+  findIssue,
+  findNewspaper,
+  findNewspaperArticle,
+  latestIssueOf,
+  newspapersOf,
+  pageCoverOf,
+} from '../../data/newspapers.ts'
+import { drawNewspaperLogo, drawNewspaperPage } from '../../images/newspaper.ts'
+import { requireSignedFields } from '../../requestFields.ts'
+import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 
-const missing = { status: '404', msg: '没有这一期报纸' }
-const found = (record?: object) => (record ? { status: '200', ...record } : missing)
+const recordOr404 = (record?: object) =>
+  record ? { status: '200', ...record } : { status: '404', msg: '没有这一期报纸' }
 
-const issueBy = (code: unknown, date: unknown) => {
-  const paper = findPaper(code)
-  return paper && issueOf(paper, String(date))
+function findIssueByCode(code: unknown, date: unknown) {
+  const newspaper = findNewspaper(code)
+  return newspaper && findIssue(newspaper, String(date))
 }
 
-const NEWSPAPER = '/newspaperapi/api/newspaper'
+/** Returns the image of a newspaper page. */
+function getPageImage({ params }: MockRequest) {
+  const newspaper = findNewspaper(params.code)
+  const number = Number(params.number)
+  const page = findIssueByCode(params.code, params.date)?.editionList[number - 1]
+  if (!newspaper || !page) return
+  const svg = drawNewspaperPage({
+    paper: newspaper.name,
+    color: newspaper.edition.color,
+    date: params.date!,
+    number,
+    name: page.editionName,
+    cover: pageCoverOf(newspaper, params.date!, number - 1),
+    titles: page.articleList.map(({ title }) => title),
+  })
+  return new RawResponse(svg, 'image/svg+xml')
+}
 
-/** The papers: their issues, their articles, and how their pages look. */
+function getLogo({ params }: MockRequest) {
+  const newspaper = findNewspaper(params.code)
+  if (!newspaper) return
+  return new RawResponse(
+    drawNewspaperLogo(newspaper.name, newspaper.edition.color),
+    'image/svg+xml',
+  )
+}
+
+const API = '/newspaperapi/api/newspaper'
+
+/** Newspapers: issues, articles and images of the pages. */
 export default {
-  [`POST ${NEWSPAPER}/getLastPeriodList`]: signedWith('userId', ({ site }) => ({
+  [`POST ${API}/getLastPeriodList`]: requireSignedFields('userId', ({ edition }) => ({
     status: '200',
-    list: papersOf(site!).map(latestOf),
+    list: newspapersOf(edition!).map(latestIssueOf),
   })),
-  [`POST ${NEWSPAPER}/getPeriodInfo`]: signedWith('code date', ({ form }) =>
-    found(issueBy(form.code, form.date)),
+  [`POST ${API}/getPeriodInfo`]: requireSignedFields('code date', ({ form }) =>
+    recordOr404(findIssueByCode(form.code, form.date)),
   ),
-  [`POST ${NEWSPAPER}/getArticleInfo`]: signedWith('articleId', ({ form }) =>
-    found(findPrinted(String(form.articleId))),
+  [`POST ${API}/getArticleInfo`]: requireSignedFields('articleId', ({ form }) =>
+    recordOr404(findNewspaperArticle(String(form.articleId))),
   ),
-  [`POST ${NEWSPAPER}/getLastPeriodTimeByCode`]: signedWith('code', ({ form }) =>
-    found(findPaper(form.code) && { periodTime: today() }),
+  [`POST ${API}/getLastPeriodTimeByCode`]: requireSignedFields('code', ({ form }) =>
+    recordOr404(findNewspaper(form.code) && { periodTime: today() }),
   ),
 
-  // Editions without web pages of their own keep theirs at servers that all share.
+  /** Published on all servers, because some editions use a shared one. */
   'GET */epaper/json/:month/:code/:date.json': ({ params: { month, code, date } }) =>
-    date!.startsWith(`${month}-`) ? issueBy(code, date) : undefined,
+    date!.startsWith(`${month}-`) ? findIssueByCode(code, date) : undefined,
 
-  'GET static/epaper/pages/:code/:date/:number.svg'({ params }) {
-    const paper = findPaper(params.code)
-    const number = Number(params.number)
-    const page = issueBy(params.code, params.date)?.editionList[number - 1]
-    if (!paper || !page) return
-    const drawn = paperPage({
-      paper: paper.name,
-      colour: paper.site.color,
-      date: params.date!,
-      number,
-      name: page.editionName,
-      cover: coverOf(paper, params.date!, number - 1),
-      titles: page.articleList.map(({ title }) => title),
-    })
-    return new Reply(drawn, 'image/svg+xml')
-  },
-  'GET static/epaper/logo/:code.svg'({ params }) {
-    const paper = findPaper(params.code)
-    return paper && new Reply(paperLogo(paper.name, paper.site.color), 'image/svg+xml')
-  },
-} satisfies Family
+  'GET static/epaper/pages/:code/:date/:number.svg': getPageImage,
+  'GET static/epaper/logo/:code.svg': getLogo,
+} satisfies Routes

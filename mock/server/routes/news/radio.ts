@@ -1,121 +1,138 @@
-import { editionOf, editions } from '../../../editions.ts'
-import { clipsOf } from '../../data/broadcasts.ts'
-import { pageOf } from '../../data/common.ts'
+import { editions, findEdition } from '../../../editions.ts'
+import { newsClipsOf } from '../../data/broadcasts.ts'
+import { paginate } from '../../data/common.ts'
 import {
   categoriesOf,
-  channelsOf,
   episodesOf,
-  findByCode,
   findEpisode,
   findProgramme,
+  findProgrammeByCode,
+  liveChannelsOf,
   programmes,
   RADIO,
-  radioFiles,
+  radioPageLists,
   TV,
 } from '../../data/radio.ts'
-import { filmOf, tuneOf } from '../../data/recordings.ts'
-import { Refusal, Reply, type Call, type Family, type Handler } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { audioFieldsOf, videoFieldsOf } from '../../data/sampleMedia.ts'
+import { escapeHtml } from '../../html.ts'
+import {
+  RawResponse,
+  Rejection,
+  type Handler,
+  type MockRequest,
+  type Routes,
+} from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 import siteFiles from '../shared/site.ts'
 
-/** Radio calls come by GET or as a form, the same ones from different apps. */
-const given = ({ query, form }: Call) => ({ ...query, ...form })
-const found = (rows: unknown[]) => ({ status: '200', list: rows })
+/** Mini-apps send the same requests as GET, or as POST with a form. */
+const parametersOf = ({ query, form }: MockRequest) => ({ ...query, ...form })
 
-/** Programmes of a kind, of a channel or of a category, as far as the call names them. */
-function listProgrammes(call: Call) {
-  const asked = given(call)
-  const rows = programmes.filter((programme) =>
+const programmeNotFound = new Rejection('节目不存在')
+
+/** Lists programmes, optionally only those of a type, channel or category. */
+function listProgrammes(request: MockRequest) {
+  const parameters = parametersOf(request)
+  const matches = programmes.filter((programme) =>
     (['type', 'channelId', 'categoryId'] as const).every(
-      (name) => !asked[name] || String(programme[name]) === asked[name],
+      (field) => !parameters[field] || String(programme[field]) === parameters[field],
     ),
   )
-  return { status: '200', ...pageOf(rows, asked) }
+  return { status: '200', ...paginate(matches, parameters) }
 }
 
-function listEpisodes(call: Call) {
-  const { programId, sort, period, startTime, endTime, ...asked } = given(call)
+/** Lists the episodes of a programme, optionally only those of a date or period. */
+function listEpisodes(request: MockRequest) {
+  const { programId, sort, period, startTime, endTime, ...pageFields } = parametersOf(request)
   const programme = findProgramme(programId)
-  if (!programme) return new Refusal('节目不存在')
-  const rows = episodesOf(programme, call.site!).filter(
+  if (!programme) return programmeNotFound
+  const episodes = episodesOf(programme, request.edition!).filter(
     (episode) =>
       (!period || episode.period === period) &&
       (!startTime || episode.period >= String(startTime).slice(0, 10)) &&
       (!endTime || episode.period <= String(endTime).slice(0, 10)),
   )
-  return { status: '200', ...pageOf(sort === '1' ? rows.reverse() : rows, asked) }
+  const isOldestFirst = sort === '1'
+  return { status: '200', ...paginate(isOldestFirst ? episodes.reverse() : episodes, pageFields) }
 }
 
-const calls: Record<string, Handler> = {
-  getLiveList: (call) => found(channelsOf(call.site!, given(call).type)),
-  getLiveChannelInfo(call) {
-    const channel = channelsOf(call.site!).find(({ id }) => String(id) === given(call).channelId)
-    return channel ? { status: '200', ...channel } : new Refusal('频道不存在')
+/** Methods of the radio API by name. */
+const methods: Record<string, Handler> = {
+  getLiveList: (request) => ({
+    status: '200',
+    list: liveChannelsOf(request.edition!, parametersOf(request).type),
+  }),
+  getLiveChannelInfo(request) {
+    const { channelId } = parametersOf(request)
+    const channel = liveChannelsOf(request.edition!).find(({ id }) => String(id) === channelId)
+    return channel ? { status: '200', ...channel } : new Rejection('频道不存在')
   },
-  getCategoryChoiceProgramList: (call) => found(categoriesOf(given(call).type)),
+  getCategoryChoiceProgramList: (request) => ({
+    status: '200',
+    list: categoriesOf(parametersOf(request).type),
+  }),
   getChoiceProgramListByCategoryId: listProgrammes,
   getUncategoryChoiceProgramList: listProgrammes,
   getChannelProgramList: listProgrammes,
   getProgramVodList: listEpisodes,
-  /** The clips of a programme's day. */
-  getCameoList(call) {
-    const { programId, period, ...asked } = given(call)
+  /** Lists the news clips of a programme's episode. */
+  getCameoList(request) {
+    const { programId, period, ...pageFields } = parametersOf(request)
     const programme = findProgramme(programId)
-    if (!programme) return new Refusal('节目不存在')
-    return { status: '200', ...pageOf(clipsOf(call.site!, programme, period), asked) }
+    if (!programme) return programmeNotFound
+    const clips = newsClipsOf(request.edition!, programme, period)
+    return { status: '200', ...paginate(clips, pageFields) }
   },
-  getCompleteProgramVodList(call) {
-    const { programCode, ...asked } = given(call)
-    const programme = findByCode(programCode)
-    if (!programme) return new Refusal('节目不存在')
-    return { status: '200', ...pageOf(episodesOf(programme, call.site!), asked) }
+  getCompleteProgramVodList(request) {
+    const { programCode, ...pageFields } = parametersOf(request)
+    const programme = findProgrammeByCode(programCode)
+    if (!programme) return programmeNotFound
+    return { status: '200', ...paginate(episodesOf(programme, request.edition!), pageFields) }
   },
-  /** The latest episode of every programme. */
-  getFeaturedPrograms(call) {
-    const { type, ...asked } = given(call)
-    const rows = programmes
+  /** Lists the latest episode of each programme. */
+  getFeaturedPrograms(request) {
+    const { type, ...pageFields } = parametersOf(request)
+    const episodes = programmes
       .filter((programme) => String(programme.type) === type)
-      .map((programme) => episodesOf(programme, call.site!)[0]!)
-    return { status: '200', ...pageOf(rows, asked) }
+      .map((programme) => episodesOf(programme, request.edition!)[0]!)
+    return { status: '200', ...paginate(episodes, pageFields) }
   },
-  /** The programme itself, without an envelope. */
-  getProgramDetail: (call) =>
-    findProgramme(given(call).programId) ?? { status: '404', msg: '节目不存在' },
+  /** Returns the programme without a status. */
+  getProgramDetail: (request) =>
+    findProgramme(parametersOf(request).programId) ?? { status: '404', msg: '节目不存在' },
 }
 
-const escape = (text: unknown) =>
-  String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
-
-/** The centre's web page of a channel or an episode, for people without the host app. */
-function showPage({ query }: Call) {
-  const site = editionOf(query.siteId) ?? editions[0]!
-  const channel = channelsOf(site).find(({ id }) => String(id) === query.channelId)
-  const shown = findEpisode(query.vodId, site) ?? channel
-  const title = shown && ('title' in shown ? shown.title : shown.channelName)
-  const sound = shown && ('path' in shown ? shown.path : tuneOf(`channel${shown.id}`).moVideoPath)
-  return new Reply(
+/** Returns the public web page of a channel or episode, for people without the host app. */
+function getWebPage({ query }: MockRequest) {
+  const edition = findEdition(query.siteId) ?? editions[0]!
+  const episode = findEpisode(query.vodId, edition)
+  const channel = liveChannelsOf(edition).find(({ id }) => String(id) === query.channelId)
+  const title = episode?.title ?? channel?.channelName
+  const imageUrl = (episode ?? channel)?.coverImg
+  const audioUrl = episode?.path ?? (channel && audioFieldsOf(`channel${channel.id}`).moVideoPath)
+  return new RawResponse(
     `<!doctype html>
 <html lang="zh-CN">
   <meta charset="utf-8">
   <meta name="viewport" content="width=device-width">
-  <title>${escape(title ?? '广播')}</title>
+  <title>${escapeHtml(title ?? '广播')}</title>
   <style>
     body { margin: 0; padding: 48px 24px; font: 15px/1.6 sans-serif; text-align: center }
     img { width: 240px; height: 240px; border-radius: 12px; object-fit: cover }
     h1 { font-size: 18px }
     audio { width: 100% }
   </style>
-  ${shown ? `<img src="${shown.coverImg}" alt="">` : ''}
-  <h1>${escape(title ?? '邻台的节目在它自己的网页里')}</h1>
-  ${sound ? `<audio src="${sound}" controls autoplay></audio>` : ''}
+  ${imageUrl ? `<img src="${imageUrl}" alt="">` : ''}
+  <h1>${escapeHtml(title ?? '邻台的节目在它自己的网页里')}</h1>
+  ${audioUrl ? `<audio src="${audioUrl}" controls autoplay></audio>` : ''}
 </html>
 `,
     'text/html',
   )
 }
 
-/** Plays the maker's share tool: its guide bar, and what it tells WeChat. */
-const SHARE_TOOL = `window.allMediaTool = {
+/** Mock of an external script for sharing. It also shows a bar with the name of the edition. */
+const SHARE_SCRIPT = `window.allMediaTool = {
   createGuide: function (options) {
     var bar = document.createElement('a')
     bar.id = 'all-media-guide'
@@ -127,47 +144,58 @@ const SHARE_TOOL = `window.allMediaTool = {
   weixin: { initShare: function (card) { this.card = card } },
 }`
 
-/** What the host app's own player asks, in its own way. */
-function tellPlayer({ site, params: { kind, id } }: Call) {
+/** Returns what the mock host's player needs. For a programme, that is its latest episode. */
+function getPlayable({ edition, params: { kind, id } }: MockRequest) {
   if (kind === 'live') {
-    const channel = channelsOf(site!).find((one) => String(one.id) === id)
+    const channel = liveChannelsOf(edition!).find((candidate) => String(candidate.id) === id)
     if (!channel) return
     const { type, channelName: title, coverImg: cover } = channel
-    const { moVideoPath: path } = type === TV ? filmOf('city/river') : tuneOf(`channel${id}`)
+    const { moVideoPath: path } =
+      type === TV ? videoFieldsOf('city/river') : audioFieldsOf(`channel${id}`)
     return { title, about: '正在直播', cover, path }
   }
-  const programme = kind === 'programme' && findProgramme(id)
-  const episode = findEpisode(programme ? episodesOf(programme, site!)[0]!.id : id, site!)
+  const requestedProgramme = kind === 'programme' && findProgramme(id)
+  const episodeId = requestedProgramme ? episodesOf(requestedProgramme, edition!)[0]!.id : id
+  const episode = findEpisode(episodeId, edition!)
   if (!episode) return
-  const { programme: shown, title, length, programId, createtime } = episode
+  const { programme, title, length, programId, createtime } = episode
   return {
     id: String(episode.id),
     title,
     length,
-    about: shown.programName,
-    cover: shown.cover,
-    path: shown.type === TV ? filmOf(shown.scene).moVideoPath : episode.path,
-    ...(shown.type === RADIO && { radio: { programId, createtime } }),
+    about: programme.programName,
+    cover: programme.cover,
+    path: programme.type === TV ? videoFieldsOf(programme.scene).moVideoPath : episode.path,
+    ...(programme.type === RADIO && { radio: { programId, createtime } }),
   }
 }
 
-/** Radio and TV: programmes, what editors put on the radio's home page, and its web pages. */
+/**
+ * Radio and TV: channels, programmes and episodes, the lists of the radio home page, and public web
+ * pages.
+ */
 export default {
   ...Object.fromEntries(
-    Object.entries(calls).flatMap(([name, handler]) => [
-      [`GET /rftapi/api/rft/${name}`, signed(handler)],
-      [`POST /rftapi/api/rft/${name}`, signed(handler)],
+    Object.entries(methods).flatMap(([name, handler]) => [
+      [`GET /rftapi/api/rft/${name}`, requireSignature(handler)],
+      [`POST /rftapi/api/rft/${name}`, requireSignature(handler)],
     ]),
   ),
-  'GET /json/carousel/broadcast.carouseljson': ({ site }) => ({ list: radioFiles.banner(site!) }),
-  'GET /json/carousel/tgb_zb.carouseljson': ({ site }) => ({ list: radioFiles.onAir(site!) }),
-  'GET /json/channel/tgb_zb/list.json': ({ site }) => ({ list: radioFiles.talks(site!) }),
-  'GET /player/:kind/:id': tellPlayer,
+  'GET /json/carousel/broadcast.carouseljson': ({ edition }) => ({
+    list: radioPageLists.carousel(edition!),
+  }),
+  'GET /json/carousel/tgb_zb.carouseljson': ({ edition }) => ({
+    list: radioPageLists.liveProgrammes(edition!),
+  }),
+  'GET /json/channel/tgb_zb/list.json': ({ edition }) => ({
+    list: radioPageLists.talkShows(edition!),
+  }),
+  'GET /player/:kind/:id': getPlayable,
 
-  'GET www/json/config/:siteId/site.sitejson'(call) {
-    const site = editionOf(call.params.siteId)
-    return site && siteFiles['GET /json/config/site.sitejson']({ ...call, site })
+  'GET www/json/config/:siteId/site.sitejson'(request) {
+    const edition = findEdition(request.params.siteId)
+    return edition && siteFiles['GET /json/config/site.sitejson']({ ...request, edition })
   },
-  'GET www/html/rft/:page.html': showPage,
-  'GET static/js/all-media-tool.js': () => new Reply(SHARE_TOOL, 'text/javascript'),
-} satisfies Family
+  'GET www/html/rft/:page.html': getWebPage,
+  'GET static/js/all-media-tool.js': () => new RawResponse(SHARE_SCRIPT, 'text/javascript'),
+} satisfies Routes

@@ -1,195 +1,256 @@
 import type { Edition } from '../../../editions.ts'
 import {
-  chooseComments,
+  addComment,
+  approveAllComments,
+  filterComments,
   findComment,
-  firstCommentsOn,
-  publishComments,
-  repliesUnder,
-  write,
+  repliesTo,
+  topLevelCommentsOn,
   type Comment,
 } from '../../data/comments.ts'
-import { minutesAgo, pageOf } from '../../data/common.ts'
-import { findContent, recentArticles, recentMediaContents } from '../../data/contents.ts'
-import { findMediaContent, toRecord } from '../../data/mediaContents.ts'
+import { minutesAgo, paginate } from '../../data/common.ts'
+import { commentedArticles, commentedMediaContents, findContent } from '../../data/contents.ts'
+import { findMediaContent, toListItem } from '../../data/mediaContents.ts'
 import { findPerson } from '../../data/people.ts'
-import { collectedBy, countPraises, praise, praisedBy, readBefore } from '../../data/reactions.ts'
-import { createDice } from '../../images/pen.ts'
-import { personal, praiserOf, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, type Call, type Family, type Handler } from '../../server.ts'
+import {
+  collectedIds,
+  countLikes,
+  earlierHistoryOf,
+  likedIds,
+  setLiked,
+} from '../../data/reactions.ts'
+import { createRandom } from '../../random.ts'
+import { likerIdOf, requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
+import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
 
-const done = { status: '200', msg: 'success' }
+const success = { status: '200', msg: 'success' }
 
-/** A comment as whoever calls sees it, under the name that its author has by now. */
-const seenBy = (call: Call) => (comment: Comment) => {
-  const author = findPerson(call.site!, comment.userId)
+/** Adds the likes to a comment, and its author's current name and portrait. */
+function toCommentResponse(request: MockRequest, comment: Comment) {
+  const author = findPerson(request.edition!, comment.userId)
   return {
     ...comment,
     ...(author && { username: author.name, headimg: author.portrait }),
     waits: undefined,
-    praiseCount: countPraises(comment.id, 60),
-    isPraise: praisedBy(call.site!, praiserOf(call)).has(comment.id) ? 1 : 0,
+    praiseCount: countLikes(comment.id, 60),
+    isPraise: likedIds(request.edition!, likerIdOf(request)).has(comment.id) ? 1 : 0,
   }
 }
 
-function listFirst(call: Call) {
-  const { id, childSize, ...page } = call.form
-  const { list, ...counts } = pageOf(firstCommentsOn(call.site!, String(id)), page)
+/** Lists the comments on a content, each with its first `childSize` replies. */
+function listComments(request: MockRequest) {
+  const { id, childSize, ...pageFields } = request.form
+  const comments = topLevelCommentsOn(request.edition!, String(id))
+  const { list, ...counts } = paginate(comments, pageFields)
   return {
-    ...done,
+    ...success,
     ...counts,
     list: list.map((comment) => {
-      const replies = repliesUnder(comment)
+      const replies = repliesTo(comment)
       return {
-        ...seenBy(call)(comment),
+        ...toCommentResponse(request, comment),
         replyCount: replies.length,
-        list: replies.slice(0, Number(childSize)).map(seenBy(call)),
+        list: replies.slice(0, Number(childSize)).map((reply) => toCommentResponse(request, reply)),
       }
     }),
   }
 }
 
-function listReplies(call: Call) {
-  const comment = findComment(call.form.replyId)
-  if (!comment) return new Refusal('评论不存在')
-  const { list, ...counts } = pageOf(repliesUnder(comment), call.form)
-  return { ...done, ...counts, list: list.map(seenBy(call)) }
+function listReplies(request: MockRequest) {
+  const comment = findComment(request.form.replyId)
+  if (!comment) return new Rejection('评论不存在')
+  const { list, ...counts } = paginate(repliesTo(comment), request.form)
+  return { ...success, ...counts, list: list.map((reply) => toCommentResponse(request, reply)) }
 }
 
-/** An address or a number to call: an editor has a look first. */
-const isSuspicious = (text: string) => /https?:|www\.|\d{7}/i.test(text)
+/** Returns whether a comment has to be reviewed, because it contains a URL or a phone number. */
+const needsReview = (text: string) => /https?:|www\.|\d{7}/i.test(text)
 
-function addComment(call: Call) {
-  const { contentId, txt, replyId } = call.form as Record<string, string>
-  const author = findPerson(call.site!, readerOf(call))
-  if (!author) return new Refusal('用户不存在')
+/** Adds a comment, and returns it unless it is under review. */
+function postComment(request: MockRequest) {
+  const { contentId, txt, replyId } = request.form as Record<string, string>
+  const author = findPerson(request.edition!, userIdOf(request))
+  if (!author) return new Rejection('用户不存在')
   if (!txt!.trim()) return { status: '500', msg: '请输入评论内容' }
-  const answered = replyId ? findComment(replyId) : undefined
-  if (replyId && answered?.contentId !== contentId) return new Refusal('评论不存在')
-  const waits = isSuspicious(txt!)
-  const comment = write(call.site!, author, { contentId: contentId!, txt: txt!, answered, waits })
-  return waits ? done : { ...done, obj: seenBy(call)(comment) }
+  const recipient = replyId ? findComment(replyId) : undefined
+  if (replyId && recipient?.contentId !== contentId) return new Rejection('评论不存在')
+  const isUnderReview = needsReview(txt!)
+  const comment = addComment(request.edition!, author, {
+    contentId: contentId!,
+    txt: txt!,
+    recipient,
+    waits: isUnderReview,
+  })
+  return isUnderReview ? success : { ...success, obj: toCommentResponse(request, comment) }
 }
 
-/** What readers write in the host app itself, which signs nothing here: all of it is reviewed. */
-function addNative(call: Call) {
-  const { userId, contentId, txt, replyId } = call.json as Record<string, string>
-  const author = findPerson(call.site!, userId)
-  if (!author || !contentId || !txt) return new Refusal('评论不完整')
-  const answered = findComment(replyId)
-  return seenBy(call)(write(call.site!, author, { contentId, txt, answered, waits: true }))
+/** Adds a comment from the mock host's own article page. These are always reviewed. */
+function postCommentInHost(request: MockRequest) {
+  const { userId, contentId, txt, replyId } = request.json as Record<string, string>
+  const author = findPerson(request.edition!, userId)
+  if (!author || !contentId || !txt) return new Rejection('评论不完整')
+  const recipient = findComment(replyId)
+  const comment = addComment(request.edition!, author, { contentId, txt, recipient, waits: true })
+  return toCommentResponse(request, comment)
 }
 
-function publish({ site }: Call) {
-  publishComments(site!)
-  return done
-}
-
+/** A day in minutes. */
 const DAY = 24 * 60
 
-/** With what it is about. Comments of earlier days have other names for the text and the title. */
-function toPersonal(site: Edition, { txt, ...comment }: Comment) {
-  const { contentType, title } = findContent(site, comment.contentId) ?? {}
+/**
+ * Adds the title of the content to a comment. In comments from earlier days, text and title are in other
+ * fields.
+ */
+function toOwnComment(edition: Edition, { txt, ...comment }: Comment) {
+  const { contentType, title } = findContent(edition, comment.contentId) ?? {}
   return comment.createTime < minutesAgo(DAY)
     ? { ...comment, contentType, txt: '', content: txt, originalTitle: '', contentTitle: title }
     : { ...comment, contentType, txt, originalTitle: title }
 }
 
-/** Comments of somebody's, or to them. */
-const listPersonal =
-  (isMedia: boolean, choose: (comment: Comment, userId: string) => boolean): Handler =>
-  (call) => {
-    const site = call.site!
-    const userId = readerOf(call)
-    const known = isMedia ? recentMediaContents(site) : recentArticles(site)
-    const ids = known.map(({ id }) => id)
-    const rows = chooseComments(site, ids, (comment) => {
-      return choose(comment, userId) && !!findMediaContent(site, comment.contentId) === isMedia
+/**
+ * Lists comments that concern the user.
+ *
+ * @param isMedia whether to list comments on contents of media accounts instead of channels
+ */
+const handleOwnComments =
+  (isMedia: boolean, isIncluded: (comment: Comment, userId: string) => boolean): Handler =>
+  (request) => {
+    const edition = request.edition!
+    const userId = userIdOf(request)
+    const contents = isMedia ? commentedMediaContents(edition) : commentedArticles(edition)
+    const contentIds = contents.map(({ id }) => id)
+    const comments = filterComments(edition, contentIds, (comment) => {
+      const isOnMediaContent = !!findMediaContent(edition, comment.contentId)
+      return isIncluded(comment, userId) && isOnMediaContent === isMedia
     })
-    const { list, ...counts } = pageOf(rows, call.form)
-    return { ...done, ...counts, list: list.map((comment) => toPersonal(site, comment)) }
+    const { list, ...counts } = paginate(comments, request.form)
+    return { ...success, ...counts, list: list.map((comment) => toOwnComment(edition, comment)) }
   }
 
-const isOwn = ({ userId }: Comment, reader: string) => userId === reader
-const isToReader = ({ userId, replyUserId }: Comment, reader: string) =>
-  replyUserId === reader && userId !== reader
+const isByUser = (comment: Comment, userId: string) => comment.userId === userId
+const isReplyToUser = (comment: Comment, userId: string) =>
+  comment.replyUserId === userId && comment.userId !== userId
 
-/** Keeps a content for the reader, or several no longer. */
-const collect = personal((call) => {
-  const kept = collectedBy(call.site!, readerOf(call))
-  const id = String(call.form.contentId)
-  if (!kept.includes(id)) kept.unshift(id)
-  return { ...done, msg: '收藏成功' }
+const addToCollection = requireLogin((request) => {
+  const userCollectedIds = collectedIds(request.edition!, userIdOf(request))
+  const id = String(request.form.contentId)
+  if (!userCollectedIds.includes(id)) userCollectedIds.unshift(id)
+  return { ...success, msg: '收藏成功' }
 })
 
-const dropCollected = (name: string) =>
-  personal((call) => {
-    const kept = collectedBy(call.site!, readerOf(call))
-    for (const id of String(call.form[name]).split(',')) {
-      if (kept.includes(id)) kept.splice(kept.indexOf(id), 1)
+/** @param fieldName name of the field with the contents' ids, separated by commas */
+const removeFromCollection = (fieldName: string) =>
+  requireLogin((request) => {
+    const userCollectedIds = collectedIds(request.edition!, userIdOf(request))
+    for (const id of String(request.form[fieldName]).split(',')) {
+      if (userCollectedIds.includes(id)) userCollectedIds.splice(userCollectedIds.indexOf(id), 1)
     }
-    return { ...done, msg: '已取消收藏' }
+    return { ...success, msg: '已取消收藏' }
   })
 
-/** An article as the list of kept ones has it: quotes as entities, and of some only the inner record. */
-function toCollected({ id, contentType, ...data }: NonNullable<ReturnType<typeof findContent>>) {
-  const title = data.title.replaceAll('“', '&ldquo;').replaceAll('”', '&rdquo;')
-  const article = { id, contentType, ...data, title }
-  return createDice(id).chance(0.2) ? { id, contentType, data: article } : article
+/**
+ * Converts a content to an item of the collection. Quotation marks in titles are entities there, and some
+ * items have their fields in `data`.
+ */
+function toCollectionItem({
+  id,
+  contentType,
+  ...fields
+}: NonNullable<ReturnType<typeof findContent>>) {
+  const title = fields.title.replaceAll('“', '&ldquo;').replaceAll('”', '&rdquo;')
+  const item = { id, contentType, ...fields, title }
+  return createRandom(id).chance(0.2) ? { id, contentType, data: item } : item
 }
 
-const listCollected = (call: Call) => {
-  const ids = collectedBy(call.site!, readerOf(call))
-  const rows = ids.flatMap((id) => {
-    const content = findMediaContent(call.site!, id) ? undefined : findContent(call.site!, id)
-    return content ? toCollected(content) : []
+/** Lists the contents of channels in the user's collection. */
+const listCollection = (request: MockRequest) => {
+  const ids = collectedIds(request.edition!, userIdOf(request))
+  const items = ids.flatMap((id) => {
+    if (findMediaContent(request.edition!, id)) return []
+    const content = findContent(request.edition!, id)
+    return content ? toCollectionItem(content) : []
   })
-  return { ...done, ...pageOf(rows, call.form) }
+  return { ...success, ...paginate(items, request.form) }
 }
 
-const listCollectedMedia = (call: Call) => {
-  const ids = collectedBy(call.site!, readerOf(call))
-  const rows = ids.flatMap((id) => findMediaContent(call.site!, id) ?? [])
-  const { list, ...counts } = pageOf(rows, call.form)
-  return { ...done, ...counts, list: list.map((content) => toRecord(content)) }
+/** Lists the contents of media accounts in the user's collection. */
+const listMediaCollection = (request: MockRequest) => {
+  const ids = collectedIds(request.edition!, userIdOf(request))
+  const contents = ids.flatMap((id) => findMediaContent(request.edition!, id) ?? [])
+  const { list, ...counts } = paginate(contents, request.form)
+  return { ...success, ...counts, list: list.map((content) => toListItem(content)) }
 }
 
-const praiseBy =
-  (name: string, does: boolean): Handler =>
-  (call) => {
-    praise(call.site!, praiserOf(call), String(call.form[name]), does)
-    return done
+/**
+ * Creates a handler that adds or removes a like.
+ *
+ * @param fieldName name of the field with the id of the content or comment
+ */
+const changeLike =
+  (fieldName: string, isLiked: boolean): Handler =>
+  (request) => {
+    setLiked(request.edition!, likerIdOf(request), String(request.form[fieldName]), isLiked)
+    return success
   }
 
-const CONTENT = '/contentapi/api/content'
-const PAGE = 'pageNum pageSize'
+const CONTENT_API = '/contentapi/api/content'
+const MEDIA_API = '/mpapi/api/mp'
+const PAGE_FIELDS = 'pageNum pageSize'
 
-/** What readers say to articles, which of them they like and which they keep. */
+/** Comments on contents, likes and collections. */
 export default {
-  [`POST ${CONTENT}/getFirstCommentList`]: signedWith(`id childSize ${PAGE}`, listFirst),
-  [`POST ${CONTENT}/getChildCommentList`]: signedWith(`replyId ${PAGE}`, listReplies),
-  [`POST ${CONTENT}/addComment`]: signedWith('contentId txt', addComment),
-  'POST /native/comment': addNative,
-  'POST /native/publish': publish,
-  /** The host app keeps what its readers open; this is what they bring along. */
-  'GET /native/read/:user': ({ site, params }) => readBefore(site!, params.user!),
-  [`POST ${CONTENT}/addCommentPraise`]: signedWith('commentId', praiseBy('commentId', true)),
-  [`POST ${CONTENT}/delCommentPraise`]: signedWith('commentId', praiseBy('commentId', false)),
-  [`POST ${CONTENT}/getMyCommentList`]: signedWith(PAGE, listPersonal(false, isOwn)),
-  [`POST ${CONTENT}/getAtMeCommentList`]: signedWith(PAGE, listPersonal(false, isToReader)),
-  'POST /mpapi/api/mp/comment/getMyComment': signedWith(PAGE, listPersonal(true, isOwn)),
+  [`POST ${CONTENT_API}/getFirstCommentList`]: requireSignedFields(
+    `id childSize ${PAGE_FIELDS}`,
+    listComments,
+  ),
+  [`POST ${CONTENT_API}/getChildCommentList`]: requireSignedFields(
+    `replyId ${PAGE_FIELDS}`,
+    listReplies,
+  ),
+  [`POST ${CONTENT_API}/addComment`]: requireSignedFields('contentId txt', postComment),
+  'POST /native/comment': postCommentInHost,
+  'POST /native/publish'({ edition }) {
+    approveAllComments(edition!)
+    return success
+  },
+  'GET /native/read/:user': ({ edition, params }) => earlierHistoryOf(edition!, params.user!),
+  [`POST ${CONTENT_API}/addCommentPraise`]: requireSignedFields(
+    'commentId',
+    changeLike('commentId', true),
+  ),
+  [`POST ${CONTENT_API}/delCommentPraise`]: requireSignedFields(
+    'commentId',
+    changeLike('commentId', false),
+  ),
+  [`POST ${CONTENT_API}/getMyCommentList`]: requireSignedFields(
+    PAGE_FIELDS,
+    handleOwnComments(false, isByUser),
+  ),
+  [`POST ${CONTENT_API}/getAtMeCommentList`]: requireSignedFields(
+    PAGE_FIELDS,
+    handleOwnComments(false, isReplyToUser),
+  ),
+  [`POST ${MEDIA_API}/comment/getMyComment`]: requireSignedFields(
+    PAGE_FIELDS,
+    handleOwnComments(true, isByUser),
+  ),
 
-  [`POST ${CONTENT}/collect`]: signedWith('contentId contentType', collect),
-  [`POST ${CONTENT}/deleteCollect`]: signedWith(
+  [`POST ${CONTENT_API}/collect`]: requireSignedFields('contentId contentType', addToCollection),
+  [`POST ${CONTENT_API}/deleteCollect`]: requireSignedFields(
     'contentIds contentType',
-    dropCollected('contentIds'),
+    removeFromCollection('contentIds'),
   ),
-  [`POST ${CONTENT}/getCollectList`]: signedWith(PAGE, listCollected),
-  'POST /mpapi/api/mp/content/delCollect': signedWith(
+  [`POST ${CONTENT_API}/getCollectList`]: requireSignedFields(PAGE_FIELDS, listCollection),
+  [`POST ${MEDIA_API}/content/delCollect`]: requireSignedFields(
     'contentId mediaId',
-    dropCollected('contentId'),
+    removeFromCollection('contentId'),
   ),
-  'POST /mpapi/api/mp/content/getMyCollectContentList': signedWith(PAGE, listCollectedMedia),
+  [`POST ${MEDIA_API}/content/getMyCollectContentList`]: requireSignedFields(
+    PAGE_FIELDS,
+    listMediaCollection,
+  ),
 
-  [`POST ${CONTENT}/addPraise`]: signedWith('id type', praiseBy('id', true)),
-  [`POST ${CONTENT}/delPraise`]: signedWith('id type', praiseBy('id', false)),
-} satisfies Family
+  [`POST ${CONTENT_API}/addPraise`]: requireSignedFields('id type', changeLike('id', true)),
+  [`POST ${CONTENT_API}/delPraise`]: requireSignedFields('id type', changeLike('id', false)),
+} satisfies Routes

@@ -1,28 +1,29 @@
-import { isFound } from '../../data/common.ts'
-import { programGroups, serviceGroups, services } from '../../data/services.ts'
-import { webPage } from '../../html.ts'
-import { Refusal, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { isMatch } from '../../data/common.ts'
+import { miniProgramGroups, serviceGroups, services } from '../../data/services.ts'
+import { createWebPage } from '../../html.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-/** What people settle online. */
+const searchServices = ({ form: { name } }: MockRequest) =>
+  typeof name === 'string'
+    ? { status: '200', list: services.filter(({ title }) => isMatch(title, name)) }
+    : new Rejection('缺少参数 name')
+
+/** Online services of the city. */
 export default {
-  'POST /miniprogramapi/api/service/getServiceListByName': signed(
-    ({ form: { name } }) =>
-      typeof name === 'string'
-        ? { status: '200', list: services.filter(({ title }) => isFound(title, name)) }
-        : new Refusal('缺少参数 name'),
-    ['clientSign'],
-  ),
-  'POST /miniprogramapi/api/service/getAllServiceGroupAndService': signed(() => ({
+  'POST /miniprogramapi/api/service/getServiceListByName': requireSignature(searchServices, [
+    'clientSign',
+  ]),
+  'POST /miniprogramapi/api/service/getAllServiceGroupAndService': requireSignature(() => ({
     status: '200',
-    list: programGroups,
+    list: miniProgramGroups,
   })),
-  'POST /serviceapi/api/service/getLevelAndServiceList': signed(() => ({
+  'POST /serviceapi/api/service/getLevelAndServiceList': requireSignature(() => ({
     status: '200',
     list: serviceGroups,
   })),
   'GET www/services/:id.html'({ params }) {
     const service = services.find(({ id }) => id === params.id)
-    return service && webPage(service.title, '这项服务在网页上办理')
+    return service && createWebPage(service.title, '这项服务在网页上办理')
   },
-} satisfies Family
+} satisfies Routes

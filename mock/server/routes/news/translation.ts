@@ -1,29 +1,30 @@
 import { accounts } from '../../../accounts.ts'
 import type { Edition } from '../../../editions.ts'
-import { idOf, minutesAgo, pageOf, picture } from '../../data/common.ts'
-import { findByPhone } from '../../data/members.ts'
-import { webPage } from '../../html.ts'
-import { signedWith } from '../../requestFields.ts'
-import { Reply, type Call, type Family } from '../../server.ts'
+import { hashId, minutesAgo, paginate, imageUrl } from '../../data/common.ts'
+import { findUserByPhone } from '../../data/users.ts'
+import { createWebPage } from '../../html.ts'
+import { requireSignedFields } from '../../requestFields.ts'
+import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 
-const done = { status: 200, msg: 'success' }
+const success = { status: 200, msg: 'success' }
+
+/** A day in minutes. */
 const DAY = 24 * 60
 
 const [, translator, applicant] = accounts
 
-/** States of those who want to translate. */
-const STRANGER = 0
+/** States of a user as a translator. */
+const NOT_REGISTERED = 0
 const CERTIFIED = 1
 const UNDER_REVIEW = 3
 
-/** One phone owner translates for the paper, another would like to. */
-function stateOf(site: Edition, phone: unknown) {
-  const id = phone ? findByPhone(site, phone)?.id : undefined
+function translatorStateOf(edition: Edition, phone: unknown) {
+  const id = phone ? findUserByPhone(edition, phone)?.id : undefined
   if (id === translator!.id) return CERTIFIED
-  return id === applicant!.id ? UNDER_REVIEW : STRANGER
+  return id === applicant!.id ? UNDER_REVIEW : NOT_REGISTERED
 }
 
-const NOTICES: [kind: string, text: string, link?: string][] = [
+const NOTICES: [type: string, text: string, page?: string][] = [
   ['新任务', '您有一篇《海港城市的绿色转型》待翻译，约 1800 字，请于三日内完成。', 'task'],
   ['审校意见', '《古镇灯会》译稿已审校，共 4 处修改，请查看。', 'review'],
   ['稿费通知', '上月稿费已结算，请留意到账短信。'],
@@ -33,30 +34,40 @@ const NOTICES: [kind: string, text: string, link?: string][] = [
   ['新任务', '您有一篇《老茶馆里的年轻人》待翻译，约 1500 字，请于周日前完成。', 'task'],
 ]
 
-/** Every fourth has no title of its own. */
-const toNotice = ([sourceTypeName, content, link]: (typeof NOTICES)[number], at: number) => ({
-  id: idOf(`notice/${sourceTypeName}/${at}`),
-  title: at % 4 === 2 ? '' : sourceTypeName,
+/** Creates the record of a notice. Every fourth has no title. */
+const createNotice = (
+  [sourceTypeName, content, page]: (typeof NOTICES)[number],
+  index: number,
+) => ({
+  id: hashId(`notice/${sourceTypeName}/${index}`),
+  title: index % 4 === 2 ? '' : sourceTypeName,
   sourceTypeName,
   content,
-  createTime: minutesAgo(at * 3 * DAY + 130),
-  url: link ? `https://www.velmor.example/translation/${link}.html` : '',
+  createTime: minutesAgo(index * 3 * DAY + 130),
+  url: page ? `https://www.velmor.example/translation/${page}.html` : '',
 })
 
-const notices: Record<number, ReturnType<typeof toNotice>[]> = {
-  [CERTIFIED]: Array.from({ length: 47 }, (_, at) => toNotice(NOTICES[at % NOTICES.length]!, at)),
-  [UNDER_REVIEW]: [toNotice(['认证进度', '您的译员认证申请已受理，预计五个工作日内完成审核。'], 0)],
+/** Notices by the state of the translator. */
+const notices: Record<number, ReturnType<typeof createNotice>[]> = {
+  [CERTIFIED]: Array.from({ length: 47 }, (_, index) =>
+    createNotice(NOTICES[index % NOTICES.length]!, index),
+  ),
+  [UNDER_REVIEW]: [
+    createNotice(['认证进度', '您的译员认证申请已受理，预计五个工作日内完成审核。'], 0),
+  ],
 }
 
-function tellNotice({ json }: Call) {
+function getNotice({ json }: MockRequest) {
   const notice = Object.values(notices)
     .flat()
     .find(({ id }) => id === json.id)
-  return notice ? { ...done, obj: notice } : { status: 500, msg: '消息不存在' }
+  return notice ? { ...success, obj: notice } : { status: 500, msg: '消息不存在' }
 }
 
-/** What translators find in the user centre; the first two depend on who asks. */
-const ENTRIES: [alias: string, name: string, sign: string, page?: string][] = [
+/**
+ * Links for translators in the user centre. The mini-app itself knows where those without a page lead.
+ */
+const LINKS: [alias: string, name: string, icon: string, page?: string][] = [
   ['yyrz', '译员认证', 'shield'],
   ['wdrw', '我的任务', 'pen'],
   ['rzqy', '入驻企业', 'work', 'companies'],
@@ -64,28 +75,32 @@ const ENTRIES: [alias: string, name: string, sign: string, page?: string][] = [
   ['ptgg', '平台公告', 'bell', 'announcements'],
 ]
 
-/** One of the two papers shows them to every reader. */
-function showCentre({ site }: Call) {
-  if (!site?.host.startsWith('pvtr')) return
+/**
+ * Returns the channel with the links for translators. Two editions have it, and one of them shows the
+ * links to all users.
+ */
+function getTranslatorChannel({ edition }: MockRequest) {
+  if (!edition?.subdomain.startsWith('pvtr')) return
   return {
-    id: idOf(`${site.siteId}/yyzx`),
+    id: hashId(`${edition.siteId}/yyzx`),
     alias: 'yyzx',
     name: '译员中心',
-    siteId: site.siteId,
+    siteId: edition.siteId,
     isshow: 1,
-    isFixed: site.host === 'pvtr' ? 0 : 1,
-    list: ENTRIES.map(([alias, name, sign, page], at) => ({
-      id: idOf(`${site.siteId}/${alias}`),
+    isFixed: edition.subdomain === 'pvtr' ? 0 : 1,
+    list: LINKS.map(([alias, name, icon, page], index) => ({
+      id: hashId(`${edition.siteId}/${alias}`),
       alias,
       name,
       isshow: 1,
       list: [],
-      thumb: picture(`icon/${sign}`, `translator${at}`, 120, 120),
+      thumb: imageUrl(`icon/${icon}`, `translator${index}`, 120, 120),
       linkUrl: page ? `https://www.velmor.example/translation/${page}.html` : '',
     })),
   }
 }
 
+/** Web pages by file name. */
 const PAGES: Record<string, [title: string, text: string]> = {
   task: ['译者工作台', '请在电脑上打开，处理您的稿件。'],
   review: ['审校意见', '请在电脑上打开，逐条查看修改。'],
@@ -94,8 +109,8 @@ const PAGES: Record<string, [title: string, text: string]> = {
   announcements: ['平台公告', '即日起，千字稿酬上调一成，每月十五日结算。'],
 }
 
-/** A neighbour's mini-app, of which only this much is played: it says which of its pages was opened. */
-const WORKSHOP = `<!doctype html>
+/** Mock of the translators' mini-app. It only shows which of its pages was opened. */
+const TRANSLATOR_APP = `<!doctype html>
 <html lang="zh-CN">
   <meta charset="utf-8">
   <meta name="viewport" content="width=device-width">
@@ -119,26 +134,29 @@ const WORKSHOP = `<!doctype html>
   </script>
 </html>
 `
-const showWorkshop = () => new Reply(WORKSHOP, 'text/html')
+const getTranslatorApp = () => new RawResponse(TRANSLATOR_APP, 'text/html')
 
-/** The paper's translators, known by their phones. */
+/** The platform for translators. It identifies users by their phone numbers. */
 export default {
-  'POST /translationapi/message/getMessageList': signedWith(
+  'POST /translationapi/message/getMessageList': requireSignedFields(
     'pageNum pageSize phone',
-    ({ site, json }) => ({
-      ...done,
-      ...pageOf(notices[stateOf(site!, json.phone)] ?? [], json),
+    ({ edition, json }) => ({
+      ...success,
+      ...paginate(notices[translatorStateOf(edition!, json.phone)] ?? [], json),
     }),
   ),
-  'POST /translationapi/message/getMessageInfo': signedWith('id', tellNotice),
-  'POST /translationapi/interpreter/interpreterOrNot': signedWith('phone', ({ site, json }) => ({
-    ...done,
-    obj: { type: stateOf(site!, json.phone) },
-  })),
-  'GET /json/channel/yyzx.channeljson': showCentre,
+  'POST /translationapi/message/getMessageInfo': requireSignedFields('id', getNotice),
+  'POST /translationapi/interpreter/interpreterOrNot': requireSignedFields(
+    'phone',
+    ({ edition, json }) => ({
+      ...success,
+      obj: { type: translatorStateOf(edition!, json.phone) },
+    }),
+  ),
+  'GET /json/channel/yyzx.channeljson': getTranslatorChannel,
 
-  'GET */statics/fenora-translator-h5/': showWorkshop,
-  'GET */statics/fenora-translator-h5/index.html': showWorkshop,
+  'GET */statics/fenora-translator-h5/': getTranslatorApp,
+  'GET */statics/fenora-translator-h5/index.html': getTranslatorApp,
   'GET www/translation/:page.html': ({ params: { page } }) =>
-    Object.hasOwn(PAGES, page!) ? webPage(...PAGES[page!]!) : undefined,
-} satisfies Family
+    Object.hasOwn(PAGES, page!) ? createWebPage(...PAGES[page!]!) : undefined,
+} satisfies Routes

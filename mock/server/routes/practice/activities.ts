@@ -1,113 +1,112 @@
 import { settings } from '../../../settings.ts'
-import { idOf, minutesAgo } from '../../data/common.ts'
+import { hashId, isMatch, minutesAgo } from '../../data/common.ts'
 import {
   activities,
-  approved,
+  activityUrl,
   APPROVED,
   categories,
-  COMING,
-  counted,
-  countPlaces,
+  countParticipants,
   DRAFT,
-  enrol,
   enrolments,
+  enrolVolunteer,
   findActivity,
   findEnrolment,
+  getApprovedActivities,
+  PENDING,
   RECRUITING,
   REJECTED,
   RUNNING,
-  shareUrlOf,
-  WAITING,
+  UPCOMING,
+  withEnrolmentCounts,
   type Activity,
 } from '../../data/practice/activities.ts'
+import { isInArea, publicPageUrl } from '../../data/practice/areas.ts'
 import {
-  done,
-  paged,
-  pagedBlindly,
-  pagedBriefly,
-  practised,
-  recordOf,
-  sorry,
-  textsOf,
-} from '../../data/practice/answers.ts'
-import { isIn, publicPage } from '../../data/practice/areas.ts'
-import {
+  canActAs,
   identities,
   isFollowing,
-  isNamed,
-  personFor,
-  speaksFor,
+  toVolunteerRow,
   volunteers,
 } from '../../data/practice/people.ts'
+import {
+  failure,
+  handleList,
+  handleListWithHasNext,
+  handleListWithoutTotals,
+  pickTexts,
+  requirePracticeFields,
+  success,
+  withSuccess,
+} from '../../data/practice/responses.ts'
 import { services } from '../../data/practice/services.ts'
-import { readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { userIdOf } from '../../requestFields.ts'
+import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
 
-/** What was approved in an area, of a kind where one is named. */
-const inArea = ({ query }: Call) =>
-  approved()
-    .filter(({ lesseeId }) => isIn(query.lesseeId, lesseeId))
+const findActivities = ({ query }: MockRequest) =>
+  getApprovedActivities()
+    .filter(({ lesseeId }) => isInArea(query.lesseeId, lesseeId))
     .filter(({ categoryId }) => !query.categoryId || categoryId === query.categoryId)
-    .filter(({ title }) => isNamed(title, query.keyword))
-    .map(counted)
+    .filter(({ title }) => isMatch(title, query.keyword))
+    .map(withEnrolmentCounts)
 
-const joinedBy = (volunteerId: unknown) =>
-  activities
-    .filter(({ state }) => state === APPROVED)
+/** Returns the activities for which a volunteer has registered. */
+const findJoinedActivities = (volunteerId: unknown) =>
+  getApprovedActivities()
     .filter(({ id }) => findEnrolment(id, volunteerId))
-    .map(counted)
+    .map(withEnrolmentCounts)
 
-/** Everybody who isn't logged in reads as one reader, who once took part in everything. */
-const isStranger = (call: Call) => readerOf(call) === settings.VITE_PRACTICE_READER
+/** Whether the request has the user id that the mini-app sends for all guests. */
+const isFromGuest = (request: MockRequest) => userIdOf(request) === settings.VITE_PRACTICE_READER
 
-const volunteerFor = (call: Call, volunteerId: string) =>
-  personFor(
-    readerOf(call),
+const volunteerRowFor = (request: MockRequest, volunteerId: string) =>
+  toVolunteerRow(
+    userIdOf(request),
     volunteers.find(({ id }) => id === volunteerId)!,
   )
 
-function showActivity(call: Call) {
-  const activity = findActivity(call.query.id)
-  if (!activity) return done
+function showActivity(request: MockRequest) {
+  const activity = findActivity(request.query.id)
+  if (!activity) return success
   const { id, isRecruit, state } = activity
-  const own = findEnrolment(id, identities[readerOf(call)]?.vt?.id)
-  return recordOf({
-    ...counted(activity),
-    enterState: isStranger(call) ? APPROVED : (own?.state ?? 0),
+  const ownEnrolment = findEnrolment(id, identities[userIdOf(request)]?.vt?.id)
+  return withSuccess({
+    ...withEnrolmentCounts(activity),
+    // To the platform, the user that all guests share takes part in everything. Pages must ignore that.
+    enterState: isFromGuest(request) ? APPROVED : (ownEnrolment?.state ?? 0),
     enters: enrolments
-      .filter((one) => one.activityId === id && one.state === APPROVED)
-      .map(({ volunteerId }) => volunteerFor(call, volunteerId)),
+      .filter((enrolment) => enrolment.activityId === id && enrolment.state === APPROVED)
+      .map(({ volunteerId }) => volunteerRowFor(request, volunteerId)),
     signUrl:
-      isRecruit && state === APPROVED ? publicPage('activity-sign-in', `activityId=${id}`) : '',
+      isRecruit && state === APPROVED ? publicPageUrl('activity-sign-in', `activityId=${id}`) : '',
   })
 }
 
-/** Volunteers are named by `vId`, too; the `id` is the enrolment's. */
-const listEnrolled = paged('activityId state userId', (call) =>
+/** Lists enrolments: `id` is that of the enrolment, `vId` and `vtId` are that of the volunteer. */
+const listEnrolments = handleList('activityId state userId', (request) =>
   enrolments
     .filter(({ activityId, state }) => {
-      const { query } = call
+      const { query } = request
       return activityId === query.activityId && state === Number(query.state)
     })
-    .map(({ volunteerId: vId, activityId: _activity, state: _state, ...enrolment }) => ({
-      ...volunteerFor(call, vId),
-      vId,
+    .map(({ volunteerId, activityId: _activityId, state: _state, ...enrolment }) => ({
+      ...volunteerRowFor(request, volunteerId),
+      vId: volunteerId,
       ...enrolment,
     })),
 )
 
-const NAMES =
+const TEXT_FIELDS =
   'title contacts contactNumber address target introduce post placeName cover type managerId managerName orgId orgName latitude longitude'.split(
     ' ',
   )
 
-/** The form's fields, named as records name them. */
-function written(call: Call): Partial<Activity> {
-  const { form } = call
+/** Converts the fields of the form to those of an activity. */
+function readForm(request: MockRequest): Partial<Activity> {
+  const { form } = request
   const times = ['startTime', 'endTime', 'recruitStartTime', 'recruitEndTime']
   const numbers = ['isRecruit', 'recruitNum', 'createrType', 'regionLevel']
   return {
-    ...textsOf(call, ...NAMES),
+    ...pickTexts(request, ...TEXT_FIELDS),
     ...Object.fromEntries(times.map((name) => [name, String(form[`${name}Str`] ?? '')])),
     ...Object.fromEntries(numbers.map((name) => [name, Number(form[name] ?? 0)])),
     cover_s: String(form.cover ?? ''),
@@ -115,188 +114,214 @@ function written(call: Call): Partial<Activity> {
   }
 }
 
-const NEEDED =
+const REQUIRED_FIELDS =
   'title type target contacts contactNumber startTimeStr endTimeStr isRecruit cover regionFirst regionFirstCode regionLevel createrType managerId managerName orgId orgName'
 
 const TIME = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/
 
-function faultOf({ form }: Call) {
+function findFormError({ form }: MockRequest) {
   const times = Object.entries(form).filter(([name]) => name.endsWith('TimeStr'))
   if (times.some(([, time]) => !TIME.test(String(time)))) return '时间格式错误'
   const isRecruiting = form.isRecruit === '1'
   if (isRecruiting && !(Number(form.recruitNum) >= 1 && form.placeName)) return '招募信息不完整'
 }
 
-/** Whether the reader may publish under that name. */
-function publishes(call: Call) {
-  const { org, vtGroup } = identities[readerOf(call)] ?? {}
-  const { orgId } = call.form
-  return !readerOf(call) || (org?.id === orgId && org?.orgType !== 4) || vtGroup?.id === orgId
+/** Whether the user may publish for the organisation or team in the form. Also true without a user id. */
+function canPublish(request: MockRequest) {
+  const { org, vtGroup } = identities[userIdOf(request)] ?? {}
+  const { orgId } = request.form
+  return !userIdOf(request) || (org?.id === orgId && org?.orgType !== 4) || vtGroup?.id === orgId
 }
 
-function create(call: Call) {
-  const fault = faultOf(call)
-  if (fault) return new Refusal(fault)
-  if (!publishes(call)) return sorry('暂无发布权限')
-  const id = idOf(`practice/activity/${activities.length}/new`)
-  const { org, vtGroup } = identities[readerOf(call)] ?? {}
+function addActivity(request: MockRequest) {
+  const error = findFormError(request)
+  if (error) return new Rejection(error)
+  if (!canPublish(request)) return failure('暂无发布权限')
+  const id = hashId(`practice/activity/${activities.length}/new`)
+  const { org, vtGroup } = identities[userIdOf(request)] ?? {}
   activities.unshift({
     ...activities[0]!,
     auditOpinion: '',
     post: '',
     status: undefined,
-    shareUrl: shareUrlOf(id),
-    ...written(call),
+    shareUrl: activityUrl(id),
+    ...readForm(request),
     id,
     state: DRAFT,
-    stage: COMING,
+    stage: UPCOMING,
     createTime: minutesAgo(0),
-    teamId: call.form.createrType === '2' ? String(call.form.orgId) : '',
+    teamId: request.form.createrType === '2' ? String(request.form.orgId) : '',
     lesseeId: org?.lesseeId?.toString() ?? vtGroup?.lesseeId ?? activities[0]!.lesseeId,
   })
-  return { ...done, id, msg: '操作成功' }
+  return { ...success, id, msg: '操作成功' }
 }
 
-const isOwn = (call: Call, { managerId }: Activity) => {
-  const userId = readerOf(call)
+const isManagedByUser = (request: MockRequest, { managerId }: Activity) => {
+  const userId = userIdOf(request)
   return !userId || [userId, identities[userId]?.org?.userId].includes(managerId)
 }
 
-/** Only what isn't approved yet can change. */
-const changing = (change: (activity: Activity, call: Call) => object) => (call: Call) => {
-  const activity = findActivity(call.form.id)
-  if (!activity || !isOwn(call, activity)) return new Refusal('活动不存在')
-  if ([WAITING, APPROVED].includes(activity.state)) return sorry('活动已提交，请勿重复操作')
-  return change(activity, call)
-}
-
-const update = changing((activity, call) => {
-  const fault = faultOf(call)
-  if (fault) return new Refusal(fault)
-  Object.assign(activity, written(call))
-  return { ...done, msg: '操作成功' }
-})
-
-const submit = changing((activity) => {
-  activity.state = WAITING
-  return { ...done, msg: '提交成功' }
-})
-
-function signUp(call: Call) {
-  const { activityId, volunteerId } = call.form
-  const activity = findActivity(activityId)
-  if (!activity) return new Refusal('活动不存在')
-  if (!speaksFor(call, volunteerId)) return new Refusal('志愿者与当前用户不符')
-  if (findEnrolment(activityId, volunteerId)) return sorry('您已报名，请勿重复报名')
-  if (activity.state !== APPROVED || !activity.isRecruit || activity.stage !== RECRUITING) {
-    return sorry('活动不在招募期')
+/** Creates a handler that changes an activity of the user, unless it is already pending or approved. */
+const changeDraft =
+  (change: (activity: Activity, request: MockRequest) => object) => (request: MockRequest) => {
+    const activity = findActivity(request.form.id)
+    if (!activity || !isManagedByUser(request, activity)) return new Rejection('活动不存在')
+    if ([PENDING, APPROVED].includes(activity.state)) return failure('活动已提交，请勿重复操作')
+    return change(activity, request)
   }
-  if (countPlaces(activity.id) >= activity.recruitNum) return sorry('来晚了，名额已被抢完')
-  enrol(activity.id, String(volunteerId))
-  return done
-}
 
-function examine(call: Call) {
-  const { id, state, opinion = '' } = call.form
-  const enrolment = enrolments.find((one) => one.id === id)
-  const activity = findActivity(enrolment?.activityId)
-  if (!enrolment || !activity) return new Refusal('报名不存在')
-  if (!isOwn(call, activity)) return new Refusal('无权审核')
-  if (state !== '2' && !(state === '3' && opinion)) return new Refusal('缺少审核意见')
-  if (enrolment.state !== WAITING) return sorry('该报名已被其他人审核')
-  if (state === '2' && countPlaces(activity.id) >= activity.recruitNum) return sorry('名额已满')
-  enrolment.state = state === '2' ? APPROVED : REJECTED
-  Object.assign(enrolment, { rejectReason: String(opinion), auditTime: minutesAgo(0) })
-  return done
-}
-
-/** What the volunteers whom somebody follows offer: activities and services by turns. */
-const listOffered = pagedBriefly('isParty userId', (call) => {
-  const isFollowed = ({ id }: { id: string }) => isFollowing(readerOf(call), id)
-  return volunteers.filter(isFollowed).flatMap((volunteer, at) => {
-    const { userName: volunteerName, headImg: volunteerheadImg } = volunteer
-    const { title: name, startTime, endTime, ...activity } = counted(approved()[at * 3]!)
-    const { id, cover, cover_s, address, stage, enrollments, recruitNum } = activity
-    const service = services[at * 2 + 1]!
-    return [
-      {
-        id,
-        type: 1,
-        name,
-        volunteerName,
-        volunteerheadImg,
-        startTime,
-        endTime,
-        cover,
-        cover_s,
-        address,
-        stage,
-        enrollments,
-        recruitNum,
-      },
-      {
-        id: service.id,
-        type: 2,
-        name: service.name,
-        volunteerName,
-        volunteerheadImg,
-        createTime: service.createtime,
-        orderNum: service.orderNum,
-        cover_s: service.coverImg_s,
-      },
-    ]
-  })
+const updateActivity = changeDraft((activity, request) => {
+  const error = findFormError(request)
+  if (error) return new Rejection(error)
+  Object.assign(activity, readForm(request))
+  return { ...success, msg: '操作成功' }
 })
 
-/** A list of one's own, which nobody has without a login. */
-const own = (list: ReturnType<typeof pagedBlindly>) => (call: Call) =>
-  isStranger(call) ? new Refusal('请先登录') : list(call)
+const submitActivity = changeDraft((activity) => {
+  activity.state = PENDING
+  return { ...success, msg: '提交成功' }
+})
 
-/** What volunteers of the civilisation practice do, and who takes part. */
+function signUp(request: MockRequest) {
+  const { activityId, volunteerId } = request.form
+  const activity = findActivity(activityId)
+  if (!activity) return new Rejection('活动不存在')
+  if (!canActAs(request, volunteerId)) return new Rejection('志愿者与当前用户不符')
+  if (findEnrolment(activityId, volunteerId)) return failure('您已报名，请勿重复报名')
+  if (activity.state !== APPROVED || !activity.isRecruit || activity.stage !== RECRUITING) {
+    return failure('活动不在招募期')
+  }
+  if (countParticipants(activity.id) >= activity.recruitNum) {
+    return failure('来晚了，名额已被抢完')
+  }
+  enrolVolunteer(activity.id, String(volunteerId))
+  return success
+}
+
+function reviewEnrolment(request: MockRequest) {
+  const { id, state, opinion = '' } = request.form
+  const isApproved = state === '2'
+  const enrolment = enrolments.find((candidate) => candidate.id === id)
+  const activity = findActivity(enrolment?.activityId)
+  if (!enrolment || !activity) return new Rejection('报名不存在')
+  if (!isManagedByUser(request, activity)) return new Rejection('无权审核')
+  if (!isApproved && !(state === '3' && opinion)) return new Rejection('缺少审核意见')
+  if (enrolment.state !== PENDING) return failure('该报名已被其他人审核')
+  if (isApproved && countParticipants(activity.id) >= activity.recruitNum) {
+    return failure('名额已满')
+  }
+  enrolment.state = isApproved ? APPROVED : REJECTED
+  enrolment.rejectReason = String(opinion)
+  enrolment.auditTime = minutesAgo(0)
+  return success
+}
+
+/** Lists an activity (type 1) and a service (type 2) for each volunteer whom the user follows. */
+const listByFollowedVolunteers = handleListWithHasNext('isParty userId', (request) =>
+  volunteers
+    .filter(({ id }) => isFollowing(userIdOf(request), id))
+    .flatMap((volunteer, index) => {
+      const volunteerFields = {
+        volunteerName: volunteer.userName,
+        volunteerheadImg: volunteer.headImg,
+      }
+      const activity = withEnrolmentCounts(getApprovedActivities()[index * 3]!)
+      const service = services[index * 2 + 1]!
+      return [
+        {
+          ...volunteerFields,
+          id: activity.id,
+          type: 1,
+          name: activity.title,
+          startTime: activity.startTime,
+          endTime: activity.endTime,
+          cover: activity.cover,
+          cover_s: activity.cover_s,
+          address: activity.address,
+          stage: activity.stage,
+          enrollments: activity.enrollments,
+          recruitNum: activity.recruitNum,
+        },
+        {
+          ...volunteerFields,
+          id: service.id,
+          type: 2,
+          name: service.name,
+          createTime: service.createtime,
+          orderNum: service.orderNum,
+          cover_s: service.coverImg_s,
+        },
+      ]
+    }),
+)
+
+const rejectGuests =
+  (handler: Handler): Handler =>
+  (request) =>
+    isFromGuest(request) ? new Rejection('请先登录') : handler(request)
+
+/** Activities for volunteers, and the enrolments in them. */
 export default {
-  'GET practice/cpcapi/activity/category/getList': practised('', () => ({
-    ...done,
+  'GET practice/cpcapi/activity/category/getList': requirePracticeFields('', () => ({
+    ...success,
     list: categories,
   })),
-  'GET practice/cpcapi/activity/queryActivityList': pagedBlindly('lesseeId userId', inArea),
-  'GET practice/cpcapi/activity/category/getTodayActivityList': pagedBlindly(
+  'GET practice/cpcapi/activity/queryActivityList': handleListWithoutTotals(
     'lesseeId userId',
-    (call) => inArea(call).filter(({ stage }) => stage === RUNNING),
+    findActivities,
   ),
-  'POST practice/cpcapi/activity/queryMyActivity': own(
-    pagedBlindly('userId managerId', ({ form }) =>
-      activities.filter(({ managerId }) => managerId === form.managerId).map(counted),
+  'GET practice/cpcapi/activity/category/getTodayActivityList': handleListWithoutTotals(
+    'lesseeId userId',
+    (request) => findActivities(request).filter(({ stage }) => stage === RUNNING),
+  ),
+  'POST practice/cpcapi/activity/queryMyActivity': rejectGuests(
+    handleListWithoutTotals('userId managerId', ({ form }) =>
+      activities.filter(({ managerId }) => managerId === form.managerId).map(withEnrolmentCounts),
     ),
   ),
-  'GET practice/cpcapi/activity/queryMyJoinActivity': own(
-    pagedBlindly('volunteerId userId', ({ query }) => joinedBy(query.volunteerId)),
+  'GET practice/cpcapi/activity/queryMyJoinActivity': rejectGuests(
+    handleListWithoutTotals('volunteerId userId', ({ query }) =>
+      findJoinedActivities(query.volunteerId),
+    ),
   ),
-  'GET practice/cpcapi/activity/queryActivityByVolId': pagedBlindly(
+  'GET practice/cpcapi/activity/queryActivityByVolId': handleListWithoutTotals(
     'volunteerId type',
     ({ query }) =>
       query.type === '2'
-        ? approved()
+        ? getApprovedActivities()
             .filter(({ teamId }) => teamId === query.volunteerId)
-            .map(counted)
-        : joinedBy(query.volunteerId),
+            .map(withEnrolmentCounts)
+        : findJoinedActivities(query.volunteerId),
   ),
-  'POST practice/cpcapi/activity/queryActivityByOrg': pagedBlindly('orgId', ({ form }) =>
-    approved()
+  'POST practice/cpcapi/activity/queryActivityByOrg': handleListWithoutTotals('orgId', ({ form }) =>
+    getApprovedActivities()
       .filter(({ orgId }) => orgId === form.orgId)
-      .map(counted),
+      .map(withEnrolmentCounts),
   ),
-  'GET practice/cpcapi/activity/queryByFollow': listOffered,
+  'GET practice/cpcapi/activity/queryByFollow': listByFollowedVolunteers,
 
-  'GET practice/cpcapi/activity/queryActivityDetail': practised('id userId', showActivity),
-  'POST practice/cpcapi/activity/createActivity': practised(NEEDED, create),
-  'POST practice/cpcapi/activity/updateActivity': practised(`id ${NEEDED}`, update),
-  'POST practice/cpcapi/activity/submitActivity': practised('id', submit),
+  'GET practice/cpcapi/activity/queryActivityDetail': requirePracticeFields(
+    'id userId',
+    showActivity,
+  ),
+  'POST practice/cpcapi/activity/createActivity': requirePracticeFields(
+    REQUIRED_FIELDS,
+    addActivity,
+  ),
+  'POST practice/cpcapi/activity/updateActivity': requirePracticeFields(
+    `id ${REQUIRED_FIELDS}`,
+    updateActivity,
+  ),
+  'POST practice/cpcapi/activity/submitActivity': requirePracticeFields('id', submitActivity),
 
-  'GET practice/cpcapi/activity/isEnter': practised('activityId volunteerId', ({ query }) => {
-    const enterState = findEnrolment(query.activityId, query.volunteerId)?.state ?? 0
-    return { ...done, enterState, isEnter: enterState ? 1 : 0 }
-  }),
-  'POST practice/cpcapi/activity/signUp': practised('activityId volunteerId', signUp),
-  'GET practice/cpcapi/activity/queryEnterList': listEnrolled,
-  'POST practice/cpcapi/activity/examineEnter': practised('id state', examine),
-} satisfies Family
+  'GET practice/cpcapi/activity/isEnter': requirePracticeFields(
+    'activityId volunteerId',
+    ({ query }) => {
+      const enterState = findEnrolment(query.activityId, query.volunteerId)?.state ?? 0
+      return { ...success, enterState, isEnter: enterState ? 1 : 0 }
+    },
+  ),
+  'POST practice/cpcapi/activity/signUp': requirePracticeFields('activityId volunteerId', signUp),
+  'GET practice/cpcapi/activity/queryEnterList': listEnrolments,
+  'POST practice/cpcapi/activity/examineEnter': requirePracticeFields('id state', reviewEnrolment),
+} satisfies Routes

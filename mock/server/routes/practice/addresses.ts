@@ -1,61 +1,82 @@
-import { idOf } from '../../data/common.ts'
-import { addresses, addressesOf, keepDefault, type Address } from '../../data/practice/addresses.ts'
-import { done, practised, sorry, textsOf } from '../../data/practice/answers.ts'
-import { tree } from '../../data/practice/areas.ts'
-import { asked, readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { hashId } from '../../data/common.ts'
+import {
+  addresses,
+  addressesOf,
+  clearOtherDefaults,
+  type Address,
+} from '../../data/practice/addresses.ts'
+import { regionTree } from '../../data/practice/areas.ts'
+import {
+  failure,
+  pickTexts,
+  requirePracticeFields,
+  success,
+} from '../../data/practice/responses.ts'
+import { fieldsOf, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
 /**
- * The platform has two names for three of the fields, and says by text or number what is usual. What an
- * address lacks is null.
+ * Converts an address for a list. On the platform three fields have two names each, and `isDefault` is a
+ * boolean or a string; here this changes from row to row. Empty fields become `null`.
  */
-function asSent(address: Address, at: number) {
+function toRow(address: Address, index: number) {
   const { userName, connectNumber, address: detailAddress, isDefault, ...rest } = address
-  const sent =
-    at % 2
+  const row =
+    index % 2
       ? { ...rest, contacts: userName, contactNumber: connectNumber, detailAddress, isDefault }
       : { ...address, isDefault: isDefault ? '1' : '0' }
   return Object.fromEntries(
-    Object.entries(sent).map(([name, value]) => [name, value === '' ? null : value]),
+    Object.entries(row).map(([name, value]) => [name, value === '' ? null : value]),
   )
 }
 
-const FIELDS =
+const FORM_FIELDS =
   'userName connectNumber address isDefault regionLevel regionFirst regionFirstCode regionSecond regionSecondCode regionThird regionThirdCode'
 
-/** Keeps an address as its form has it. */
-const saving = (names: string, placeFor: (call: Call) => Address | undefined) =>
-  practised(`${names} ${FIELDS}`.trim(), (call) => {
-    const { regionFirstCode, regionLevel, isDefault, connectNumber } = asked(call)
-    if (!readerOf(call)) return new Refusal('请先登录')
-    if (!tree.some(({ code }) => code === regionFirstCode)) return new Refusal('地区不存在')
-    if (!['1', '2', '3'].includes(String(regionLevel))) return new Refusal('地区级别不正确')
-    if (String(connectNumber).length !== 11) return sorry('联系方式不正确')
-    const address = placeFor(call)
-    if (!address) return new Refusal('地址不存在')
-    Object.assign(address, textsOf(call, 'userName', 'connectNumber', 'address'), {
+/**
+ * Creates a handler that checks the form and copies it to an address.
+ *
+ * @param names further required fields
+ * @param getAddress returns the address to change, or `undefined` if it doesn't exist
+ */
+const saveAddress = (names: string, getAddress: (request: MockRequest) => Address | undefined) =>
+  requirePracticeFields(`${names} ${FORM_FIELDS}`.trim(), (request) => {
+    const { regionFirstCode, regionLevel, isDefault, connectNumber } = fieldsOf(request)
+    if (!userIdOf(request)) return new Rejection('请先登录')
+    if (!regionTree.some(({ code }) => code === regionFirstCode)) return new Rejection('地区不存在')
+    if (!['1', '2', '3'].includes(String(regionLevel))) return new Rejection('地区级别不正确')
+    if (String(connectNumber).length !== 11) return failure('联系方式不正确')
+    const address = getAddress(request)
+    if (!address) return new Rejection('地址不存在')
+    Object.assign(address, pickTexts(request, 'userName', 'connectNumber', 'address'), {
       regionLevel: Number(regionLevel),
       isDefault: isDefault === '1',
     })
-    keepDefault(address)
-    return { ...done, msg: '保存成功' }
+    clearOtherDefaults(address)
+    return { ...success, msg: '保存成功' }
   })
 
-function add(call: Call) {
-  const id = idOf(`practice/address/${addresses.length}`)
-  const texts = { userName: '', connectNumber: '', address: '' }
-  addresses.push({ ...texts, id, userId: readerOf(call), isDefault: false })
-  return addresses.at(-1)
+function addEmptyAddress(request: MockRequest) {
+  const address: Address = {
+    id: hashId(`practice/address/${addresses.length}`),
+    userId: userIdOf(request),
+    userName: '',
+    connectNumber: '',
+    address: '',
+    isDefault: false,
+  }
+  addresses.push(address)
+  return address
 }
 
-/** Where people want to be served; everybody knows only their own addresses. */
+/** Addresses to which users order services. */
 export default {
-  'GET practice/cpcapi/order/queryAddressList': practised('', (call) => ({
-    ...done,
-    list: addressesOf(readerOf(call)).map(asSent),
+  'GET practice/cpcapi/order/queryAddressList': requirePracticeFields('', (request) => ({
+    ...success,
+    list: addressesOf(userIdOf(request)).map(toRow),
   })),
-  'GET practice/cpcapi/order/addAddress': saving('', add),
-  'GET practice/cpcapi/order/updateAddress': saving('id', (call) =>
-    addressesOf(readerOf(call)).find(({ id }) => id === call.query.id),
+  'GET practice/cpcapi/order/addAddress': saveAddress('', addEmptyAddress),
+  'GET practice/cpcapi/order/updateAddress': saveAddress('id', (request) =>
+    addressesOf(userIdOf(request)).find(({ id }) => id === request.query.id),
   ),
-} satisfies Family
+} satisfies Routes

@@ -1,183 +1,229 @@
-import { idOf, minutesAgo } from '../../data/common.ts'
-import { APPROVED, WAITING } from '../../data/practice/activities.ts'
+import { hashId, isMatch, minutesAgo } from '../../data/common.ts'
+import { APPROVED, PENDING } from '../../data/practice/activities.ts'
 import {
-  admitAlly,
-  allies,
-  comments,
-  loves,
-  type Love,
+  allianceMembers,
+  loveComments,
+  loveOffers,
+  updateIdentity,
+  type AllianceMember,
   type LoveComment,
-  type Member,
+  type LoveOffer,
 } from '../../data/practice/alliance.ts'
-import { done, paged, practised, recordOf, sorry, textsOf } from '../../data/practice/answers.ts'
-import { isIn, publicPage } from '../../data/practice/areas.ts'
-import { praise } from '../../data/practice/contents.ts'
-import { isNamed } from '../../data/practice/people.ts'
-import { picturesOf } from '../../data/practice/uploads.ts'
-import { readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { isInArea, publicPageUrl } from '../../data/practice/areas.ts'
+import { setLiked } from '../../data/practice/contents.ts'
+import {
+  failure,
+  handleList,
+  pickTexts,
+  requirePracticeFields,
+  success,
+  withSuccess,
+} from '../../data/practice/responses.ts'
+import { findImages } from '../../data/practice/uploads.ts'
+import { userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-const listed = () => comments.filter(({ state }) => state === APPROVED)
+const getApprovedComments = () => loveComments.filter(({ state }) => state === APPROVED)
 
-function loveFor(call: Call, { praisers, ...love }: Love) {
-  const commentNum = listed().filter(({ loveId }) => loveId === love.id).length
-  const isPraise = praisers.has(readerOf(call)) ? 1 : 0
-  return { ...love, commentNum, praiseNum: praisers.size, isPraise }
+function toOfferResponse(request: MockRequest, { likerIds, ...offer }: LoveOffer) {
+  const commentNum = getApprovedComments().filter(({ loveId }) => loveId === offer.id).length
+  const isPraise = likerIds.has(userIdOf(request)) ? 1 : 0
+  return { ...offer, commentNum, praiseNum: likerIds.size, isPraise }
 }
 
-/** Those of the first level say how often they are praised in one way, answers in another. */
-const commentFor = (call: Call, { praisers, ...comment }: LoveComment) => ({
+/** Converts a comment or reply. The platform has different names for their numbers of likes. */
+const toCommentResponse = (request: MockRequest, { likerIds, ...comment }: LoveComment) => ({
   ...comment,
-  isPraise: praisers.has(readerOf(call)) ? 1 : 0,
-  [comment.firstCommentId ? 'praiseNum' : 'praiseCount']: praisers.size,
+  isPraise: likerIds.has(userIdOf(request)) ? 1 : 0,
+  [comment.firstCommentId ? 'praiseNum' : 'praiseCount']: likerIds.size,
 })
 
-const answersTo = (id: unknown) => listed().filter(({ firstCommentId }) => firstCommentId === id)
+const repliesTo = (commentId: unknown) =>
+  getApprovedComments().filter(({ firstCommentId }) => firstCommentId === commentId)
 
-const listComments = paged('loveId childSize userId', (call) =>
-  listed()
-    .filter(({ loveId, firstCommentId }) => loveId === call.query.loveId && !firstCommentId)
+/** Lists the comments on an offer, each with its first `childSize` replies. */
+const listComments = handleList('loveId childSize userId', (request) =>
+  getApprovedComments()
+    .filter(({ loveId, firstCommentId }) => loveId === request.query.loveId && !firstCommentId)
     .map((comment) => {
-      const answers = answersTo(comment.id).map((answer) => commentFor(call, answer))
-      const list = answers.slice(0, Number(call.query.childSize))
-      return { ...commentFor(call, comment), childNum: answers.length, list }
+      const replies = repliesTo(comment.id).map((reply) => toCommentResponse(request, reply))
+      return {
+        ...toCommentResponse(request, comment),
+        childNum: replies.length,
+        list: replies.slice(0, Number(request.query.childSize)),
+      }
     }),
 )
 
-/** Praises something, or takes it back; only for contents the platform says how many do so now. */
-const praising = (name: 'loveId' | 'commentId', does: boolean) =>
-  practised(`loveId ${name} lesseeId userId`, (call) => {
-    const all: { id: string; praisers: Set<string> }[] = name === 'loveId' ? loves : comments
-    const found = all.find(({ id }) => id === call.form[name])
-    if (!found || !readerOf(call)) return new Refusal(found ? '请先登录' : '内容不存在')
-    const praiseCount = praise(found, readerOf(call), does)
-    return name === 'loveId' ? { ...done, praiseCount } : done
+/** Creates a handler that adds or removes a like. Only for offers, the response has the number of likes. */
+const changeLike = (idField: 'loveId' | 'commentId', isLiked: boolean) =>
+  requirePracticeFields(`loveId ${idField} lesseeId userId`, (request) => {
+    const isOffer = idField === 'loveId'
+    const records: { id: string; likerIds: Set<string> }[] = isOffer ? loveOffers : loveComments
+    const record = records.find(({ id }) => id === request.form[idField])
+    if (!record) return new Rejection('内容不存在')
+    if (!userIdOf(request)) return new Rejection('请先登录')
+    const praiseCount = setLiked(record, userIdOf(request), isLiked)
+    return isOffer ? { ...success, praiseCount } : success
   })
 
-function addComment(call: Call) {
-  const { form } = call
-  const isAnswer = form.level === '2'
-  const love = loves.find(({ id }) => id === form.loveId)
-  const first = comments.find(({ id }) => id === form.firstCommentId)
-  if (!readerOf(call)) return new Refusal('请先登录')
-  if (!love || isAnswer !== !!first || first?.firstCommentId) return new Refusal('评论对象不存在')
-  if (isAnswer && !comments.some(({ id }) => id === form.replyId))
-    return new Refusal('缺少回复对象')
-  comments.unshift({
-    ...textsOf(call, 'loveId', 'lesseeId', 'content', 'userName', 'userPortrait'),
-    ...textsOf(call, 'firstCommentId', 'replyUserName'),
-    id: idOf(`${love.id}/${comments.length}/new`),
-    userId: readerOf(call),
+function addComment(request: MockRequest) {
+  const { form } = request
+  const isReply = form.level === '2'
+  const offer = loveOffers.find(({ id }) => id === form.loveId)
+  const firstComment = loveComments.find(({ id }) => id === form.firstCommentId)
+  if (!userIdOf(request)) return new Rejection('请先登录')
+  if (!offer || isReply !== !!firstComment || firstComment?.firstCommentId) {
+    return new Rejection('评论对象不存在')
+  }
+  if (isReply && !loveComments.some(({ id }) => id === form.replyId)) {
+    return new Rejection('缺少回复对象')
+  }
+  loveComments.unshift({
+    ...pickTexts(
+      request,
+      'loveId',
+      'lesseeId',
+      'content',
+      'userName',
+      'userPortrait',
+      'firstCommentId',
+      'replyUserName',
+    ),
+    id: hashId(`${offer.id}/${loveComments.length}/new`),
+    userId: userIdOf(request),
     createTime: minutesAgo(0),
-    state: WAITING,
-    praisers: new Set<string>(),
+    state: PENDING,
+    likerIds: new Set<string>(),
   })
-  return done
+  return success
 }
 
-const memberOf = (call: Call) => allies.find(({ userId }) => userId === readerOf(call))
+const findOwnMembership = (request: MockRequest) =>
+  allianceMembers.find(({ userId }) => userId === userIdOf(request))
 
-function add(call: Call) {
-  const member = memberOf(call)
-  const fileList = picturesOf(call.form.pics)
-  if (member?.id !== call.form.memberId) return new Refusal('成员与当前用户不符')
-  if (!fileList) return new Refusal('图片不存在')
-  if (member?.state !== APPROVED) return sorry('暂无发布权限')
-  const { memberName: subjectName } = textsOf(call, 'memberName')
-  const id = idOf(`practice/love/${loves.length}/new`)
-  loves.unshift({
-    ...loves[0]!,
-    ...textsOf(call, 'title', 'content', 'contacts', 'contactNumber', 'region', 'address'),
-    ...textsOf(call, 'lesseeId', 'memberId'),
+function addOffer(request: MockRequest) {
+  const member = findOwnMembership(request)
+  const fileList = findImages(request.form.pics)
+  if (member?.id !== request.form.memberId) return new Rejection('成员与当前用户不符')
+  if (!fileList) return new Rejection('图片不存在')
+  if (member?.state !== APPROVED) return failure('暂无发布权限')
+  const id = hashId(`practice/love/${loveOffers.length}/new`)
+  loveOffers.unshift({
+    ...loveOffers[0]!,
+    ...pickTexts(
+      request,
+      'title',
+      'content',
+      'contacts',
+      'contactNumber',
+      'region',
+      'address',
+      'lesseeId',
+      'memberId',
+    ),
     id,
-    subjectName,
+    subjectName: String(request.form.memberName),
     memberType: member.type,
-    state: WAITING,
+    state: PENDING,
     auditOpinion: '',
     createTime: minutesAgo(0),
-    url: publicPage('alliance-detail', `id=${id}`),
+    url: publicPageUrl('alliance-detail', `id=${id}`),
     fileList,
-    praisers: new Set<string>(),
+    likerIds: new Set<string>(),
   })
-  return { ...done, msg: '发布成功，请等待审核' }
+  return { ...success, msg: '发布成功，请等待审核' }
 }
 
-const FORM =
+const FORM_FIELDS =
   'contacts contactNumber type introduce userName lesseeId region address regionFirst regionFirstCode userId'
 
-/** What a form says of a member; a person has no name beside their own. */
-const written = (call: Call) => ({
-  ...textsOf(call, 'contacts', 'contactNumber', 'objName', 'introduce', 'region', 'address'),
-  type: Number(call.form.type),
-  state: WAITING,
+/** Converts the application form to the fields of a member. `objName` is empty for a person. */
+const readForm = (request: MockRequest) => ({
+  ...pickTexts(request, 'contacts', 'contactNumber', 'objName', 'introduce', 'region', 'address'),
+  type: Number(request.form.type),
+  state: PENDING,
   auditOpinion: '',
 })
 
-function apply(call: Call) {
-  if (!readerOf(call)) return new Refusal('请先登录')
-  if (call.form.type === '1' && !call.form.objName) return new Refusal('缺少主体名称')
-  if (memberOf(call)) return sorry('您已提交过申请，请勿重复提交')
-  const userId = readerOf(call)
-  const member = { ...written(call), id: idOf(`practice/member/${userId}`), userId } as Member
-  allies.push(member)
-  admitAlly(member)
-  return { ...done, msg: '提交成功，请等待审核' }
+function applyForMembership(request: MockRequest) {
+  if (!userIdOf(request)) return new Rejection('请先登录')
+  if (request.form.type === '1' && !request.form.objName) return new Rejection('缺少主体名称')
+  if (findOwnMembership(request)) return failure('您已提交过申请，请勿重复提交')
+  const userId = userIdOf(request)
+  const member: AllianceMember = {
+    ...readForm(request),
+    id: hashId(`practice/member/${userId}`),
+    userId,
+  }
+  allianceMembers.push(member)
+  updateIdentity(member)
+  return { ...success, msg: '提交成功，请等待审核' }
 }
 
-/** Members stay members while they change what they said. */
-function modify(call: Call) {
-  const member = memberOf(call)
-  if (!member || member.id !== call.form.id) return new Refusal('成员与当前用户不符')
-  if (member.state === WAITING) return sorry('申请审核中，暂不能修改')
-  const { state } = member
-  Object.assign(member, written(call), state === APPROVED && { state })
-  admitAlly(member)
-  return { ...done, msg: '提交成功' }
+/** Changes the data of a member. An approved member stays approved, a rejected one is reviewed again. */
+function updateMember(request: MockRequest) {
+  const member = findOwnMembership(request)
+  if (!member || member.id !== request.form.id) return new Rejection('成员与当前用户不符')
+  if (member.state === PENDING) return failure('申请审核中，暂不能修改')
+  const newState = member.state === APPROVED ? APPROVED : PENDING
+  Object.assign(member, readForm(request), { state: newState })
+  updateIdentity(member)
+  return { ...success, msg: '提交成功' }
 }
 
-/** The love alliance: what its members offer, and what others say to it. */
+/** The love alliance: its members, the help that they offer, and comments on it. */
 export default {
-  'GET practice/cpcapi/love/getLoveList': paged('cLesseeId userId', (call) =>
-    loves
+  'GET practice/cpcapi/love/getLoveList': handleList('cLesseeId userId', (request) =>
+    loveOffers
       .filter(({ state, lesseeId }) => {
-        return state === APPROVED && isIn(call.query.cLesseeId, lesseeId)
+        return state === APPROVED && isInArea(request.query.cLesseeId, lesseeId)
       })
-      .filter(({ title }) => isNamed(title, call.query.keyword))
-      .map((love) => loveFor(call, love)),
+      .filter(({ title }) => isMatch(title, request.query.keyword))
+      .map((offer) => toOfferResponse(request, offer)),
   ),
-  'GET practice/cpcapi/love/getMyLoveList': paged('lesseeId memberId userId', (call) =>
-    loves
-      .filter(({ memberId }) => memberId === call.query.memberId)
-      .map((love) => loveFor(call, love)),
+  'GET practice/cpcapi/love/getMyLoveList': handleList('lesseeId memberId userId', (request) =>
+    loveOffers
+      .filter(({ memberId }) => memberId === request.query.memberId)
+      .map((offer) => toOfferResponse(request, offer)),
   ),
-  'GET practice/cpcapi/love/getLoveInfo': practised('loveId userId', (call) => {
-    const love = loves.find(({ id }) => id === call.query.loveId)
-    return love ? recordOf(loveFor(call, love)) : done
+  'GET practice/cpcapi/love/getLoveInfo': requirePracticeFields('loveId userId', (request) => {
+    const offer = loveOffers.find(({ id }) => id === request.query.loveId)
+    return offer ? withSuccess(toOfferResponse(request, offer)) : success
   }),
-  'POST practice/cpcapi/love/addLove': practised(
+  'POST practice/cpcapi/love/addLove': requirePracticeFields(
     'title content contacts contactNumber region address regionFirst regionFirstCode lesseeId memberId memberName userId',
-    add,
+    addOffer,
   ),
-  'GET practice/cpcapi/statistics/addVisitCount': practised('id type userId', () => done),
+  'GET practice/cpcapi/statistics/addVisitCount': requirePracticeFields(
+    'id type userId',
+    () => success,
+  ),
 
-  'GET practice/cpcapi/love/member/getInfo': practised('memberId userId', (call) => {
-    const member = memberOf(call)
-    return member?.id === call.query.memberId ? recordOf(member!) : new Refusal('成员不存在')
+  'GET practice/cpcapi/love/member/getInfo': requirePracticeFields('memberId userId', (request) => {
+    const member = findOwnMembership(request)
+    if (!member || member.id !== request.query.memberId) return new Rejection('成员不存在')
+    return withSuccess(member)
   }),
-  'POST practice/cpcapi/love/member/apply': practised(FORM, apply),
-  'POST practice/cpcapi/love/member/modify': practised(`id ${FORM}`, modify),
+  'POST practice/cpcapi/love/member/apply': requirePracticeFields(FORM_FIELDS, applyForMembership),
+  'POST practice/cpcapi/love/member/modify': requirePracticeFields(
+    `id ${FORM_FIELDS}`,
+    updateMember,
+  ),
 
-  'POST practice/cpcapi/statistics/love/addPraise': praising('loveId', true),
-  'POST practice/cpcapi/statistics/love/delPraise': praising('loveId', false),
-  'POST practice/cpcapi/statistics/love/comment/addPraise': praising('commentId', true),
-  'POST practice/cpcapi/statistics/love/comment/delPraise': praising('commentId', false),
+  'POST practice/cpcapi/statistics/love/addPraise': changeLike('loveId', true),
+  'POST practice/cpcapi/statistics/love/delPraise': changeLike('loveId', false),
+  'POST practice/cpcapi/statistics/love/comment/addPraise': changeLike('commentId', true),
+  'POST practice/cpcapi/statistics/love/comment/delPraise': changeLike('commentId', false),
 
   'GET practice/cpcapi/love/comment/getCommentList': listComments,
-  'GET practice/cpcapi/love/comment/getChildCommentList': paged('commentId userId', (call) =>
-    answersTo(call.query.commentId).map((answer) => commentFor(call, answer)),
+  'GET practice/cpcapi/love/comment/getChildCommentList': handleList(
+    'commentId userId',
+    (request) =>
+      repliesTo(request.query.commentId).map((reply) => toCommentResponse(request, reply)),
   ),
-  'POST practice/cpcapi/love/comment/addComment': practised(
+  'POST practice/cpcapi/love/comment/addComment': requirePracticeFields(
     'loveId content lesseeId userName level userId',
     addComment,
   ),
-} satisfies Family
+} satisfies Routes

@@ -1,136 +1,149 @@
 import type { Edition } from '../../../editions.ts'
-import { channelOf, shelfOf } from '../../data/channels.ts'
-import { byTime, idOf, isFound, minutesAgo, pageOf } from '../../data/common.ts'
-import { rowsOf, type Row } from '../../data/lists.ts'
-import { APPROVED, WAITING } from '../../data/practice/activities.ts'
-import { done, pagedBriefly, practised, recordOf, textsOf } from '../../data/practice/answers.ts'
-import { city, isIn, publicPage } from '../../data/practice/areas.ts'
-import { plans, praise, showFor, shows, type Show } from '../../data/practice/contents.ts'
-import { decidesFor, isNamed, volunteers } from '../../data/practice/people.ts'
-import { picturesOf } from '../../data/practice/uploads.ts'
-import { readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { listItemsOf, type ListItem } from '../../data/channelLists.ts'
+import { findChannel } from '../../data/channels.ts'
+import { hashId, isMatch, minutesAgo, paginate, sortNewestFirst } from '../../data/common.ts'
+import { APPROVED, PENDING } from '../../data/practice/activities.ts'
+import { isInArea, practiceEdition, publicPageUrl } from '../../data/practice/areas.ts'
+import { plans, setLiked, shows, toShowResponse, type Show } from '../../data/practice/contents.ts'
+import { canManage, volunteers } from '../../data/practice/people.ts'
+import {
+  handleListWithHasNext,
+  pickTexts,
+  requirePracticeFields,
+  success,
+  withSuccess,
+} from '../../data/practice/responses.ts'
+import { findImages } from '../../data/practice/uploads.ts'
+import { userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const NEEDS = 'lesseeId cLesseeId userId'
+const LIST_FIELDS = 'lesseeId cLesseeId userId'
 
-const listShows = (all: Show[]) =>
-  pagedBriefly(NEEDS, (call) =>
-    all
+const listShows = (records: Show[]) =>
+  handleListWithHasNext(LIST_FIELDS, (request) =>
+    records
       .filter(({ state, lesseeId }) => {
-        return state === APPROVED && isIn(call.query.cLesseeId, lesseeId)
+        return state === APPROVED && isInArea(request.query.cLesseeId, lesseeId)
       })
-      .filter(({ title }) => isNamed(title, call.query.keyword))
-      .map((show) => showFor(readerOf(call), show)),
+      .filter(({ title }) => isMatch(title, request.query.keyword))
+      .map((show) => toShowResponse(userIdOf(request), show)),
   )
 
-const listOwnShows = pagedBriefly(NEEDS, (call) => {
-  const ids = String(call.query.objIds ?? '').split(',')
+const listOwnShows = handleListWithHasNext(LIST_FIELDS, (request) => {
+  const publisherIds = String(request.query.objIds ?? '').split(',')
   return shows
-    .filter(({ objId }) => ids.includes(objId))
-    .map((show) => showFor(readerOf(call), show))
+    .filter(({ objId }) => publisherIds.includes(objId))
+    .map((show) => toShowResponse(userIdOf(request), show))
 })
 
-const showOne = (all: Show[]) =>
-  practised('showId planId userId', (call) => {
-    const show = all.find(({ id }) => id === call.query.showId)
-    return show ? recordOf(showFor(readerOf(call), show)) : done
+const showDetail = (records: Show[]) =>
+  requirePracticeFields('showId planId userId', (request) => {
+    const show = records.find(({ id }) => id === request.query.showId)
+    return show ? withSuccess(toShowResponse(userIdOf(request), show)) : success
   })
 
-/** Only shows say how many praise them now. */
-const praising = (all: Show[], does: boolean) =>
-  practised('showId planId userId lesseeId', (call) => {
-    const show = all.find(({ id }) => id === call.form.showId)
-    if (!show || !readerOf(call)) return new Refusal(show ? '请先登录' : '内容不存在')
-    const praiseCount = praise(show, readerOf(call), does)
-    return all === shows ? { ...done, praiseCount } : done
+/** Creates a handler that adds or removes a like. Only for shows, the response has the number of likes. */
+const changeLike = (records: Show[], isLiked: boolean) =>
+  requirePracticeFields('showId planId userId lesseeId', (request) => {
+    const show = records.find(({ id }) => id === request.form.showId)
+    if (!show) return new Rejection('内容不存在')
+    if (!userIdOf(request)) return new Rejection('请先登录')
+    const praiseCount = setLiked(show, userIdOf(request), isLiked)
+    return records === shows ? { ...success, praiseCount } : success
   })
 
-/** Whoever speaks for an organisation needs no review. */
-function addShow(call: Call) {
-  const { form } = call
-  const fileList = picturesOf(form.pics)
-  if (!decidesFor(call, form.objId)) return new Refusal('无权以该主体发布')
-  if (!fileList) return new Refusal('图片不存在')
-  const id = idOf(`practice/show/${shows.length}`)
-  const show = {
-    ...textsOf(call, 'title', 'content', 'objId', 'objName', 'lesseeId', 'userPortrait'),
+/** Publishes a show. Those of organisations aren't reviewed. */
+function addShow(request: MockRequest) {
+  const { form } = request
+  const fileList = findImages(form.pics)
+  if (!canManage(request, form.objId)) return new Rejection('无权以该主体发布')
+  if (!fileList) return new Rejection('图片不存在')
+  const id = hashId(`practice/show/${shows.length}`)
+  shows.unshift({
+    ...pickTexts(request, 'title', 'content', 'objId', 'objName', 'lesseeId', 'userPortrait'),
     id,
     createTime: minutesAgo(0),
-    url: publicPage('show-detail', `id=${id}`),
+    url: publicPageUrl('show-detail', `id=${id}`),
     fileList,
-    praisers: new Set<string>(),
-    state: form.objType === '1' ? APPROVED : WAITING,
-  }
-  shows.unshift(show)
-  return { ...done, id: show.id, msg: '提交成功' }
+    likerIds: new Set<string>(),
+    state: form.objType === '1' ? APPROVED : PENDING,
+  })
+  return { ...success, id, msg: '提交成功' }
 }
 
-/** On the web an article has a page of its own. */
-const withAddress = ({ host }: Edition, row: Row): Row => ({
-  ...row,
-  data: { url: `https://${host}.velmor.example/special/${row.id}.html`, ...row.data },
+/** Adds the URL of an article's web page, unless the article has one already. */
+const withUrl = ({ subdomain }: Edition, item: ListItem): ListItem => ({
+  ...item,
+  data: { url: `https://${subdomain}.velmor.example/special/${item.id}.html`, ...item.data },
 })
 
-/** The contents of a channel; those of its children for one that only gathers them. */
-function contentsOf(site: Edition, alias: string): Row[] {
-  const own = rowsOf(site, alias) ?? []
-  const children = shelfOf(site, alias)?.children ?? []
-  const rows = own.length ? own : children.flatMap((child) => rowsOf(site, child) ?? [])
-  const unique = new Map(rows.map((row) => [row.id, withAddress(site, row)]))
-  return byTime([...unique.values()], ({ data }) => data.publishTime)
+/** Returns the contents of a channel, the latest first. If it has none, returns those of its child channels. */
+function findContents(edition: Edition, alias: string): ListItem[] {
+  const ownItems = listItemsOf(edition, alias) ?? []
+  const childAliases = findChannel(edition, alias)?.children ?? []
+  const items = ownItems.length
+    ? ownItems
+    : childAliases.flatMap((childAlias) => listItemsOf(edition, childAlias) ?? [])
+  const uniqueItems = new Map(items.map((item) => [item.id, withUrl(edition, item)]))
+  return sortNewestFirst([...uniqueItems.values()], ({ data }) => data.publishTime)
 }
 
-/** What volunteers share are news, also such that the practice can't show. */
-const TYPES = [1, 2, 11, 7]
+/** Content types of shared articles. The mini-app doesn't show the last one. */
+const SHARED_TYPES = [1, 2, 11, 7]
 
-const listShared = pagedBriefly('isParty userId', () =>
-  [...contentsOf(city, 'lh'), ...contentsOf(city, 'shizheng')].map(({ data }, at) => ({
-    contentId: data.id,
-    contentType: TYPES[at % TYPES.length]!,
-    title: data.title,
-    createTime: data.publishTime,
-    mCoverImg: data.mCoverImg,
-    mListpattern: at % 5 ? 1 : 4,
-    volunteerName: at % 3 === 2 ? '' : volunteers[at % 30]!.userName,
-    source: at % 3 === 2 ? data.sourceName : '',
-  })),
+/** Lists articles that volunteers have shared. */
+const listSharedArticles = handleListWithHasNext('isParty userId', () =>
+  [...findContents(practiceEdition, 'lh'), ...findContents(practiceEdition, 'shizheng')].map(
+    ({ data }, index) => ({
+      contentId: data.id,
+      contentType: SHARED_TYPES[index % SHARED_TYPES.length]!,
+      title: data.title,
+      createTime: data.publishTime,
+      mCoverImg: data.mCoverImg,
+      mListpattern: index % 5 ? 1 : 4,
+      volunteerName: index % 3 === 2 ? '' : volunteers[index % 30]!.userName,
+      source: index % 3 === 2 ? data.sourceName : '',
+    }),
+  ),
 )
 
-const search = signed(({ site, query }) => {
+const searchChannel = requireSignature(({ edition, query }) => {
   const alias = String(query.channelCode)
-  if (!channelOf(site!, alias)) return new Refusal('频道不存在')
-  const rows = contentsOf(site!, alias).filter(({ data }) => isFound(data.title, query.keyword))
-  return { status: '200', ...pageOf(rows, query) }
+  if (!findChannel(edition!, alias)) return new Rejection('频道不存在')
+  const items = findContents(edition!, alias).filter(({ data }) =>
+    isMatch(data.title, query.keyword),
+  )
+  return { status: '200', ...paginate(items, query) }
 })
 
-/** What the civilisation practice shows: reports, plans, and its news. */
+/** Reports and plans of teams and organisations, and the news of the civilisation practice. */
 export default {
   'GET practice/cpcapi/show/getShowList': listShows(shows),
   'GET practice/cpcapi/show/search': listShows(shows),
   'GET practice/cpcapi/show/getMyShowList': listOwnShows,
   'GET practice/cpcapi/activity/plan/getPlanList': listShows(plans),
 
-  'GET practice/cpcapi/show/getShowInfo': showOne(shows),
-  'GET practice/cpcapi/activity/plan/getPlanInfo': showOne(plans),
-  'POST practice/cpcapi/show/addShow': practised(
+  'GET practice/cpcapi/show/getShowInfo': showDetail(shows),
+  'GET practice/cpcapi/activity/plan/getPlanInfo': showDetail(plans),
+  'POST practice/cpcapi/show/addShow': requirePracticeFields(
     'title content userName operatorId objId objName objType lesseeId',
     addShow,
   ),
-  'POST practice/cpcapi/statistics/show/addPraise': praising(shows, true),
-  'POST practice/cpcapi/statistics/show/delPraise': praising(shows, false),
-  'POST practice/cpcapi/statistics/activityPlan/addPraise': praising(plans, true),
-  'POST practice/cpcapi/statistics/activityPlan/delPraise': praising(plans, false),
+  'POST practice/cpcapi/statistics/show/addPraise': changeLike(shows, true),
+  'POST practice/cpcapi/statistics/show/delPraise': changeLike(shows, false),
+  'POST practice/cpcapi/statistics/activityPlan/addPraise': changeLike(plans, true),
+  'POST practice/cpcapi/statistics/activityPlan/delPraise': changeLike(plans, false),
 
-  'GET practice/cpcapi/share/queryShareContent': listShared,
+  'GET practice/cpcapi/share/queryShareContent': listSharedArticles,
 
-  'GET /json/practice/:alias/list.json'({ site, params }) {
-    const { published = 40 } = shelfOf(site!, params.alias!) ?? {}
-    return { list: contentsOf(site!, params.alias!).slice(0, published) }
+  'GET /json/practice/:alias/list.json'({ edition, params }) {
+    const { publishedCount = 40 } = findChannel(edition!, params.alias!) ?? {}
+    return { list: findContents(edition!, params.alias!).slice(0, publishedCount) }
   },
-  'GET /json/practice/headlines.json': ({ site }) => ({
-    list: [{ data: { channelCode: 'lh', list: contentsOf(site!, 'lh').slice(0, 5) } }],
+  'GET /json/practice/headlines.json': ({ edition }) => ({
+    list: [{ data: { channelCode: 'lh', list: findContents(edition!, 'lh').slice(0, 5) } }],
   }),
-  'GET /contentapi/api/content/getContentListByCode': search,
-  'GET /contentapi/api/content/getChannelAllContents': search,
-} satisfies Family
+  'GET /contentapi/api/content/getContentListByCode': searchChannel,
+  'GET /contentapi/api/content/getChannelAllContents': searchChannel,
+} satisfies Routes

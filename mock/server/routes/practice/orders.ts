@@ -1,45 +1,53 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf, minutesAgo } from '../../data/common.ts'
+import { hashId, minutesAgo } from '../../data/common.ts'
 import { addressesOf } from '../../data/practice/addresses.ts'
-import { done, pagedBriefly, practised, sorry } from '../../data/practice/answers.ts'
 import {
   ACCEPTED,
-  ASKED,
-  assignmentIn,
-  assignmentOf,
-  COMING,
+  ASSIGNMENT_ACCEPTED,
+  ASSIGNMENT_DONE,
+  ASSIGNMENT_PENDING,
+  createAssignment,
   DISPATCHED,
-  DONE,
+  findAssignment,
   findOrder,
   FINISHED,
   ORDERED,
   orders,
-  ordersFor,
+  ordersAssignedTo,
   type Order,
 } from '../../data/practice/orders.ts'
-import { identities, speaksFor, volunteers, type Volunteer } from '../../data/practice/people.ts'
-import { comesTo, EXPIRED, findService, managerOf, services } from '../../data/practice/services.ts'
-import { picturesOf } from '../../data/practice/uploads.ts'
-import { readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { canActAs, identities, volunteers, type Volunteer } from '../../data/practice/people.ts'
+import {
+  failure,
+  handleListWithHasNext,
+  requirePracticeFields,
+  success,
+} from '../../data/practice/responses.ts'
+import {
+  EXPIRED,
+  findService,
+  isOfferedIn,
+  mainManagerOf,
+  services,
+} from '../../data/practice/services.ts'
+import { findImages } from '../../data/practice/uploads.ts'
+import { userIdOf } from '../../requestFields.ts'
+import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
 
-/** Who can be sent for an order: account owners who are volunteers come first. */
-function listCandidates() {
+/** Returns the volunteers who can be assigned to an order. The owners of accounts come first. */
+function findCandidates() {
   const owners = volunteers.filter(({ userId }) => accounts.some(({ id }) => id === userId))
   return [...new Set([...owners, ...volunteers])].slice(0, 60)
 }
 
-const asCandidate = ({ id, userName, headImg, skill, volunteerType }: Volunteer, at: number) => ({
-  id,
-  userName,
-  headImg,
-  skill,
-  volunteerType,
-  briefIntr: at % 10 === 4 ? '周末有空' : '',
-})
+const toCandidateRow = (volunteer: Volunteer, index: number) => {
+  const { id, userName, headImg, skill, volunteerType } = volunteer
+  const briefIntr = index % 10 === 4 ? '周末有空' : ''
+  return { id, userName, headImg, skill, volunteerType, briefIntr }
+}
 
-/** An order as lists have it, whose names change from row to row. */
-function asRow({ id, service, status, score, reason, createtime }: Order, at: number) {
+/** Converts an order for a list. As on the platform, some fields have different names from row to row. */
+function toRow({ id, service, status, score, reason, createtime }: Order, index: number) {
   const { name, coverImg, coverImg_s } = service
   return {
     id,
@@ -47,42 +55,46 @@ function asRow({ id, service, status, score, reason, createtime }: Order, at: nu
     coverImg_s,
     score,
     ...(reason && { reason }),
-    ...(at % 2 ? { name, orderState: status } : { serviceName: name, status: String(status) }),
-    [at % 3 ? 'createtime' : 'createTime']: createtime,
+    ...(index % 2 ? { name, orderState: status } : { serviceName: name, status: String(status) }),
+    [index % 3 ? 'createtime' : 'createTime']: createtime,
   }
 }
 
-/** Whether the reader is the manager with that id. In a browser nobody says who asks. */
-const managesAs = (call: Call, managerId: unknown) =>
-  !readerOf(call) || managerOf(readerOf(call)) === managerOf(managerId)
+/** Whether the user manages the same services as this manager. Also true without a user id. */
+const canManageFor = (request: MockRequest, managerId: unknown) =>
+  !userIdOf(request) || mainManagerOf(userIdOf(request)) === mainManagerOf(managerId)
 
-/** A list for who manages offers. */
-const managed = (names: string, find: (managerId: string) => object[]) => {
-  const list = pagedBriefly(`isParty managerId ${names}`, ({ query }) =>
-    find(managerOf(query.managerId)),
+/** Creates the handler of a list for the user who manages services. */
+function handleManagerList(names: string, findRows: (managerId: string) => object[]): Handler {
+  const handleManager = handleListWithHasNext(`isParty managerId ${names}`, ({ query }) =>
+    findRows(mainManagerOf(query.managerId)),
   )
-  return (call: Call) =>
-    managesAs(call, call.query.managerId) ? list(call) : new Refusal('管理员与当前用户不符')
+  return (request) =>
+    canManageFor(request, request.query.managerId)
+      ? handleManager(request)
+      : new Rejection('管理员与当前用户不符')
 }
 
-/** Orders for a volunteer's own offers (type 1), and those for which somebody else's offer sent them. */
-const listReceived = pagedBriefly('isParty volunteerId type', ({ query: { volunteerId, type } }) =>
-  ordersFor(volunteerId)
-    .filter(({ service }) => (service.volunteerId === volunteerId) === (type === '1'))
-    .map((order, at) => ({
-      ...asRow(order, at),
-      userState: assignmentIn(order, volunteerId)!.state,
-    })),
+/** Lists orders that are assigned to a volunteer: for their own services (type 1) or for those of others. */
+const listAssignedOrders = handleListWithHasNext(
+  'isParty volunteerId type',
+  ({ query: { volunteerId, type } }) =>
+    ordersAssignedTo(volunteerId)
+      .filter(({ service }) => (service.volunteerId === volunteerId) === (type === '1'))
+      .map((order, index) => ({
+        ...toRow(order, index),
+        userState: findAssignment(order, volunteerId)!.state,
+      })),
 )
 
-/** For whoever knows its id: pages don't rely on a platform that refuses. */
-function showOrder(call: Call) {
-  const order = findOrder(call.query.id)
-  if (!order) return sorry('点单不存在')
+/** Returns any order to anybody: the pages themselves must decide who sees what. */
+function showOrder(request: MockRequest) {
+  const order = findOrder(request.query.id)
+  if (!order) return failure('点单不存在')
   const { service, assignments, appraisal, userId: _user, reason: _reason, ...orderDetail } = order
   const { auditOpinion: _opinion, managerId: _manager, ...serviceDetail } = service
   return {
-    ...done,
+    ...success,
     serviceDetail,
     orderDetail,
     ...(assignments.length && { saList: assignments }),
@@ -90,24 +102,24 @@ function showOrder(call: Call) {
   }
 }
 
-function add(call: Call) {
-  const { serviceId, addressId, remarks } = call.query
+function addOrder(request: MockRequest) {
+  const { serviceId, addressId, remarks } = request.query
   const service = findService(serviceId)
-  const place = addressesOf(readerOf(call)).find(({ id }) => id === addressId)
-  if (!readerOf(call)) return new Refusal('请先登录')
-  if (!service) return new Refusal('服务不存在')
-  if (!place) return new Refusal('地址不存在')
-  if (!remarks) return sorry('请简单描述点单需求')
-  if (service.state === EXPIRED || service.endTime < minutesAgo(0)) return sorry('服务已过期')
-  if (!comesTo(service, place)) return sorry('该地址超出服务范围')
-  const { regionFirst, regionSecond, regionThird, address } = place
+  const address = addressesOf(userIdOf(request)).find(({ id }) => id === addressId)
+  if (!userIdOf(request)) return new Rejection('请先登录')
+  if (!service) return new Rejection('服务不存在')
+  if (!address) return new Rejection('地址不存在')
+  if (!remarks) return failure('请简单描述点单需求')
+  if (service.state === EXPIRED || service.endTime < minutesAgo(0)) return failure('服务已过期')
+  if (!isOfferedIn(service, address)) return failure('该地址超出服务范围')
+  const { regionFirst, regionSecond, regionThird } = address
   orders.unshift({
-    id: idOf(`practice/order/${orders.length}`),
+    id: hashId(`practice/order/${orders.length}`),
     service,
-    userId: readerOf(call),
-    bookUserName: place.userName,
-    bookUserPhone: place.connectNumber,
-    address: [regionFirst, regionSecond, regionThird, address].join(''),
+    userId: userIdOf(request),
+    bookUserName: address.userName,
+    bookUserPhone: address.connectNumber,
+    address: [regionFirst, regionSecond, regionThird, address.address].join(''),
     remarks: String(remarks),
     createtime: minutesAgo(0),
     distributeTime: '',
@@ -117,125 +129,137 @@ function add(call: Call) {
     assignments: [],
   })
   service.orderNum++
-  return { ...done, msg: '点单成功' }
+  return { ...success, msg: '点单成功' }
 }
 
-/** Moves an order on; those who do say which by `bookId`. */
-const moving = (names: string, move: (order: Order, call: Call) => object) =>
-  practised(`bookId ${names}`, (call) => {
-    const order = findOrder(call.query.bookId)
-    return order ? move(order, call) : new Refusal('点单不存在')
+/** Creates a handler for a request about the order whose id is in `bookId`. */
+const handleOrder = (names: string, handler: (order: Order, request: MockRequest) => object) =>
+  requirePracticeFields(`bookId ${names}`, (request) => {
+    const order = findOrder(request.query.bookId)
+    return order ? handler(order, request) : new Rejection('点单不存在')
   })
 
-function dispatch(order: Order, call: Call) {
-  const { volunteerIds, managerId = readerOf(call) } = call.query
-  const { org, vtGroup } = identities[readerOf(call)] ?? {}
+function assignVolunteers(order: Order, request: MockRequest) {
+  const { volunteerIds, managerId = userIdOf(request) } = request.query
+  const { org, vtGroup } = identities[userIdOf(request)] ?? {}
   const ids = String(volunteerIds).split(',')
-  const chosen = listCandidates().filter(({ id }) => ids.includes(id))
-  if (!managesAs(call, managerId)) return new Refusal('管理员与当前用户不符')
-  if (chosen.length !== ids.length) return new Refusal('志愿者不存在')
-  const maySend = vtGroup || (org && org.orgType !== 4)
-  if (!maySend || !managesAs(call, order.service.managerId)) return sorry('当前账号暂无派单权限')
-  if (order.status !== ORDERED) return sorry('该点单已派单，请勿重复操作')
-  const assignments = chosen.map((volunteer) => assignmentOf(volunteer))
-  Object.assign(order, { assignments, status: DISPATCHED, distributeTime: minutesAgo(0) })
-  return { ...done, msg: '派单成功' }
+  const chosenVolunteers = findCandidates().filter(({ id }) => ids.includes(id))
+  if (!canManageFor(request, managerId)) return new Rejection('管理员与当前用户不符')
+  if (chosenVolunteers.length !== ids.length) return new Rejection('志愿者不存在')
+  const canAssign = vtGroup || (org && org.orgType !== 4)
+  if (!canAssign || !canManageFor(request, order.service.managerId)) {
+    return failure('当前账号暂无派单权限')
+  }
+  if (order.status !== ORDERED) return failure('该点单已派单，请勿重复操作')
+  order.assignments = chosenVolunteers.map((volunteer) => createAssignment(volunteer))
+  order.status = DISPATCHED
+  order.distributeTime = minutesAgo(0)
+  return { ...success, msg: '派单成功' }
 }
 
-function accept(order: Order, call: Call) {
-  const { volunteerId } = call.query
-  const own = assignmentIn(order, volunteerId)
-  if (!speaksFor(call, volunteerId)) return new Refusal('志愿者与当前用户不符')
-  if (!own) return sorry('该点单未派给您')
-  if (order.status === EXPIRED) return sorry('该点单已过期')
-  if (own.state !== ASKED) return sorry('您已接单，请勿重复操作')
-  Object.assign(own, { state: COMING, acceptTime: minutesAgo(0) })
+function acceptOrder(order: Order, request: MockRequest) {
+  const { volunteerId } = request.query
+  const assignment = findAssignment(order, volunteerId)
+  if (!canActAs(request, volunteerId)) return new Rejection('志愿者与当前用户不符')
+  if (!assignment) return failure('该点单未派给您')
+  if (order.status === EXPIRED) return failure('该点单已过期')
+  if (assignment.state !== ASSIGNMENT_PENDING) return failure('您已接单，请勿重复操作')
+  assignment.state = ASSIGNMENT_ACCEPTED
+  assignment.acceptTime = minutesAgo(0)
   order.status = ACCEPTED
-  return { ...done, msg: '接单成功' }
+  return { ...success, msg: '接单成功' }
 }
 
-/** An order is finished when all who were sent are. */
-function finish(order: Order, call: Call) {
-  const { volunteerId } = call.query
-  const own = assignmentIn(order, volunteerId)
-  if (!speaksFor(call, volunteerId)) return new Refusal('志愿者与当前用户不符')
-  if (!own) return sorry('该点单未派给您')
-  if (own.state === ASKED) return sorry('请先接单')
-  if (own.state === DONE) return sorry('您已结单，请勿重复操作')
-  Object.assign(own, { state: DONE, finishTime: minutesAgo(0) })
-  if (order.assignments.every(({ state }) => state === DONE)) order.status = FINISHED
-  return { ...done, msg: '结单成功' }
+/** Finishes a volunteer's assignment. The order is finished when all its assignments are. */
+function finishAssignment(order: Order, request: MockRequest) {
+  const { volunteerId } = request.query
+  const assignment = findAssignment(order, volunteerId)
+  if (!canActAs(request, volunteerId)) return new Rejection('志愿者与当前用户不符')
+  if (!assignment) return failure('该点单未派给您')
+  if (assignment.state === ASSIGNMENT_PENDING) return failure('请先接单')
+  if (assignment.state === ASSIGNMENT_DONE) return failure('您已结单，请勿重复操作')
+  assignment.state = ASSIGNMENT_DONE
+  assignment.finishTime = minutesAgo(0)
+  if (order.assignments.every(({ state }) => state === ASSIGNMENT_DONE)) order.status = FINISHED
+  return { ...success, msg: '结单成功' }
 }
 
-const isStars = (value: unknown) => ['1', '2', '3', '4', '5'].includes(String(value))
+const isStarRating = (value: unknown) => ['1', '2', '3', '4', '5'].includes(String(value))
 
-function score(order: Order, call: Call) {
-  const { score: stars } = call.query
-  if (!isStars(stars)) return new Refusal('评分不正确')
-  if (order.userId !== readerOf(call)) return sorry('只有点单人可以评分')
-  if (order.status !== FINISHED) return sorry('服务尚未完成')
-  if (order.score) return sorry('您已评分，请勿重复操作')
-  order.score = Number(stars)
-  return { ...done, msg: '评分成功' }
+/** Saves the rating of the user who ordered the service. */
+function rateOrder(order: Order, request: MockRequest) {
+  const { score } = request.query
+  if (!isStarRating(score)) return new Rejection('评分不正确')
+  if (order.userId !== userIdOf(request)) return failure('只有点单人可以评分')
+  if (order.status !== FINISHED) return failure('服务尚未完成')
+  if (order.score) return failure('您已评分，请勿重复操作')
+  order.score = Number(score)
+  return { ...success, msg: '评分成功' }
 }
 
-const SCORES = ['skillScore', 'attitudeScore', 'achievementScore', 'securityScore']
+const SCORE_FIELDS = ['skillScore', 'attitudeScore', 'achievementScore', 'securityScore']
 
-function appraise(order: Order, call: Call) {
-  const { query } = call
-  const pictures = picturesOf(query.fileIds)
-  const scores = SCORES.map((name) => [name, Number(query[name])] as const)
+/** Saves the appraisal of the organisation that manages the service. */
+function appraiseOrder(order: Order, request: MockRequest) {
+  const { query } = request
+  const images = findImages(query.fileIds)
+  const scores = SCORE_FIELDS.map((name) => [name, Number(query[name])] as const)
   const total = scores.reduce((sum, [, stars]) => sum + stars * 5, 0)
-  if (!managesAs(call, query.managerId)) return new Refusal('管理员与当前用户不符')
-  if (!SCORES.every((name) => isStars(query[name]))) return new Refusal('评分不正确')
-  if (Number(query.score) !== total) return new Refusal('综合评分不正确')
-  if (!pictures) return new Refusal('图片不存在')
-  if (!query.serviceComment) return sorry('请输入服务评价')
-  const isParty = identities[readerOf(call)]?.org?.isParty === 1
-  if (!isParty || !managesAs(call, order.service.managerId)) return sorry('当前账号暂无评单权限')
-  if (order.status < FINISHED) return sorry('服务尚未完成')
-  if (order.appraisal) return sorry('该点单已评单，请勿重复操作')
+  if (!canManageFor(request, query.managerId)) return new Rejection('管理员与当前用户不符')
+  if (!SCORE_FIELDS.every((name) => isStarRating(query[name]))) return new Rejection('评分不正确')
+  if (Number(query.score) !== total) return new Rejection('综合评分不正确')
+  if (!images) return new Rejection('图片不存在')
+  if (!query.serviceComment) return failure('请输入服务评价')
+  const isParty = identities[userIdOf(request)]?.org?.isParty === 1
+  if (!isParty || !canManageFor(request, order.service.managerId)) {
+    return failure('当前账号暂无评单权限')
+  }
+  if (order.status < FINISHED) return failure('服务尚未完成')
+  if (order.appraisal) return failure('该点单已评单，请勿重复操作')
   order.appraisal = {
     ...Object.fromEntries(scores),
     score: total,
     serviceComment: query.serviceComment,
     suggestions: query.suggestions,
-    files: pictures.map(({ path: filePath }) => ({ filePath })),
+    files: images.map(({ path }) => ({ filePath: path })),
   }
-  return { ...done, msg: '提交成功' }
+  return { ...success, msg: '提交成功' }
 }
 
-/** Orders for services, from the first wish to the last word about them. */
+/** Orders of services, from the order itself to its appraisal. */
 export default {
-  'GET practice/cpcapi/order/queryMyOrder': pagedBriefly('isParty', (call) =>
-    orders.filter(({ userId }) => userId === readerOf(call)).map(asRow),
+  'GET practice/cpcapi/order/queryMyOrder': handleListWithHasNext('isParty', (request) =>
+    orders.filter(({ userId }) => userId === userIdOf(request)).map(toRow),
   ),
-  'GET practice/cpcapi/order/queryMyService': managed('', (id) =>
+  'GET practice/cpcapi/order/queryMyService': handleManagerList('', (managerId) =>
     services
-      .filter(({ managerId }) => managerId === id)
+      .filter((service) => service.managerId === managerId)
       .map(({ auditOpinion: reason, managerId: _manager, ...service }) => ({ ...service, reason })),
   ),
-  'GET practice/cpcapi/order/queryDistribute': managed('userId', (id) =>
-    orders.filter(({ service }) => service.managerId === id).map(asRow),
+  'GET practice/cpcapi/order/queryDistribute': handleManagerList('userId', (managerId) =>
+    orders.filter(({ service }) => service.managerId === managerId).map(toRow),
   ),
-  'GET practice/cpcapi/order/queryToBeReceived': listReceived,
-  'GET practice/cpcapi/order/queryMyAppraise': managed('', (id) =>
+  'GET practice/cpcapi/order/queryToBeReceived': listAssignedOrders,
+  'GET practice/cpcapi/order/queryMyAppraise': handleManagerList('', (managerId) =>
     orders
-      .filter(({ service, status }) => service.managerId === id && status >= FINISHED)
-      .map(asRow),
+      .filter(({ service, status }) => service.managerId === managerId && status >= FINISHED)
+      .map(toRow),
   ),
-  'GET practice/cpcapi/order/queryOrderDeatil': practised('id', showOrder),
+  'GET practice/cpcapi/order/queryOrderDeatil': requirePracticeFields('id', showOrder),
 
-  'GET practice/cpcapi/order/addOrder': practised('serviceId addressId remarks isParty', add),
-  'GET practice/cpcapi/order/assignVolunteers': pagedBriefly('serviceId', ({ query }) =>
-    findService(query.serviceId) ? listCandidates().map(asCandidate) : [],
+  'GET practice/cpcapi/order/addOrder': requirePracticeFields(
+    'serviceId addressId remarks isParty',
+    addOrder,
   ),
-  'GET practice/cpcapi/order/assign': moving('volunteerIds', dispatch),
-  'GET practice/cpcapi/order/acceptOrder': moving('volunteerId', accept),
-  'GET practice/cpcapi/order/finishOrder': moving('volunteerId', finish),
-  'GET practice/cpcapi/order/orderScore': moving('score', score),
-  'GET practice/cpcapi/order/appraise': moving(
-    `serviceComment suggestions ${SCORES.join(' ')} score managerId fileIds`,
-    appraise,
+  'GET practice/cpcapi/order/assignVolunteers': handleListWithHasNext('serviceId', ({ query }) =>
+    findService(query.serviceId) ? findCandidates().map(toCandidateRow) : [],
   ),
-} satisfies Family
+  'GET practice/cpcapi/order/assign': handleOrder('volunteerIds', assignVolunteers),
+  'GET practice/cpcapi/order/acceptOrder': handleOrder('volunteerId', acceptOrder),
+  'GET practice/cpcapi/order/finishOrder': handleOrder('volunteerId', finishAssignment),
+  'GET practice/cpcapi/order/orderScore': handleOrder('score', rateOrder),
+  'GET practice/cpcapi/order/appraise': handleOrder(
+    `serviceComment suggestions ${SCORE_FIELDS.join(' ')} score managerId fileIds`,
+    appraiseOrder,
+  ),
+} satisfies Routes

@@ -1,97 +1,104 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf } from '../../data/common.ts'
-import { findMember } from '../../data/members.ts'
-import { approved } from '../../data/practice/activities.ts'
-import { done, paged, practised, sorry } from '../../data/practice/answers.ts'
-import { areas, groups, tree } from '../../data/practice/areas.ts'
+import { hashId } from '../../data/common.ts'
+import { getApprovedActivities } from '../../data/practice/activities.ts'
+import { areas, dictionaryGroups, regionTree } from '../../data/practice/areas.ts'
 import { shows } from '../../data/practice/contents.ts'
 import { identities, messages, organisation } from '../../data/practice/people.ts'
+import {
+  failure,
+  handleList,
+  requirePracticeFields,
+  success,
+} from '../../data/practice/responses.ts'
 import { services } from '../../data/practice/services.ts'
 import { tasks } from '../../data/practice/tasks.ts'
-import { keepPicture } from '../../data/practice/uploads.ts'
+import { saveImage } from '../../data/practice/uploads.ts'
 import { wishes } from '../../data/practice/wishes.ts'
-import { webPage } from '../../html.ts'
-import { asked, readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { findUser } from '../../data/users.ts'
+import { createWebPage } from '../../html.ts'
+import { fieldsOf, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 import { signatureOf } from '../../signature.ts'
 
-/** What the host app adds to a call, with its signature: only the media centre's secret makes that. */
-function complete({ site, json }: Call) {
-  const { data, ...phone } = json
+/** Adds the host app's public fields and a signature to the fields in `data`. The mock host calls this. */
+function signFields({ edition, json }: MockRequest) {
+  const { data, ...phoneFields } = json
   const fields = {
     currentTimeMillis: Date.now(),
-    siteId: site!.siteId,
+    siteId: edition!.siteId,
     versionName: '5.2.0',
     platform: 'android',
-    ...phone,
+    ...phoneFields,
     ...(data as object),
   }
-  return { ...fields, signature: signatureOf(fields, site!.clientSign) }
+  return { ...fields, signature: signatureOf(fields, edition!.clientSign) }
 }
 
-/** The host app binds a phone in a screen of its own. */
-function bindPhone({ site, json }: Call) {
-  const member = findMember(site!, json.id)
-  if (!member) return sorry('请先登录')
-  member.phone = String(json.phone)
-  return done
+/** Saves the phone number that a user entered in the mock host. */
+function bindPhoneNumber({ edition, json }: MockRequest) {
+  const user = findUser(edition!, json.id)
+  if (!user) return failure('请先登录')
+  user.phone = String(json.phone)
+  return success
 }
 
-/** The platform knows people by their phone. */
-function identify({ query }: Call) {
-  const owner = accounts.find(({ id }) => id === query.userId)
-  if (owner && owner.phone !== query.phone) return sorry('手机号与用户不符')
-  return { ...done, ...identities[String(query.userId)] }
+function showIdentity({ query }: MockRequest) {
+  const account = accounts.find(({ id }) => id === query.userId)
+  if (account && account.phone !== query.phone) return failure('手机号与用户不符')
+  return { ...success, ...identities[String(query.userId)] }
 }
 
-/** Something that a message of that code can be about. */
-function contentOf(msgCode: string) {
-  if (msgCode.startsWith('active')) return approved()[0]!.id
+/** Returns the id of a record that a message with this code can be about. */
+function findMessageTarget(msgCode: string) {
+  if (msgCode.startsWith('active')) return getApprovedActivities()[0]!.id
   if (msgCode.startsWith('show')) return shows[0]!.id
   if (msgCode.endsWith('practical_task')) {
-    const isGiven = msgCode === 'commit_practical_task'
-    return tasks.find(({ orgId }) => (orgId === organisation.id) === isGiven)!.id
+    const isOwnTask = msgCode === 'commit_practical_task'
+    return tasks.find(({ orgId }) => (orgId === organisation.id) === isOwnTask)!.id
   }
   if (/order|arrange/.test(msgCode)) return services[1]!.id
-  return msgCode.startsWith('wish') ? wishes[0]!.id : idOf(msgCode)
+  return msgCode.startsWith('wish') ? wishes[0]!.id : hashId(msgCode)
 }
 
-const listMessages = paged('userId', (call) =>
-  (messages[readerOf(call)] ?? []).map((message) => ({
+const listMessages = handleList('userId', (request) =>
+  (messages[userIdOf(request)] ?? []).map((message) => ({
     ...message,
-    contentId: message.contentId && contentOf(message.msgCode),
-    bizId: message.msgCode.startsWith('love') ? '' : contentOf(message.msgCode),
+    contentId: message.contentId && findMessageTarget(message.msgCode),
+    bizId: message.msgCode.startsWith('love') ? '' : findMessageTarget(message.msgCode),
   })),
 )
 
-function readMessages(call: Call) {
-  for (const message of messages[readerOf(call)] ?? []) message.isRead = 1
-  return done
+function markMessagesAsRead(request: MockRequest) {
+  for (const message of messages[userIdOf(request)] ?? []) message.isRead = 1
+  return success
 }
 
-const upload = practised('userId', (call) => {
-  const { files, file } = call.form
-  const kept = [files ?? file].flat().filter((one) => one instanceof Blob)
-  if (!kept.length) return new Refusal('没有文件')
-  if (!asked(call).lesseeId) return sorry('缺少所属地区')
-  return file ? { ...done, path: keepPicture(file).path } : { ...done, list: kept.map(keepPicture) }
+/** Saves uploaded images: a single one in the field `file`, or any number in `files`. */
+const upload = requirePracticeFields('userId', (request) => {
+  const { files, file } = request.form
+  const images = [files ?? file].flat().filter((value) => value instanceof Blob)
+  if (!images.length) return new Rejection('没有文件')
+  if (!fieldsOf(request).lesseeId) return failure('缺少所属地区')
+  return file
+    ? { ...success, path: saveImage(file).path }
+    : { ...success, list: images.map(saveImage) }
 })
 
-/** The civilisation practice's platform: what all of its pages need. */
+/** Routes that all pages of the civilisation practice need: areas, options, roles, messages and uploads. */
 export default {
-  'POST /native/publicParams': complete,
-  'POST /native/phone': bindPhone,
+  'POST /native/publicParams': signFields,
+  'POST /native/phone': bindPhoneNumber,
 
   'GET practice/cpcdr/json/arealist.json': () => ({ areas }),
-  'GET practice/cpcdr/json/areajson.json': () => ({ areas: tree }),
-  'GET practice/cpcapi/common/getDicProperties': practised('type', () => ({
-    ...done,
-    list: groups,
+  'GET practice/cpcdr/json/areajson.json': () => ({ areas: regionTree }),
+  'GET practice/cpcapi/common/getDicProperties': requirePracticeFields('type', () => ({
+    ...success,
+    list: dictionaryGroups,
   })),
-  'GET practice/cpcapi/user/getCpcUserInfo': practised('phone userId', identify),
+  'GET practice/cpcapi/user/getCpcUserInfo': requirePracticeFields('phone userId', showIdentity),
 
   'POST practice/memberapi/api/msg/getUserMsgList': listMessages,
-  'POST practice/memberapi/api/msg/readMsg': practised('', readMessages),
+  'POST practice/memberapi/api/msg/readMsg': requirePracticeFields('', markMessagesAsRead),
 
   'POST practice/cpcapi/file/uploadFile': upload,
   'POST practice/cpcapi/activity/uploadActivityCover': upload,
@@ -99,15 +106,15 @@ export default {
   'POST practice/cpcapi/order/uploadSummaryAttach': upload,
 
   'GET practice/html/Volunteers.html': () =>
-    webPage(
+    createWebPage(
       '申请志愿者服务协议',
       '志愿服务出于自愿，不计报酬。请如实填写信息，按时到岗，注意安全。',
     ),
   'GET www/practice/index.html': () =>
-    webPage('新时代文明实践', '身边的活动、阵地和志愿者，都在这里。'),
+    createWebPage('新时代文明实践', '身边的活动、阵地和志愿者，都在这里。'),
   'GET www/practice/guide.html': () =>
-    webPage('农耕文化馆游玩攻略', '插秧请穿旧鞋，周末上午人少。'),
+    createWebPage('农耕文化馆游玩攻略', '插秧请穿旧鞋，周末上午人少。'),
   'GET www/practice/rules.html': () =>
-    webPage('山货集市公约', '明码标价，不缺斤少两，收摊带走垃圾。'),
-  'GET www/practice/tour.html': () => webPage('滨江非遗工坊全景', '站在工坊中间，四处看看。'),
-} satisfies Family
+    createWebPage('山货集市公约', '明码标价，不缺斤少两，收摊带走垃圾。'),
+  'GET www/practice/tour.html': () => createWebPage('滨江非遗工坊全景', '站在工坊中间，四处看看。'),
+} satisfies Routes

@@ -1,45 +1,57 @@
-import { minutesAgo } from '../../data/common.ts'
+import { isMatch, minutesAgo } from '../../data/common.ts'
 import { APPROVED } from '../../data/practice/activities.ts'
-import { done, pagedBriefly, practised, sorry, textsOf } from '../../data/practice/answers.ts'
-import { codesOf } from '../../data/practice/areas.ts'
-import { identities, isNamed } from '../../data/practice/people.ts'
+import { dictionaryCodes } from '../../data/practice/areas.ts'
+import { identities } from '../../data/practice/people.ts'
 import {
-  comesTo,
+  failure,
+  handleListWithHasNext,
+  pickTexts,
+  requirePracticeFields,
+  success,
+} from '../../data/practice/responses.ts'
+import {
+  addService,
   findService,
-  managerOf,
-  offer,
+  isOfferedIn,
+  mainManagerOf,
   services,
   unmetNeeds,
   type Service,
 } from '../../data/practice/services.ts'
-import { readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** A service as everybody sees it. */
-const asOffer = ({ auditOpinion: _opinion, managerId: _manager, ...service }: Service) => service
+/** Removes the fields that only the manager of a service may see. */
+const toPublicService = (service: Service) => {
+  const { auditOpinion: _opinion, managerId: _manager, ...publicFields } = service
+  return publicFields
+}
 
-const approved = () => services.filter(({ state }) => state === APPROVED)
-const takenBack = services[5]
+const getApprovedServices = () => services.filter(({ state }) => state === APPROVED)
 
-const listOffers = pagedBriefly(
+/** The list leaves this service out of its page, as if it had just been deleted. */
+const deletedService = services[5]
+
+const listServices = handleListWithHasNext(
   'isParty serviceType lesseeId regionThirdCode regionLevel regionSecondCode regionFirstCode keyword',
   ({ query }) =>
-    approved()
+    getApprovedServices()
       .filter(({ serviceType }) => !query.serviceType || serviceType === query.serviceType)
-      .filter((service) => comesTo(service, query) && isNamed(service.name, query.keyword))
-      .map((service) => (service === takenBack ? undefined : asOffer(service))),
+      .filter((service) => isOfferedIn(service, query) && isMatch(service.name, query.keyword))
+      .map((service) => (service === deletedService ? undefined : toPublicService(service))),
 )
 
-/** Whether the reader may publish under the name that the form gives. */
-function publishes(call: Call) {
-  const { org, vtGroup } = identities[readerOf(call)] ?? {}
-  const { orgId, createrId, createrType } = call.form
-  if (createrType === '2') return vtGroup?.id === orgId && createrId === readerOf(call)
+/** Whether the user may publish for the organisation or team in the form. */
+function canPublish(request: MockRequest) {
+  const { org, vtGroup } = identities[userIdOf(request)] ?? {}
+  const { orgId, createrId, createrType } = request.form
+  if (createrType === '2') return vtGroup?.id === orgId && createrId === userIdOf(request)
   if (org?.id !== orgId || org?.orgType === 4) return false
   return createrId === org?.userId && createrType === String(2 + (org?.orgType || 1))
 }
 
-function regionsIn(json: unknown): Service['regions'] {
+/** Returns the regions in a JSON text, or an empty list if it is invalid. */
+function parseRegions(json: unknown): Service['regions'] {
   try {
     return [JSON.parse(String(json))].flat()
   } catch {
@@ -47,67 +59,83 @@ function regionsIn(json: unknown): Service['regions'] {
   }
 }
 
-function create(call: Call) {
-  const { endTimeStr, areaJson, createrType, createrId, readyTime, ...form } = call.form
-  const endTime = String(endTimeStr)
-  const regions = regionsIn(areaJson)
-  if (!readerOf(call)) return new Refusal('请先登录')
-  if (!codesOf(8).includes(String(form.serviceType))) return new Refusal('服务类型不存在')
-  if (!/^\d{4}-\d\d-\d\d \d\d:\d\d:00$/.test(endTime)) return new Refusal('时间格式错误')
-  if (!regions.length || !regions.every((region) => region?.regionFirstCode)) {
-    return new Refusal('服务区域不正确')
+function createService(request: MockRequest) {
+  const { form } = request
+  const endTime = String(form.endTimeStr)
+  const regions = parseRegions(form.areaJson)
+  if (!userIdOf(request)) return new Rejection('请先登录')
+  if (!dictionaryCodes(8).includes(String(form.serviceType))) {
+    return new Rejection('服务类型不存在')
   }
-  if (!publishes(call)) return sorry('暂无发布权限')
-  if (endTime < minutesAgo(0)) return sorry('服务过期时间不能早于当前时间')
-  const isTeam = createrType === '2'
-  offer({
-    ...textsOf(call, 'name', 'contacts', 'contactNumber', 'serviceObj', 'summary', 'serviceType'),
-    ...textsOf(call, 'orgId', 'orgName', 'coverImg', 'serviceScale', 'serviceTime'),
+  if (!/^\d{4}-\d\d-\d\d \d\d:\d\d:00$/.test(endTime)) return new Rejection('时间格式错误')
+  if (!regions.length || !regions.every((region) => region?.regionFirstCode)) {
+    return new Rejection('服务区域不正确')
+  }
+  if (!canPublish(request)) return failure('暂无发布权限')
+  if (endTime < minutesAgo(0)) return failure('服务过期时间不能早于当前时间')
+  const isByTeam = form.createrType === '2'
+  addService({
+    ...pickTexts(
+      request,
+      'name',
+      'contacts',
+      'contactNumber',
+      'serviceObj',
+      'summary',
+      'serviceType',
+      'orgId',
+      'orgName',
+      'coverImg',
+      'serviceScale',
+      'serviceTime',
+    ),
     endTime,
     regions,
-    createrType: Number(createrType),
-    readyTime: Number(readyTime ?? 0),
+    createrType: Number(form.createrType),
+    readyTime: Number(form.readyTime ?? 0),
     coverImg_s: String(form.coverImg),
-    managerId: managerOf(createrId),
-    ...(isTeam && { teamId: String(form.orgId), volunteerName: form.orgName }),
+    managerId: mainManagerOf(form.createrId),
+    ...(isByTeam && { teamId: String(form.orgId), volunteerName: form.orgName }),
   })
-  return { ...done, msg: '提交成功，请等待审核' }
+  return { ...success, msg: '提交成功，请等待审核' }
 }
 
-function addNeed(call: Call) {
-  unmetNeeds.push(textsOf(call, 'connects', 'connectNumber', 'content', 'lesseeId', 'regionLevel'))
-  return { ...done, msg: '感谢您的反馈' }
+function addUnmetNeed(request: MockRequest) {
+  unmetNeeds.push(
+    pickTexts(request, 'connects', 'connectNumber', 'content', 'lesseeId', 'regionLevel'),
+  )
+  return { ...success, msg: '感谢您的反馈' }
 }
 
-/** What organisations, teams and volunteers of the civilisation practice do for who orders it. */
+/** Services that volunteers, teams and organisations offer. */
 export default {
-  'GET practice/cpcapi/order/queryServiceList': listOffers,
-  'GET practice/cpcapi/order/queryServiceByVolId': pagedBriefly(
+  'GET practice/cpcapi/order/queryServiceList': listServices,
+  'GET practice/cpcapi/order/queryServiceByVolId': handleListWithHasNext(
     'isParty volunteerId',
     ({ query }) =>
-      approved()
+      getApprovedServices()
         .filter(({ volunteerId, teamId }) =>
           [volunteerId, teamId].includes(String(query.volunteerId)),
         )
-        .map(asOffer),
+        .map(toPublicService),
   ),
-  'GET practice/cpcapi/order/queryServiceByOrgId': pagedBriefly(
+  'GET practice/cpcapi/order/queryServiceByOrgId': handleListWithHasNext(
     'isParty orgId userId',
     ({ query }) =>
-      approved()
+      getApprovedServices()
         .filter(({ orgId, teamId }) => [orgId, teamId].includes(String(query.orgId)))
-        .map(asOffer),
+        .map(toPublicService),
   ),
-  'GET practice/cpcapi/order/queryServiceDetail': practised('id', ({ query }) => {
+  'GET practice/cpcapi/order/queryServiceDetail': requirePracticeFields('id', ({ query }) => {
     const service = findService(query.id)
-    return service ? { ...done, data: asOffer(service) } : sorry('该服务已下线')
+    return service ? { ...success, data: toPublicService(service) } : failure('该服务已下线')
   }),
-  'POST practice/cpcapi/order/createService': practised(
+  'POST practice/cpcapi/order/createService': requirePracticeFields(
     'name contacts contactNumber serviceObj summary serviceTime serviceType endTimeStr coverImg createrType createrId creater orgId orgName areaJson serviceScale',
-    create,
+    createService,
   ),
-  'GET practice/cpcapi/order/addFeedback': practised(
+  'GET practice/cpcapi/order/addFeedback': requirePracticeFields(
     'connects connectNumber content lesseeId regionLevel regionFirst regionFirstCode regionSecond regionSecondCode regionThird regionThirdCode',
-    addNeed,
+    addUnmetNeed,
   ),
-} satisfies Family
+} satisfies Routes

@@ -1,81 +1,103 @@
 import {
   APPROVED,
+  ENDED,
   findActivity,
   findEnrolment,
   OFFLINE,
-  OVER,
   RUNNING,
 } from '../../data/practice/activities.ts'
-import { done, pagedBriefly, practised, recordOf } from '../../data/practice/answers.ts'
-import { isIn } from '../../data/practice/areas.ts'
-import { speaksFor } from '../../data/practice/people.ts'
-import { findToday, sign, signFor, signs } from '../../data/practice/signs.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { isInArea } from '../../data/practice/areas.ts'
+import { canActAs } from '../../data/practice/people.ts'
+import {
+  handleListWithHasNext,
+  requirePracticeFields,
+  success,
+  withSuccess,
+} from '../../data/practice/responses.ts'
+import {
+  findTodaysRecord,
+  signInOrOut,
+  signRecords,
+  withActivityFields,
+} from '../../data/practice/signRecords.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-const METRES_A_DEGREE = 111_320
-/** How far from the place of an activity people may sign. */
-const RANGE = 500
+const METRES_PER_DEGREE = 111_320
+/** Distance from an activity, in metres, up to which volunteers can sign in and out. */
+const MAX_DISTANCE = 500
 
 interface Position {
   latitude: number
   longitude: number
 }
 
-function metresBetween(one: Position, other: Position) {
-  const north = one.latitude - other.latitude
-  const east = (one.longitude - other.longitude) * Math.cos((one.latitude * Math.PI) / 180)
-  return Math.hypot(north, east) * METRES_A_DEGREE
+/** Returns the distance in metres. Exact enough within a city. */
+function getDistance(from: Position, to: Position) {
+  const north = to.latitude - from.latitude
+  const east = (to.longitude - from.longitude) * Math.cos((from.latitude * Math.PI) / 180)
+  return Math.hypot(north, east) * METRES_PER_DEGREE
 }
 
-const no = (status: number, msg = '') => ({ status: String(status), msg })
+/** Response with the reason as a status code, for which the mini-app has its own texts. */
+const failureWithCode = (code: number) => ({ status: String(code), msg: '' })
 
-/** Signs a volunteer in or out, whichever is next: the platform decides that, not the page. */
-function doSign(call: Call) {
-  const { activityId, volunteerId, lat, lon } = call.query
+/** Signs a volunteer in or out. The page doesn't say which. */
+function signVolunteer(request: MockRequest) {
+  const { activityId, volunteerId, lat, lon } = request.query
   const activity = findActivity(activityId)
-  if (!activity) return new Refusal('活动不存在')
-  if (!speaksFor(call, volunteerId)) return new Refusal('志愿者与当前用户不符')
-  if (!Number(lat) || !Number(lon)) return new Refusal('缺少位置')
-  if (activity.state === OFFLINE) return no(50013)
-  if (findEnrolment(activityId, volunteerId)?.state !== APPROVED) return no(50010)
-  if (activity.stage === OVER) return no(activity.isRecruit ? 50012 : 50009)
-  if (activity.stage !== RUNNING) return no(500)
-  const place = { latitude: Number(activity.latitude), longitude: Number(activity.longitude) }
-  const distance = metresBetween(place, { latitude: Number(lat), longitude: Number(lon) })
-  if (distance > RANGE) return no(50011)
-  sign(activity.id, String(volunteerId))
-  return done
+  if (!activity) return new Rejection('活动不存在')
+  if (!canActAs(request, volunteerId)) return new Rejection('志愿者与当前用户不符')
+  if (!Number(lat) || !Number(lon)) return new Rejection('缺少位置')
+  if (activity.state === OFFLINE) return failureWithCode(50013)
+  if (findEnrolment(activityId, volunteerId)?.state !== APPROVED) return failureWithCode(50010)
+  if (activity.stage === ENDED) return failureWithCode(activity.isRecruit ? 50012 : 50009)
+  if (activity.stage !== RUNNING) return failureWithCode(500)
+  const distance = getDistance(
+    { latitude: Number(activity.latitude), longitude: Number(activity.longitude) },
+    { latitude: Number(lat), longitude: Number(lon) },
+  )
+  if (distance > MAX_DISTANCE) return failureWithCode(50011)
+  signInOrOut(activity.id, String(volunteerId))
+  return success
 }
 
-/** Today's stay, or just where it would be. */
-function showToday({ query }: Call) {
+/** Returns the volunteer's record of today with the activity's title and place, or only these two. */
+function showTodaysRecord({ query }: MockRequest) {
   const { title, placeName } = findActivity(query.activityId) ?? {}
-  return recordOf({ title, placeName, ...findToday(query.activityId, query.volunteerId) })
+  const record = findTodaysRecord(query.activityId, query.volunteerId)
+  return withSuccess({ title, placeName, ...record })
 }
 
-const isOf = ({ query }: Call) => {
-  return ({ activityId, volunteerId }: (typeof signs)[number]) =>
-    volunteerId === query.volunteerId && (!query.activityId || activityId === query.activityId)
-}
+/** Returns the records of a volunteer: those at one activity, or all if the request names none. */
+const findRecords = ({ query }: MockRequest) =>
+  signRecords.filter(
+    ({ activityId, volunteerId }) =>
+      volunteerId === query.volunteerId && (!query.activityId || activityId === query.activityId),
+  )
 
-/** Those of some days, both included; without days all. */
-const listSigns = pagedBriefly('volunteerId startTime endTime', (call) => {
-  const { startTime, endTime, lesseeId } = call.query
-  return signs
-    .filter(isOf(call))
+/** Lists the records between two days, both included. An empty day is no limit. */
+const listRecords = handleListWithHasNext('volunteerId startTime endTime', (request) => {
+  const { startTime, endTime, lesseeId } = request.query
+  return findRecords(request)
     .filter(({ firstSignTime }) => !startTime || firstSignTime >= String(startTime))
     .filter(({ firstSignTime }) => !endTime || firstSignTime.slice(0, 10) <= String(endTime))
-    .filter(({ activityId }) => !lesseeId || isIn(lesseeId, findActivity(activityId)!.lesseeId))
-    .map(signFor)
+    .filter(({ activityId }) => !lesseeId || isInArea(lesseeId, findActivity(activityId)!.lesseeId))
+    .map(withActivityFields)
 })
 
-/** Who comes to an activity of the civilisation practice, and how long they stay. */
+/** Where volunteers sign in and out at activities. */
 export default {
-  'GET practice/cpcapi/activity/queryTodaySign': practised('activityId volunteerId', showToday),
-  'GET practice/cpcapi/activity/doSign': practised('activityId volunteerId lat lon', doSign),
-  'GET practice/cpcapi/activity/querySignByVolunteer': practised(
+  'GET practice/cpcapi/activity/queryTodaySign': requirePracticeFields(
     'activityId volunteerId',
-    (call) => ({ ...done, list: signs.filter(isOf(call)).map(signFor) }),
+    showTodaysRecord,
   ),
-  'GET practice/cpcapi/activity/queryVolunteerSign': listSigns,
-} satisfies Family
+  'GET practice/cpcapi/activity/doSign': requirePracticeFields(
+    'activityId volunteerId lat lon',
+    signVolunteer,
+  ),
+  'GET practice/cpcapi/activity/querySignByVolunteer': requirePracticeFields(
+    'activityId volunteerId',
+    (request) => ({ ...success, list: findRecords(request).map(withActivityFields) }),
+  ),
+  'GET practice/cpcapi/activity/queryVolunteerSign': listRecords,
+} satisfies Routes

@@ -1,91 +1,94 @@
-import { approved } from '../../data/practice/activities.ts'
-import { done, paged, practised, recordOf } from '../../data/practice/answers.ts'
-import { isIn } from '../../data/practice/areas.ts'
-import { isNamed, teams, volunteers } from '../../data/practice/people.ts'
+import { isMatch } from '../../data/common.ts'
+import { getApprovedActivities } from '../../data/practice/activities.ts'
+import { isInArea } from '../../data/practice/areas.ts'
+import { teams, volunteers } from '../../data/practice/people.ts'
 import {
+  handleList,
+  requirePracticeFields,
+  success,
+  withSuccess,
+} from '../../data/practice/responses.ts'
+import {
+  childOrganisations,
   findStation,
-  organisationsBelow,
   stations,
   stationsBelow,
   type Station,
 } from '../../data/practice/stations.ts'
-import { wishes } from '../../data/practice/wishes.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { FREE, wishes } from '../../data/practice/wishes.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Lists tell where a station is and what it has. */
-const asRow = ({ id, name, level, lesseeId, starLevel, ...station }: Station) => {
-  const { vtGroupTotal, vtTotal, address, areaCode, areaName, coverImg, vrCover } = station
-  return {
-    id,
-    name,
-    level,
-    lesseeId,
-    starLevel,
-    vtGroupTotal,
-    vtTotal,
-    address,
-    areaCode,
-    areaName,
-    coverImg,
-    vrCover,
-  }
-}
-
-/** Counts what an area has. */
-function count({ query }: Call) {
-  const within = ({ lesseeId }: { lesseeId: string }) => isIn(query.cLesseeId, lesseeId)
-  const ofLevel = (level: number) =>
-    stations.filter((station) => within(station) && station.level === level).length
-  return {
-    ...done,
-
-    volunteerNum: volunteers.filter(within).length * 73,
-    volGroupNum: teams.filter(within).length,
-    activityNum: approved().filter(within).length,
-    orgNum: stations.filter(within).length,
-    placeNum: ofLevel(2),
-    stationNum: ofLevel(3),
-    pointNum: ofLevel(4),
-    wishNum: wishes.filter((wish) => within(wish) && wish.claimState > 1).length,
-  }
-}
-
-/** The stations of an area that have the number which a call names. */
-const listBy = (field: 'level' | 'starLevel') =>
-  paged(`cLesseeId ${field}`, ({ query }) =>
-    stations
-      .filter(({ lesseeId }) => isIn(query.cLesseeId, lesseeId))
-      .filter((station) => station[field] === Number(query[field]))
-      .filter(({ name }) => isNamed(name, query.keyword))
-      .map(asRow),
-  )
-
-const listChildren = paged('level userId', ({ query }) => {
-  const { centerId, placeId, stationId, level } = query
-  return stationsBelow(String(centerId || placeId || stationId), Number(level)).map(asRow)
+/** Returns the fields of a station that lists contain. */
+const toRow = (station: Station) => ({
+  id: station.id,
+  name: station.name,
+  level: station.level,
+  lesseeId: station.lesseeId,
+  starLevel: station.starLevel,
+  vtGroupTotal: station.vtGroupTotal,
+  vtTotal: station.vtTotal,
+  address: station.address,
+  areaCode: station.areaCode,
+  areaName: station.areaName,
+  coverImg: station.coverImg,
+  vrCover: station.vrCover,
 })
 
-/** Whoever names several organisations, or none, doesn't say below which. */
-function listBelowOne(call: Call) {
-  const { centerId, placeId, stationId } = call.query
-  const named = [centerId, placeId, stationId].filter(Boolean)
-  return named.length === 1 && findStation(named[0])
-    ? listChildren(call)
-    : new Refusal('上级机构不明确')
+/** Returns how many volunteers, activities, stations and so on an area has. */
+function countRecords({ query }: MockRequest) {
+  const isInside = ({ lesseeId }: { lesseeId: string }) => isInArea(query.cLesseeId, lesseeId)
+  const stationsInside = stations.filter(isInside)
+  const countLevel = (level: number) =>
+    stationsInside.filter((station) => station.level === level).length
+  return {
+    ...success,
+    volunteerNum: volunteers.filter(isInside).length * 73,
+    volGroupNum: teams.filter(isInside).length,
+    activityNum: getApprovedActivities().filter(isInside).length,
+    orgNum: stationsInside.length,
+    placeNum: countLevel(2),
+    stationNum: countLevel(3),
+    pointNum: countLevel(4),
+    wishNum: wishes.filter((wish) => isInside(wish) && wish.claimState > FREE).length,
+  }
 }
 
-/** Where people of the civilisation practice meet. */
+/** Creates the handler of a list of stations whose `field` has the same value as that of the request. */
+const listStationsBy = (field: 'level' | 'starLevel') =>
+  handleList(`cLesseeId ${field}`, ({ query }) =>
+    stations
+      .filter(({ lesseeId }) => isInArea(query.cLesseeId, lesseeId))
+      .filter((station) => station[field] === Number(query[field]))
+      .filter(({ name }) => isMatch(name, query.keyword))
+      .map(toRow),
+  )
+
+const listStationsBelow = handleList('level userId', ({ query }) => {
+  const { centerId, placeId, stationId, level } = query
+  return stationsBelow(String(centerId || placeId || stationId), Number(level)).map(toRow)
+})
+
+/** Lists the stations below an organisation. Exactly one of the three ids must name it. */
+function listChildren(request: MockRequest) {
+  const { centerId, placeId, stationId } = request.query
+  const parentIds = [centerId, placeId, stationId].filter(Boolean)
+  return parentIds.length === 1 && findStation(parentIds[0])
+    ? listStationsBelow(request)
+    : new Rejection('上级机构不明确')
+}
+
+/** Organisations with a place where volunteers and citizens meet. */
 export default {
-  'GET practice/cpcapi/org/getOrgListByPid': practised('userId', ({ query }) => ({
-    ...done,
-    orgList: organisationsBelow(String(query.pid ?? '')).map(asRow),
+  'GET practice/cpcapi/org/getOrgListByPid': requirePracticeFields('userId', ({ query }) => ({
+    ...success,
+    orgList: childOrganisations(String(query.pid ?? '')).map(toRow),
   })),
-  'GET practice/cpcapi/org/getLesseeOrgStatistic': practised('cLesseeId', count),
-  'GET practice/cpcapi/org/getOrgListByLevel': listBy('level'),
-  'GET practice/cpcapi/org/getStationList': listBy('starLevel'),
-  'GET practice/cpcapi/org/getChildOrgList': listBelowOne,
-  'GET practice/cpcapi/org/getOrgDetail': practised('id userId', ({ query }) => {
+  'GET practice/cpcapi/org/getLesseeOrgStatistic': requirePracticeFields('cLesseeId', countRecords),
+  'GET practice/cpcapi/org/getOrgListByLevel': listStationsBy('level'),
+  'GET practice/cpcapi/org/getStationList': listStationsBy('starLevel'),
+  'GET practice/cpcapi/org/getChildOrgList': listChildren,
+  'GET practice/cpcapi/org/getOrgDetail': requirePracticeFields('id userId', ({ query }) => {
     const station = findStation(query.id)
-    return station ? recordOf(station) : done
+    return station ? withSuccess(station) : success
   }),
-} satisfies Family
+} satisfies Routes

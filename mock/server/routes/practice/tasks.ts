@@ -1,116 +1,135 @@
 import { accounts } from '../../../accounts.ts'
-import { idOf, minutesAgo, today } from '../../data/common.ts'
+import { hashId, isMatch, minutesAgo, today } from '../../data/common.ts'
+import { identities, type Identity } from '../../data/practice/people.ts'
 import {
-  done,
-  PAGE,
-  listed,
-  practised,
-  recordOf,
-  sorry,
-  textsOf,
-} from '../../data/practice/answers.ts'
-import { identities, isNamed, type Identity } from '../../data/practice/people.ts'
+  createListResponse,
+  failure,
+  PAGE_FIELDS,
+  pickTexts,
+  requirePracticeFields,
+  success,
+  withSuccess,
+} from '../../data/practice/responses.ts'
 import {
+  createRecipient,
   findTask,
-  receiversOf,
-  sendTo,
+  possibleRecipients,
   tasks,
-  types,
+  taskTypes,
   type Feedback,
-  type Send,
   type Task,
   type TaskFile,
+  type TaskRecipient,
 } from '../../data/practice/tasks.ts'
-import { keepFile } from '../../data/uploads.ts'
-import { asked, readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { saveUpload } from '../../data/uploads.ts'
+import { fieldsOf, userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
 type Organisation = NonNullable<Identity['org']>
 
-/** Answers who manages an organisation, and is known by their phone alone. */
-const managed = (names: string, answer: (call: Call, org: Organisation) => object) =>
-  practised(`phone ${names}`, (call) => {
-    const owner = accounts.find(({ phone }) => phone === asked(call).phone)
-    if (!owner || ![owner.id, ''].includes(readerOf(call))) return new Refusal('手机号与用户不符')
-    const { org } = identities[owner.id] ?? {}
-    return org && org.orgType !== 4 ? answer(call, org) : new Refusal('当前用户没有任务权限')
+/**
+ * Creates a handler for requests of the manager of an organisation. Their phone number identifies them.
+ *
+ * @param names names of further required fields, separated by spaces
+ */
+const handleManager = (
+  names: string,
+  handler: (request: MockRequest, org: Organisation) => object,
+) =>
+  requirePracticeFields(`phone ${names}`, (request) => {
+    const account = accounts.find(({ phone }) => phone === fieldsOf(request).phone)
+    if (!account || ![account.id, ''].includes(userIdOf(request))) {
+      return new Rejection('手机号与用户不符')
+    }
+    const { org } = identities[account.id] ?? {}
+    return org && org.orgType !== 4 ? handler(request, org) : new Rejection('当前用户没有任务权限')
   })
 
-const isPicture = ({ fileType }: TaskFile) => fileType === 1
+const isImage = ({ fileType }: TaskFile) => fileType === 1
 
-/** The list of attachments has the pictures, too. */
-const shownFeedback = ({ files, ...feedback }: Feedback) => ({
+/** Converts feedback for a response. The list of attachments contains the images, too. */
+const toFeedbackResponse = ({ files, ...feedback }: Feedback) => ({
   ...feedback,
-  feedbackImgList: files.filter(isPicture),
+  feedbackImgList: files.filter(isImage),
   feedbackAttachList: files,
 })
 
-const hasAnswered = ({ feedbackList }: Send) => (feedbackList.length ? 1 : 0)
+/** Returns 1 if a recipient has given feedback, else 0. */
+const feedbackStatusOf = ({ feedbackList }: TaskRecipient) => (feedbackList.length ? 1 : 0)
 
 const isOver = ({ endTime }: Pick<Task, 'endTime'>) => endTime < minutesAgo(0)
 
-/** A task as lists have it. */
-function asRow({ files: _files, sends, dissolved = 0, ...row }: Task) {
-  const feedbackNum = sends.filter(hasAnswered).length + dissolved
-  return { ...row, state: isOver(row) ? 1 : 0, feedbackNum, sendNum: sends.length }
+function toRow({ files: _files, recipients, deletedResponderCount = 0, ...task }: Task) {
+  return {
+    ...task,
+    state: isOver(task) ? 1 : 0,
+    feedbackNum: recipients.filter(feedbackStatusOf).length + deletedResponderCount,
+    sendNum: recipients.length,
+  }
 }
 
-const sendOf = ({ sends }: Task, { id }: Organisation) => sends.find(({ orgId }) => orgId === id)
+const findRecipient = ({ recipients }: Task, { id }: Organisation) =>
+  recipients.find(({ orgId }) => orgId === id)
 
-function listReceived(call: Call, org: Organisation) {
+function listReceivedTasks(request: MockRequest, org: Organisation) {
   const rows = tasks.flatMap((task) => {
-    const send = sendOf(task, org)
-    return send ? { ...asRow(task), feedbackStatus: hasAnswered(send) } : []
+    const recipient = findRecipient(task, org)
+    return recipient ? { ...toRow(task), feedbackStatus: feedbackStatusOf(recipient) } : []
   })
-  return listed(rows, call)
+  return createListResponse(rows, request)
 }
 
-/** Who gave a task sees all answers; who got it their own. */
-function showTask(call: Call, org: Organisation) {
-  const task = findTask(call.query.taskId)
-  if (!task) return sorry('任务不存在')
-  const isOwn = call.query.type === '1'
-  const sends = isOwn ? task.sends : [sendOf(task, org)].filter((send) => !!send)
-  if (isOwn ? task.orgId !== org.id : !sends.length) return sorry('无权查看该任务')
-  return recordOf({
-    ...asRow(task),
-    imgList: task.files.filter(isPicture),
+/** Returns a task with all feedback to the organisation that gave it, or with their own to recipients. */
+function showTask(request: MockRequest, org: Organisation) {
+  const task = findTask(request.query.taskId)
+  if (!task) return failure('任务不存在')
+  const isOwnTask = request.query.type === '1'
+  const recipients = isOwnTask
+    ? task.recipients
+    : task.recipients.filter(({ orgId }) => orgId === org.id)
+  if (isOwnTask ? task.orgId !== org.id : !recipients.length) return failure('无权查看该任务')
+  return withSuccess({
+    ...toRow(task),
+    imgList: task.files.filter(isImage),
     attachList: task.files,
-    taskSendList: sends.map((send) => ({
-      id: send.id,
-      orgName: send.orgName,
-      feedbackStatus: hasAnswered(send),
-      feedbackList: send.feedbackList.map(shownFeedback),
+    taskSendList: recipients.map((recipient) => ({
+      id: recipient.id,
+      orgName: recipient.orgName,
+      feedbackStatus: feedbackStatusOf(recipient),
+      feedbackList: recipient.feedbackList.map(toFeedbackResponse),
     })),
   })
 }
 
-/** Files of a form, which come alone or as a list. */
-const keepAll = ({ form }: Call): TaskFile[] =>
+/** Saves the files in a form. */
+const saveFiles = ({ form }: MockRequest): TaskFile[] =>
   [form.files]
     .flat()
     .filter((file) => file instanceof File)
     .map((file) => {
-      const filePath = keepFile(file)
+      const filePath = saveUpload(file)
       const fileType = file.type.startsWith('image/') ? 1 : 2
-      return { id: idOf(filePath), fileName: file.name, filePath, fileType }
+      return { id: hashId(filePath), fileName: file.name, filePath, fileType }
     })
 
 const TIME = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/
 
-function create(call: Call, org: Organisation) {
-  const { serviceType, endTime, orgIds } = call.form
-  const type = types.find(({ id, code }) => [id, code].includes(String(serviceType)))
-  const named = String(orgIds).split(',')
-  const receivers = receiversOf(org).filter(({ id }) => named.includes(id))
-  if (org.orgType === 3) return new Refusal('当前机构不能创建任务')
-  if (!type || !TIME.test(String(endTime))) return new Refusal('任务类型或截止时间格式错误')
-  if (receivers.length !== named.length) return new Refusal('下发机构不存在')
-  if (String(endTime) < today()) return sorry('截止时间已过，请重新选择')
-  const id = idOf(`practice/task/${tasks.length}/new`)
-  const { title, content, contacts, contactNumber } = textsOf(
-    call,
-    ...(['title', 'content', 'contacts', 'contactNumber'] as const),
+function createTask(request: MockRequest, org: Organisation) {
+  const { serviceType, endTime, orgIds } = request.form
+  const type = taskTypes.find(({ id, code }) => [id, code].includes(String(serviceType)))
+  const receiverIds = String(orgIds).split(',')
+  const receivers = possibleRecipients(org).filter(({ id }) => receiverIds.includes(id))
+  if (org.orgType === 3) return new Rejection('当前机构不能创建任务')
+  if (!type || !TIME.test(String(endTime))) return new Rejection('任务类型或截止时间格式错误')
+  if (receivers.length !== receiverIds.length) return new Rejection('下发机构不存在')
+  if (String(endTime) < today()) return failure('截止时间已过，请重新选择')
+  const id = hashId(`practice/task/${tasks.length}/new`)
+  const { title, content, contacts, contactNumber } = pickTexts(
+    request,
+    'title',
+    'content',
+    'contacts',
+    'contactNumber',
   )
   tasks.unshift({
     id,
@@ -121,64 +140,64 @@ function create(call: Call, org: Organisation) {
     serviceType: type.name,
     endTime: String(endTime),
     createTime: minutesAgo(0),
-    files: keepAll(call),
+    files: saveFiles(request),
     orgId: org.id,
     orgName: String(org.name),
     creater: String(org.userName),
-    sends: receivers.map((receiver) => sendTo(receiver)),
+    recipients: receivers.map((receiver) => createRecipient(receiver)),
   })
-  return { ...done, id, msg: '发布成功' }
+  return { ...success, id, msg: '发布成功' }
 }
 
-function answer(call: Call, org: Organisation) {
-  const { taskId, sendId, feedbackTitle, feedbackInfo } = call.form
+function addFeedback(request: MockRequest, org: Organisation) {
+  const { taskId, sendId, feedbackTitle, feedbackInfo } = request.form
   const task = findTask(taskId)
-  const send = task && sendOf(task, org)
-  if (!send || send.id !== sendId) return new Refusal('任务不存在')
-  if (isOver(task)) return sorry('任务已结束，不能再反馈')
-  send.feedbackList.push({
-    id: idOf(`${send.id}/${send.feedbackList.length}/new`),
+  const recipient = task && findRecipient(task, org)
+  if (!recipient || recipient.id !== sendId) return new Rejection('任务不存在')
+  if (isOver(task)) return failure('任务已结束，不能再反馈')
+  recipient.feedbackList.push({
+    id: hashId(`${recipient.id}/${recipient.feedbackList.length}/new`),
     feedbackTitle: String(feedbackTitle),
     feedbackInfo: String(feedbackInfo),
     feedbackTime: minutesAgo(0),
-    files: keepAll(call),
+    files: saveFiles(request),
   })
-  return { ...done, msg: '反馈成功' }
+  return { ...success, msg: '反馈成功' }
 }
 
-/** An answer, for who gave it and who gave the task. */
-function showFeedback({ query }: Call, org: Organisation) {
-  for (const { orgId: giver, sends } of tasks) {
-    for (const { orgId, orgName, feedbackList } of sends) {
-      const found = feedbackList.find(({ id }) => id === query.id)
-      if (!found) continue
-      if (![giver, orgId].includes(org.id)) return sorry('无权查看该反馈')
-      return recordOf({ ...shownFeedback(found), orgName })
+/** Returns feedback to the organisation that gave it and to the one that gave the task. */
+function showFeedback({ query }: MockRequest, org: Organisation) {
+  for (const task of tasks) {
+    for (const { orgId, orgName, feedbackList } of task.recipients) {
+      const feedback = feedbackList.find(({ id }) => id === query.id)
+      if (!feedback) continue
+      if (![task.orgId, orgId].includes(org.id)) return failure('无权查看该反馈')
+      return withSuccess({ ...toFeedbackResponse(feedback), orgName })
     }
   }
-  return sorry('反馈不存在')
+  return failure('反馈不存在')
 }
 
-/** Work that organisations of the civilisation practice hand to others. */
+/** Tasks that organisations give to others, and the feedback on them. */
 export default {
-  'GET practice/cpcapi/task/list': managed(PAGE, (call, org) =>
-    listed(tasks.filter(({ orgId }) => orgId === org.id).map(asRow), call),
+  'GET practice/cpcapi/task/list': handleManager(PAGE_FIELDS, (request, org) =>
+    createListResponse(tasks.filter(({ orgId }) => orgId === org.id).map(toRow), request),
   ),
-  'GET practice/cpcapi/task/receivelist': managed(PAGE, listReceived),
-  'GET practice/cpcapi/task/orgList': managed('keyword', ({ query }, org) => ({
-    ...done,
-    list: receiversOf(org)
-      .filter(({ name }) => isNamed(name, query.keyword))
+  'GET practice/cpcapi/task/receivelist': handleManager(PAGE_FIELDS, listReceivedTasks),
+  'GET practice/cpcapi/task/orgList': handleManager('keyword', ({ query }, org) => ({
+    ...success,
+    list: possibleRecipients(org)
+      .filter(({ name }) => isMatch(name, query.keyword))
       .map(({ id, name }) => ({ id, name })),
   })),
-  'GET practice/cpcapi/task/taskDetail': managed('taskId type', showTask),
-  'POST practice/cpcapi/task/createTask': managed(
+  'GET practice/cpcapi/task/taskDetail': handleManager('taskId type', showTask),
+  'POST practice/cpcapi/task/createTask': handleManager(
     'title contacts contactNumber serviceType endTime content orgIds',
-    create,
+    createTask,
   ),
-  'GET practice/cpcapi/task/feedback/detail': managed('id', showFeedback),
-  'POST practice/cpcapi/task/feedback/submit': managed(
+  'GET practice/cpcapi/task/feedback/detail': handleManager('id', showFeedback),
+  'POST practice/cpcapi/task/feedback/submit': handleManager(
     'taskId sendId feedbackTitle feedbackInfo',
-    answer,
+    addFeedback,
   ),
-} satisfies Family
+} satisfies Routes

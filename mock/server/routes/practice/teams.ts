@@ -1,117 +1,146 @@
-import { idOf, minutesAgo } from '../../data/common.ts'
-import { approved, APPROVED, REJECTED, WAITING } from '../../data/practice/activities.ts'
-import { done, paged, practised, recordOf, sorry } from '../../data/practice/answers.ts'
-import { isIn as isMember, joinings, members } from '../../data/practice/applications.ts'
-import { isIn, publicPage } from '../../data/practice/areas.ts'
+import { hashId, isMatch, minutesAgo } from '../../data/common.ts'
 import {
+  APPROVED,
+  getApprovedActivities,
+  PENDING,
+  REJECTED,
+} from '../../data/practice/activities.ts'
+import {
+  isMemberOrApplicant,
+  teamApplications,
+  teamMembers,
+} from '../../data/practice/applications.ts'
+import { isInArea, publicPageUrl } from '../../data/practice/areas.ts'
+import {
+  canActAs,
+  canManage,
   countFollowers,
-  decidesFor,
   identities,
   isFollowing,
-  isNamed,
-  speaksFor,
   teams,
   volunteers,
 } from '../../data/practice/people.ts'
-import { readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import {
+  failure,
+  handleList,
+  requirePracticeFields,
+  success,
+  withSuccess,
+} from '../../data/practice/responses.ts'
+import { userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-const listTeams = paged('userId', (call) => {
-  const { cLesseeId, groupType, orgId, keyword } = call.query
+/** Lists the teams of an organisation, or those of an area if the request names none. */
+const listTeams = handleList('userId', (request) => {
+  const { cLesseeId, groupType, orgId, keyword } = request.query
   return teams
-    .filter((team) => (orgId ? team.orgId === orgId : isIn(cLesseeId, team.lesseeId)))
+    .filter((team) => (orgId ? team.orgId === orgId : isInArea(cLesseeId, team.lesseeId)))
     .filter((team) => !groupType || team.groupType === groupType)
-    .filter(({ name }) => isNamed(name, keyword))
-    .map((team) => ({ ...team, follow: isFollowing(readerOf(call), team.id) ? 1 : 0 }))
+    .filter(({ name }) => isMatch(name, keyword))
+    .map((team) => ({ ...team, follow: isFollowing(userIdOf(request), team.id) ? 1 : 0 }))
 })
 
-function showTeam(call: Call) {
-  const at = teams.findIndex(({ id }) => id === call.query.vtGroupId)
-  const team = teams[at]
-  if (!team) return done
+function showTeam(request: MockRequest) {
+  const index = teams.findIndex(({ id }) => id === request.query.vtGroupId)
+  const team = teams[index]
+  if (!team) return success
   const { id } = team
-  return recordOf({
+  const volunteerId = identities[userIdOf(request)]?.vt?.id
+  return withSuccess({
     ...team,
-    // The platform doesn't know of everybody who follows them.
-    ...(at % 10 !== 9 && { follow: isFollowing(readerOf(call), id) ? 1 : 0 }),
+    // For some teams the platform doesn't say whether the user follows them.
+    ...(index % 10 !== 9 && { follow: isFollowing(userIdOf(request), id) ? 1 : 0 }),
     fansNum: Number(team.fansNum) + countFollowers(id),
-    inGroup: isMember(id, identities[readerOf(call)]?.vt?.id),
-    bookNum: (at * 3) % 50,
-    appointNum: (at * 7) % 30,
-    activityNum: approved().filter(({ teamId }) => teamId === id).length,
-    shareUrl: at % 4 === 3 ? '' : publicPage('volunteer-group-detail', `id=${id}`),
+    inGroup: isMemberOrApplicant(id, volunteerId) ? 1 : 0,
+    bookNum: (index * 3) % 50,
+    appointNum: (index * 7) % 30,
+    activityNum: getApprovedActivities().filter(({ teamId }) => teamId === id).length,
+    shareUrl: index % 4 === 3 ? '' : publicPageUrl('volunteer-group-detail', `id=${id}`),
   })
 }
 
-function join(call: Call) {
-  const { vtGroupId, vtId, vtName } = call.query
+function applyToTeam(request: MockRequest) {
+  const { vtGroupId, vtId, vtName } = request.query
   const teamId = String(vtGroupId)
-  if (!members.has(teamId)) return new Refusal('服务队不存在')
-  if (!speaksFor(call, vtId)) return new Refusal('志愿者与当前用户不符')
-  if (isMember(teamId, String(vtId))) return sorry('请勿重复申请')
-  joinings.unshift({
-    id: idOf(`${teamId}/${String(vtId)}/${Date.now()}`),
+  if (!teamMembers.has(teamId)) return new Rejection('服务队不存在')
+  if (!canActAs(request, vtId)) return new Rejection('志愿者与当前用户不符')
+  if (isMemberOrApplicant(teamId, String(vtId))) return failure('请勿重复申请')
+  teamApplications.unshift({
+    id: hashId(`${teamId}/${String(vtId)}/${Date.now()}`),
     teamId,
     vtId: String(vtId),
     userName: String(vtName),
-    state: WAITING,
+    state: PENDING,
     reason: '',
     applyTime: minutesAgo(0),
     examineTime: '',
   })
-  return { ...done, msg: '申请成功，请等待审核' }
+  return { ...success, msg: '申请成功，请等待审核' }
 }
 
-const listMembers = paged('vtGroupId userId', ({ query }) =>
-  [...(members.get(String(query.vtGroupId)) ?? [])].map((id) => {
-    const { userName, headImg } = volunteers.find((one) => one.id === id)!
+const listMembers = handleList('vtGroupId userId', ({ query }) =>
+  [...(teamMembers.get(String(query.vtGroupId)) ?? [])].map((memberId) => {
+    const { id, userName, headImg } = volunteers.find((volunteer) => volunteer.id === memberId)!
     return { id, userName, headImg }
   }),
 )
 
-/** Somebody has to stay. */
-function remove(call: Call) {
-  const { vtIds, groupId } = call.query
-  const team = members.get(String(groupId))
-  const leaving = String(vtIds).split(',')
-  if (!team?.size || !decidesFor(call, groupId)) return new Refusal('无权移除')
-  if (!leaving.every((id) => team.has(id))) return sorry('所选成员已不在队内')
-  if (leaving.length >= team.size) return sorry('机构内最少存在一个志愿者')
-  for (const id of leaving) team.delete(id)
-  return { ...done, msg: '移除成功' }
+/** Removes members from a team. At least one must be left. */
+function removeMembers(request: MockRequest) {
+  const { vtIds, groupId } = request.query
+  const memberIds = teamMembers.get(String(groupId))
+  const removedIds = String(vtIds).split(',')
+  if (!memberIds?.size || !canManage(request, groupId)) return new Rejection('无权移除')
+  if (!removedIds.every((id) => memberIds.has(id))) return failure('所选成员已不在队内')
+  if (removedIds.length >= memberIds.size) return failure('机构内最少存在一个志愿者')
+  for (const id of removedIds) memberIds.delete(id)
+  return { ...success, msg: '移除成功' }
 }
 
-const listJoinings = paged('vtGroupId status userId', ({ form }) =>
-  joinings.filter(({ teamId, state }) => {
+const listTeamApplications = handleList('vtGroupId status userId', ({ form }) =>
+  teamApplications.filter(({ teamId, state }) => {
     return teamId === form.vtGroupId && state === Number(form.status)
   }),
 )
 
-function audit(call: Call) {
-  const { applyId, pass, reason = '' } = call.form
-  const joining = joinings.find(({ id }) => id === applyId)
-  if (!joining) return new Refusal('申请不存在')
-  if (!decidesFor(call, joining.teamId)) return new Refusal('无权审核')
-  if (pass !== '1' && !reason) return new Refusal('缺少审核意见')
-  if (joining.state !== WAITING) return sorry('该申请已被其他人审核')
-  const state = pass === '1' ? APPROVED : REJECTED
-  Object.assign(joining, { state, reason: String(reason), examineTime: minutesAgo(0) })
-  if (state === APPROVED) members.get(joining.teamId)!.add(joining.vtId)
-  return done
+function reviewTeamApplication(request: MockRequest) {
+  const { applyId, pass, reason = '' } = request.form
+  const isApproved = pass === '1'
+  const application = teamApplications.find(({ id }) => id === applyId)
+  if (!application) return new Rejection('申请不存在')
+  if (!canManage(request, application.teamId)) return new Rejection('无权审核')
+  if (!isApproved && !reason) return new Rejection('缺少审核意见')
+  if (application.state !== PENDING) return failure('该申请已被其他人审核')
+  application.state = isApproved ? APPROVED : REJECTED
+  application.reason = String(reason)
+  application.examineTime = minutesAgo(0)
+  if (isApproved) teamMembers.get(application.teamId)!.add(application.vtId)
+  return success
 }
 
-/** The civilisation practice's teams of volunteers. */
+/** Teams of volunteers, their members and the applications to join them. */
 export default {
   'GET practice/cpcapi/vt/getVolunteerGroupList': listTeams,
-  'GET practice/cpcapi/vt/getVtGroupDetail': practised('vtGroupId userId', showTeam),
-  'GET practice/cpcapi/vt/getMyJoinVtGroup': practised('vtId userId', ({ query }) => ({
-    ...done,
-    list: teams.filter(({ id }) => members.get(id)!.has(String(query.vtId))),
+  'GET practice/cpcapi/vt/getVtGroupDetail': requirePracticeFields('vtGroupId userId', showTeam),
+  'GET practice/cpcapi/vt/getMyJoinVtGroup': requirePracticeFields('vtId userId', ({ query }) => ({
+    ...success,
+    list: teams.filter(({ id }) => teamMembers.get(id)!.has(String(query.vtId))),
   })),
-  'GET practice/cpcapi/vt/joinVtGroup': practised('vtGroupId vtId vtName userId', join),
+  'GET practice/cpcapi/vt/joinVtGroup': requirePracticeFields(
+    'vtGroupId vtId vtName userId',
+    applyToTeam,
+  ),
   'GET practice/cpcapi/vt/getMyVtGroupMemberList': listMembers,
-  'GET practice/cpcapi/vt/vtGroup/remove': practised('userPhone vtIds groupId', remove),
-  'POST practice/cpcapi/vt/getVtGroupApplyList': (call) =>
-    decidesFor(call, call.form.vtGroupId) ? listJoinings(call) : new Refusal('无权查看'),
-  'POST practice/cpcapi/vt/vtGroupApply/audit': practised('applyId pass userName userId', audit),
-} satisfies Family
+  'GET practice/cpcapi/vt/vtGroup/remove': requirePracticeFields(
+    'userPhone vtIds groupId',
+    removeMembers,
+  ),
+  'POST practice/cpcapi/vt/getVtGroupApplyList': (request) =>
+    canManage(request, request.form.vtGroupId)
+      ? listTeamApplications(request)
+      : new Rejection('无权查看'),
+  'POST practice/cpcapi/vt/vtGroupApply/audit': requirePracticeFields(
+    'applyId pass userName userId',
+    reviewTeamApplication,
+  ),
+} satisfies Routes

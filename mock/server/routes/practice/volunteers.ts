@@ -1,141 +1,156 @@
-import { idOf, minutesAgo, picture } from '../../data/common.ts'
-import { APPROVED, enrolments, REJECTED, WAITING } from '../../data/practice/activities.ts'
-import { done, paged, practised, recordOf, sorry, textsOf } from '../../data/practice/answers.ts'
+import { hashId, imageUrl, isMatch, minutesAgo } from '../../data/common.ts'
+import { APPROVED, enrolments, PENDING, REJECTED } from '../../data/practice/activities.ts'
 import {
-  admit,
   applications,
-  personaliaOf,
+  createPersonalDetails,
+  createVolunteer,
   type Application,
 } from '../../data/practice/applications.ts'
-import { isIn, publicPage } from '../../data/practice/areas.ts'
-import { ordersFor } from '../../data/practice/orders.ts'
+import { isInArea, publicPageUrl } from '../../data/practice/areas.ts'
+import { ordersAssignedTo } from '../../data/practice/orders.ts'
 import {
+  canManage,
   countFollowers,
-  decidesFor,
-  follow,
-  followedBy,
+  followedIds,
   identities,
   isFollowing,
-  isNamed,
-  personFor,
+  setFollowing,
   teams,
+  toVolunteerRow,
   volunteers,
 } from '../../data/practice/people.ts'
+import {
+  failure,
+  handleList,
+  pickTexts,
+  requirePracticeFields,
+  success,
+  withSuccess,
+} from '../../data/practice/responses.ts'
 import { stations } from '../../data/practice/stations.ts'
 import { wishes } from '../../data/practice/wishes.ts'
-import { readerOf } from '../../requestFields.ts'
-import { Refusal, Reply, type Call, type Family } from '../../server.ts'
+import { userIdOf } from '../../requestFields.ts'
+import { RawResponse, Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-const listVolunteers = paged('userId', (call) => {
-  const { cLesseeId, volunteerType, orgId, keyword } = call.query
+/** Lists the volunteers of an organisation, or those of an area if the request names none. */
+const listVolunteers = handleList('userId', (request) => {
+  const { cLesseeId, volunteerType, orgId, keyword } = request.query
   return volunteers
-    .filter(({ lesseeId, ...volunteer }) =>
-      orgId ? volunteer.orgId === orgId : isIn(cLesseeId, lesseeId),
+    .filter((volunteer) =>
+      orgId ? volunteer.orgId === orgId : isInArea(cLesseeId, volunteer.lesseeId),
     )
     .filter((volunteer) => !volunteerType || volunteer.volunteerType === volunteerType)
-    .filter(({ userName }) => isNamed(userName, keyword))
-    .map((volunteer) => personFor(readerOf(call), volunteer))
+    .filter(({ userName }) => isMatch(userName, keyword))
+    .map((volunteer) => toVolunteerRow(userIdOf(request), volunteer))
 })
 
-/** A volunteer's page; their papers are for themselves alone. */
-function showVolunteer(call: Call) {
-  const at = volunteers.findIndex(({ id }) => id === call.query.vtId)
-  const volunteer = volunteers[at]
-  if (!volunteer) return done
+/** Returns the profile of a volunteer. Only they themselves get their id card and phone numbers. */
+function showVolunteer(request: MockRequest) {
+  const index = volunteers.findIndex(({ id }) => id === request.query.vtId)
+  const volunteer = volunteers[index]
+  if (!volunteer) return success
   const { id: vtId, userId } = volunteer
-  const application = applications.find((one) => one.userId === userId)
-  const { idCard, phone, ...personalia } = { ...personaliaOf(volunteer), ...application }
-  const isOwn = identities[readerOf(call)]?.vt?.id === vtId
-  const count = (all: { volunteerId: string }[]) =>
-    all.filter(({ volunteerId }) => volunteerId === vtId).length
-  return recordOf({
+  const application = applications.find((candidate) => candidate.userId === userId)
+  const { idCard, phone, ...publicDetails } = {
+    ...createPersonalDetails(volunteer),
+    ...application,
+  }
+  const isOwn = identities[userIdOf(request)]?.vt?.id === vtId
+  const countOwn = (records: { volunteerId: string }[]) =>
+    records.filter(({ volunteerId }) => volunteerId === vtId).length
+  return withSuccess({
     ...volunteer,
-    ...personalia,
+    ...publicDetails,
     ...(isOwn && { idCard, phone }),
     id: vtId,
     vtId,
     volunteerTypeName: '热心居民',
     score: volunteer.serviceDuration * 2,
-    logo: at % 3 === 2 ? '' : picture('landscape/lake', `logo${at}`, 750, 420),
-    // The platform doesn't know of everybody who follows them.
-    ...(at % 10 !== 9 && { follow: isFollowing(readerOf(call), vtId) ? 1 : 0 }),
-    fansNum: (at % 7) * 31 + countFollowers(vtId),
-    wishNum: count(wishes),
-    acceptNum: ordersFor(vtId).length,
-    joinNum: count(enrolments),
-    shareUrl: at % 4 === 3 ? '' : publicPage('volunteer-detail', `id=${vtId}`),
+    logo: index % 3 === 2 ? '' : imageUrl('landscape/lake', `logo${index}`, 750, 420),
+    // For some volunteers the platform doesn't say whether the user follows them.
+    ...(index % 10 !== 9 && { follow: isFollowing(userIdOf(request), vtId) ? 1 : 0 }),
+    fansNum: (index % 7) * 31 + countFollowers(vtId),
+    wishNum: countOwn(wishes),
+    acceptNum: ordersAssignedTo(vtId).length,
+    joinNum: countOwn(enrolments),
+    shareUrl: index % 4 === 3 ? '' : publicPageUrl('volunteer-detail', `id=${vtId}`),
   })
 }
 
-/** Follows one of those, or no longer; the sixth volunteer wants nobody to. */
-const following = (name: 'vtId' | 'vtGroupId') =>
-  practised(`userId ${name} follow`, (call) => {
-    const id = String(call.form[name])
-    const known = name === 'vtId' ? volunteers : teams
-    if (!readerOf(call)) return new Refusal('请先登录')
-    if (!known.some((one) => one.id === id)) return new Refusal('对象不存在')
-    if (id === volunteers[5]!.id) return sorry('对方已关闭关注')
-    follow(readerOf(call), id, call.form.follow === '1')
-    return done
+/** Creates a handler that follows or unfollows a volunteer or team. The sixth volunteer can't be followed. */
+const changeFollowing = (idField: 'vtId' | 'vtGroupId') =>
+  requirePracticeFields(`userId ${idField} follow`, (request) => {
+    const id = String(request.form[idField])
+    const records: { id: string }[] = idField === 'vtId' ? volunteers : teams
+    if (!userIdOf(request)) return new Rejection('请先登录')
+    if (!records.some((record) => record.id === id)) return new Rejection('对象不存在')
+    if (id === volunteers[5]!.id) return failure('对方已关闭关注')
+    setFollowing(userIdOf(request), id, request.form.follow === '1')
+    return success
   })
 
-/** Volunteers are of type 1, teams of type 2. */
-const listFollowed = paged('userId', (call) =>
-  followedBy(readerOf(call)).map((id) => {
-    const volunteer = volunteers.find((one) => one.id === id)
+/** Lists the volunteers (type 1) and teams (type 2) that the user follows. */
+const listFollowed = handleList('userId', (request) =>
+  followedIds(userIdOf(request)).map((id) => {
+    const volunteer = volunteers.find((candidate) => candidate.id === id)
     if (volunteer) return { id, type: 1, name: volunteer.userName, coverImg: volunteer.headImg }
-    const { name, coverImg } = teams.find((one) => one.id === id)!
+    const { name, coverImg } = teams.find((team) => team.id === id)!
     return { id, type: 2, name, coverImg }
   }),
 )
 
-const findApplication = (call: Call) => applications.find((one) => one.userId === readerOf(call))
+const findOwnApplication = (request: MockRequest) =>
+  applications.find(({ userId }) => userId === userIdOf(request))
 
-const NEEDED =
+const REQUIRED_FIELDS =
   'userId applyType gender idCard orgId orgName userName birth politicalAffiliation topDegree volunteerType skill regionFirst regionFirstCode'
 
-const TEXTS = [
-  ...(['userName', 'idCard', 'phone', 'birth', 'politicalAffiliation', 'topDegree'] as const),
-  ...([
-    'volunteerType',
-    'skill',
-    'department',
-    'address',
-    'briefIntr',
-    'orgId',
-    'orgName',
-  ] as const),
-]
-
-/** A corrected application takes the place of the rejected one. */
-function apply(call: Call) {
-  const { form } = call
-  const userId = readerOf(call)
-  const earlier = findApplication(call)
-  if (!userId) return new Refusal('请先登录')
-  if (!/^\d{17}[\dXx]$/.test(String(form.idCard))) return new Refusal('身份证号格式错误')
-  if (!stations.some(({ id }) => id === form.orgId)) return new Refusal('机构不存在')
-  if (identities[userId]?.vt) return sorry('您已经是志愿者')
-  if (earlier?.auditStatus === WAITING) return sorry('您的申请正在审核中，请勿重复提交')
-  if (earlier) applications.splice(applications.indexOf(earlier), 1)
+/** Saves an application to become a volunteer. It replaces an earlier one, unless that is still pending. */
+function applyAsVolunteer(request: MockRequest) {
+  const { form } = request
+  const userId = userIdOf(request)
+  const oldApplication = findOwnApplication(request)
+  if (!userId) return new Rejection('请先登录')
+  if (!/^\d{17}[\dXx]$/.test(String(form.idCard))) return new Rejection('身份证号格式错误')
+  if (!stations.some(({ id }) => id === form.orgId)) return new Rejection('机构不存在')
+  if (identities[userId]?.vt) return failure('您已经是志愿者')
+  if (oldApplication?.auditStatus === PENDING) {
+    return failure('您的申请正在审核中，请勿重复提交')
+  }
+  if (oldApplication) applications.splice(applications.indexOf(oldApplication), 1)
   const application: Application = {
-    ...textsOf(call, ...TEXTS),
-    id: idOf(`${userId}/${Date.now()}`),
+    ...pickTexts(
+      request,
+      'userName',
+      'idCard',
+      'phone',
+      'birth',
+      'politicalAffiliation',
+      'topDegree',
+      'volunteerType',
+      'skill',
+      'department',
+      'address',
+      'briefIntr',
+      'orgId',
+      'orgName',
+    ),
+    id: hashId(`${userId}/${Date.now()}`),
     userId,
     vtId: '',
     gender: Number(form.gender),
     applyType: 1,
-    auditStatus: WAITING,
+    auditStatus: PENDING,
     rejectReason: '',
     applyTime: minutesAgo(0),
     examineTime: '',
   }
   applications.unshift(application)
-  return { ...done, msg: '提交成功，请等待审核' }
+  return { ...success, msg: '提交成功，请等待审核' }
 }
 
-/** The list says less than the application itself. */
-const listApplications = paged('userId status orgId', ({ form }) =>
+/** Lists the applications to an organisation, with a few of their fields. */
+const listApplications = handleList('userId status orgId', ({ form }) =>
   applications
     .filter(({ orgId, auditStatus }) => {
       return orgId === form.orgId && auditStatus === Number(form.status)
@@ -151,39 +166,44 @@ const listApplications = paged('userId status orgId', ({ form }) =>
     })),
 )
 
-function audit(call: Call) {
-  const { applyId, pass, reason = '' } = call.form
+function reviewApplication(request: MockRequest) {
+  const { applyId, pass, reason = '' } = request.form
+  const isApproved = pass === '1'
   const application = applications.find(({ id }) => id === applyId)
-  if (!application) return new Refusal('申请不存在')
-  if (!decidesFor(call, application.orgId)) return new Refusal('无权审核')
-  if (pass !== '1' && !reason) return new Refusal('缺少审核意见')
-  if (application.auditStatus !== WAITING) return sorry('该申请已被其他人审核')
-  application.auditStatus = pass === '1' ? APPROVED : REJECTED
-  Object.assign(application, { examineTime: minutesAgo(0), rejectReason: String(reason) })
-  if (pass === '1') admit(application)
-  return done
+  if (!application) return new Rejection('申请不存在')
+  if (!canManage(request, application.orgId)) return new Rejection('无权审核')
+  if (!isApproved && !reason) return new Rejection('缺少审核意见')
+  if (application.auditStatus !== PENDING) return failure('该申请已被其他人审核')
+  application.auditStatus = isApproved ? APPROVED : REJECTED
+  application.examineTime = minutesAgo(0)
+  application.rejectReason = String(reason)
+  if (isApproved) createVolunteer(application)
+  return success
 }
 
-/** The civilisation practice's volunteers, and who wants to be one. */
+/** Volunteers, followers, and applications to become a volunteer. */
 export default {
   'GET practice/cpcapi/vt/getVolunteerList': listVolunteers,
-  'GET practice/cpcapi/vt/getVtDetail': practised('vtId userId', showVolunteer),
-  'POST practice/cpcapi/vt/followVt': following('vtId'),
-  'POST practice/cpcapi/vt/followVtGroup': following('vtGroupId'),
+  'GET practice/cpcapi/vt/getVtDetail': requirePracticeFields('vtId userId', showVolunteer),
+  'POST practice/cpcapi/vt/followVt': changeFollowing('vtId'),
+  'POST practice/cpcapi/vt/followVtGroup': changeFollowing('vtGroupId'),
   'GET practice/cpcapi/vt/getMyFollow': listFollowed,
 
-  // Who never applied gets an answer without anything in it.
-  'GET practice/cpcapi/vt/getVtApplyDetail': practised('userId', (call) => {
-    const application = findApplication(call)
-    return application ? recordOf(application) : new Reply('', 'application/json')
+  // The response is empty if the user has never applied.
+  'GET practice/cpcapi/vt/getVtApplyDetail': requirePracticeFields('userId', (request) => {
+    const application = findOwnApplication(request)
+    return application ? withSuccess(application) : new RawResponse('', 'application/json')
   }),
-  // For whoever knows its id: pages don't rely on a platform that refuses.
-  'GET practice/cpcapi/vt/getVtApplyInfoById': practised('applyId', (call) => {
-    const application = applications.find(({ id }) => id === call.query.applyId)
-    return application ? recordOf(application) : sorry('申请不存在')
+  // Returns any application to anybody: the pages themselves must decide who sees what.
+  'GET practice/cpcapi/vt/getVtApplyInfoById': requirePracticeFields('applyId', (request) => {
+    const application = applications.find(({ id }) => id === request.query.applyId)
+    return application ? withSuccess(application) : failure('申请不存在')
   }),
-  'POST practice/cpcapi/vt/vtApplyV2': practised(NEEDED, apply),
-  'POST practice/cpcapi/vt/getVtApplyList': (call) =>
-    decidesFor(call, call.form.orgId) ? listApplications(call) : new Refusal('无权查看'),
-  'POST practice/cpcapi/vt/vtApply/audit': practised('applyId pass userName userId', audit),
-} satisfies Family
+  'POST practice/cpcapi/vt/vtApplyV2': requirePracticeFields(REQUIRED_FIELDS, applyAsVolunteer),
+  'POST practice/cpcapi/vt/getVtApplyList': (request) =>
+    canManage(request, request.form.orgId) ? listApplications(request) : new Rejection('无权查看'),
+  'POST practice/cpcapi/vt/vtApply/audit': requirePracticeFields(
+    'applyId pass userName userId',
+    reviewApplication,
+  ),
+} satisfies Routes

@@ -1,49 +1,59 @@
-import { idOf, minutesAgo } from '../../data/common.ts'
-import { APPROVED, WAITING } from '../../data/practice/activities.ts'
+import { hashId, isMatch, minutesAgo } from '../../data/common.ts'
+import { APPROVED, PENDING } from '../../data/practice/activities.ts'
+import { isInArea } from '../../data/practice/areas.ts'
+import { canActAs, identities } from '../../data/practice/people.ts'
 import {
-  done,
-  pagedBriefly,
-  practised,
-  recordOf,
-  sorry,
-  textsOf,
-} from '../../data/practice/answers.ts'
-import { isIn } from '../../data/practice/areas.ts'
-import { identities, isNamed, speaksFor } from '../../data/practice/people.ts'
-import { picturesOf } from '../../data/practice/uploads.ts'
+  failure,
+  handleListWithHasNext,
+  pickTexts,
+  requirePracticeFields,
+  success,
+  withSuccess,
+} from '../../data/practice/responses.ts'
+import { findImages } from '../../data/practice/uploads.ts'
 import {
   CLAIMED,
-  feedbackOf,
+  createFeedback,
   findWish,
   FREE,
   REPORTED,
   wishes,
   type Wish,
 } from '../../data/practice/wishes.ts'
-import { readerOf } from '../../requestFields.ts'
-import { Refusal, type Call, type Family } from '../../server.ts'
+import { userIdOf } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Lists don't tell what volunteers reported. */
-const asRow = ({ feedbackList: _feedback, ...wish }: Wish) => wish
+/** Removes the feedback, which lists don't contain. */
+const toRow = ({ feedbackList: _feedback, ...wish }: Wish) => wish
 
-const inArea = ({ query }: Call) =>
+const findWishes = ({ query }: MockRequest) =>
   wishes
-    .filter(({ state, lesseeId }) => state === APPROVED && isIn(query.cLesseeId, lesseeId))
-    .filter(({ title }) => isNamed(title, query.keyword))
-    .map(asRow)
+    .filter(({ state, lesseeId }) => state === APPROVED && isInArea(query.cLesseeId, lesseeId))
+    .filter(({ title }) => isMatch(title, query.keyword))
+    .map(toRow)
 
-function add(call: Call) {
-  const fileList = picturesOf(call.form.pics)
-  if (!readerOf(call)) return new Refusal('请先登录')
-  if (!fileList) return new Refusal('图片不存在')
+function addWish(request: MockRequest) {
+  const fileList = findImages(request.form.pics)
+  if (!userIdOf(request)) return new Rejection('请先登录')
+  if (!fileList) return new Rejection('图片不存在')
   wishes.unshift({
     ...wishes[0]!,
-    ...textsOf(call, 'title', 'content', 'contacts', 'contactNumber', 'region', 'address'),
-    ...textsOf(call, 'userName', 'userPortrait', 'lesseeId'),
-    id: idOf(`practice/wish/${wishes.length}/new`),
-    userId: readerOf(call),
+    ...pickTexts(
+      request,
+      'title',
+      'content',
+      'contacts',
+      'contactNumber',
+      'region',
+      'address',
+      'userName',
+      'userPortrait',
+      'lesseeId',
+    ),
+    id: hashId(`practice/wish/${wishes.length}/new`),
+    userId: userIdOf(request),
     fileList,
-    state: WAITING,
+    state: PENDING,
     claimState: FREE,
     satisfaction: 0,
     auditOpinion: '',
@@ -51,75 +61,92 @@ function add(call: Call) {
     createTime: minutesAgo(0),
     feedbackList: [],
   })
-  return { ...done, msg: '提交成功，请等待审核' }
+  return { ...success, msg: '提交成功，请等待审核' }
 }
 
-/** The first one who wants to grant a wish does so. */
-function claim(call: Call) {
-  const { wishId, claimId, volunteerId } = call.form
+/** Reserves a wish for a volunteer. `claimId` is their user id. */
+function claimWish(request: MockRequest) {
+  const { wishId, claimId, volunteerId } = request.form
   const wish = findWish(wishId)
-  if (!wish) return new Refusal('心愿不存在')
-  if (!speaksFor(call, volunteerId) || identities[String(claimId)]?.vt?.id !== volunteerId) {
-    return new Refusal('志愿者与当前用户不符')
+  if (!wish) return new Rejection('心愿不存在')
+  if (!canActAs(request, volunteerId) || identities[String(claimId)]?.vt?.id !== volunteerId) {
+    return new Rejection('志愿者与当前用户不符')
   }
-  if (wish.userId === claimId) return sorry('不能认领自己的心愿')
-  if (wish.state !== APPROVED || wish.claimState !== FREE) return sorry('该心愿已被他人认领')
-  Object.assign(wish, { claimState: CLAIMED, volunteerId })
-  return { ...done, msg: '认领成功' }
+  if (wish.userId === claimId) return failure('不能认领自己的心愿')
+  if (wish.state !== APPROVED || wish.claimState !== FREE) return failure('该心愿已被他人认领')
+  wish.claimState = CLAIMED
+  wish.volunteerId = String(volunteerId)
+  return { ...success, msg: '认领成功' }
 }
 
-function report(call: Call) {
-  const { wishId, volunteerId, pics, content } = call.form
+/** Saves the feedback of the volunteer who granted a wish. */
+function addFeedback(request: MockRequest) {
+  const { wishId, volunteerId, pics, content } = request.form
   const wish = findWish(wishId)
-  const fileList = picturesOf(pics)
-  if (!wish) return new Refusal('心愿不存在')
-  if (!fileList) return new Refusal('图片不存在')
-  if (!speaksFor(call, volunteerId)) return new Refusal('志愿者与当前用户不符')
-  if (wish.volunteerId !== volunteerId) return sorry('您未认领该心愿')
-  if (wish.claimState !== CLAIMED) return sorry('反馈已提交，请勿重复提交')
-  const { volunteerName: userName, volunteerPortrait: headImg } = textsOf(
-    call,
+  const fileList = findImages(pics)
+  if (!wish) return new Rejection('心愿不存在')
+  if (!fileList) return new Rejection('图片不存在')
+  if (!canActAs(request, volunteerId)) return new Rejection('志愿者与当前用户不符')
+  if (wish.volunteerId !== volunteerId) return failure('您未认领该心愿')
+  if (wish.claimState !== CLAIMED) return failure('反馈已提交，请勿重复提交')
+  const { volunteerName, volunteerPortrait } = pickTexts(
+    request,
     'volunteerName',
     'volunteerPortrait',
   )
-  wish.feedbackList.push(feedbackOf({ userName, headImg }, String(content), fileList))
+  const volunteer = { userName: volunteerName, headImg: volunteerPortrait }
+  wish.feedbackList.push(createFeedback(volunteer, String(content), fileList))
   wish.claimState = REPORTED
-  return { ...done, msg: '提交成功，请等待审核' }
+  return { ...success, msg: '提交成功，请等待审核' }
 }
 
-function rate(call: Call) {
-  const wish = findWish(call.form.wishId)
-  const satisfaction = Number(call.form.satisfaction)
-  if (!wish || wish.userId !== readerOf(call)) return new Refusal('心愿不存在')
-  if (![1, 2, 3, 4, 5].includes(satisfaction)) return new Refusal('满意度不正确')
-  if (wish.claimState === FREE) return sorry('心愿尚未被认领')
-  if (wish.satisfaction) return sorry('您已评价过')
+/** Saves how satisfied the author of a wish is, from 1 to 5. */
+function rateWish(request: MockRequest) {
+  const wish = findWish(request.form.wishId)
+  const satisfaction = Number(request.form.satisfaction)
+  if (!wish || wish.userId !== userIdOf(request)) return new Rejection('心愿不存在')
+  if (![1, 2, 3, 4, 5].includes(satisfaction)) return new Rejection('满意度不正确')
+  if (wish.claimState === FREE) return failure('心愿尚未被认领')
+  if (wish.satisfaction) return failure('您已评价过')
   wish.satisfaction = satisfaction
-  return { ...done, msg: '感谢您的评价' }
+  return { ...success, msg: '感谢您的评价' }
 }
 
-/** Small wishes that volunteers grant. */
+/** Small wishes of citizens, which volunteers can grant. */
 export default {
-  'GET practice/cpcapi/wish/getWishList': pagedBriefly('cLesseeId userId', inArea),
-  'GET practice/cpcapi/wish/search': pagedBriefly('cLesseeId keyword userId', inArea),
-  'GET practice/cpcapi/wish/getMyWishList': pagedBriefly('userId', (call) =>
-    wishes.filter(({ userId }) => userId === readerOf(call)).map(asRow),
+  'GET practice/cpcapi/wish/getWishList': handleListWithHasNext('cLesseeId userId', findWishes),
+  'GET practice/cpcapi/wish/search': handleListWithHasNext('cLesseeId keyword userId', findWishes),
+  'GET practice/cpcapi/wish/getMyWishList': handleListWithHasNext('userId', (request) =>
+    wishes.filter(({ userId }) => userId === userIdOf(request)).map(toRow),
   ),
-  'GET practice/cpcapi/wish/getMyClaimWishList': pagedBriefly('volunteerId userId', ({ query }) =>
-    wishes.filter((wish) => query.volunteerId && wish.volunteerId === query.volunteerId).map(asRow),
+  'GET practice/cpcapi/wish/getMyClaimWishList': handleListWithHasNext(
+    'volunteerId userId',
+    ({ query }) =>
+      wishes
+        .filter(({ volunteerId }) => query.volunteerId && volunteerId === query.volunteerId)
+        .map(toRow),
   ),
-  'GET practice/cpcapi/wish/getWishInfo': practised('wishId isShowAll userId', ({ query }) => {
-    const wish = findWish(query.wishId)
-    return wish ? recordOf(wish) : done
-  }),
-  'POST practice/cpcapi/wish/addWish': practised(
+  'GET practice/cpcapi/wish/getWishInfo': requirePracticeFields(
+    'wishId isShowAll userId',
+    ({ query }) => {
+      const wish = findWish(query.wishId)
+      return wish ? withSuccess(wish) : success
+    },
+  ),
+  'POST practice/cpcapi/wish/addWish': requirePracticeFields(
     'title content contacts contactNumber region regionFirst regionFirstCode address lesseeId userId',
-    add,
+    addWish,
   ),
-  'POST practice/cpcapi/wish/claimWish': practised('wishId claimId volunteerId', claim),
-  'POST practice/cpcapi/wish/feedbackWish': practised(
+  'POST practice/cpcapi/wish/claimWish': requirePracticeFields(
+    'wishId claimId volunteerId',
+    claimWish,
+  ),
+  'POST practice/cpcapi/wish/feedbackWish': requirePracticeFields(
     'wishId content volunteerId volunteerName lesseeId userId',
-    report,
+    addFeedback,
   ),
-  'POST practice/cpcapi/wish/evaluateWish': practised('wishId satisfaction userId', rate),
-} satisfies Family
+  'POST practice/cpcapi/wish/evaluateWish': requirePracticeFields(
+    'wishId satisfaction userId',
+    rateWish,
+  ),
+} satisfies Routes

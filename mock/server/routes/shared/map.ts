@@ -1,13 +1,13 @@
 import { settings } from '../../../settings.ts'
-import { isFound, pageOf } from '../../data/common.ts'
+import { isMatch, paginate } from '../../data/common.ts'
 import { metresBetween, places, type Place } from '../../data/places.ts'
-import { needs } from '../../requestFields.ts'
-import { Refusal, type Call, type Family, type Handler } from '../../server.ts'
+import { requireFields } from '../../requestFields.ts'
+import { Rejection, type MockRequest, type Routes, type Handler } from '../../server.ts'
 
-/** The page of these places that a call asks for, as far as their names hold its words. */
-function show({ query }: Call, found: (Place & { distance?: number })[]) {
-  const named = found.filter(({ name }) => isFound(name, query.keywords))
-  const { list } = pageOf(named, {
+/** Responds with one page of the places whose names match the keywords of the request. */
+function listPlaces({ query }: MockRequest, candidates: (Place & { distance?: number })[]) {
+  const matchingPlaces = candidates.filter(({ name }) => isMatch(name, query.keywords))
+  const { list } = paginate(matchingPlaces, {
     pageNum: query.page_num ?? query.page,
     pageSize: query.page_size ?? query.offset,
   })
@@ -24,29 +24,34 @@ function show({ query }: Call, found: (Place & { distance?: number })[]) {
   }
 }
 
-/** How far from a position places are still around it. */
-const AROUND = 5000
+/** Search radius in metres. */
+const RADIUS = 5000
 
-function showAround(call: Call) {
-  const [longitude, latitude] = String(call.query.location).split(',').map(Number)
-  if (!longitude || !latitude) return new Refusal('INVALID_PARAMS')
-  const near = places
+function findPlacesNearby(request: MockRequest) {
+  const [longitude, latitude] = String(request.query.location).split(',').map(Number)
+  if (!longitude || !latitude) return new Rejection('INVALID_PARAMS')
+  const nearbyPlaces = places
     .map((place) => ({ ...place, distance: metresBetween(place, latitude, longitude) }))
-    .filter(({ distance }) => distance <= AROUND)
-    .sort((one, other) => one.distance - other.distance)
-  return show(call, near)
+    .filter(({ distance }) => distance <= RADIUS)
+    .sort((a, b) => a.distance - b.distance)
+  return listPlaces(request, nearbyPlaces)
 }
 
-const showNamed = (call: Call) =>
-  call.query.keywords ? show(call, places) : new Refusal('MISSING_REQUIRED_PARAMS')
+const findPlacesByName = (request: MockRequest) =>
+  request.query.keywords ? listPlaces(request, places) : new Rejection('MISSING_REQUIRED_PARAMS')
 
-const withKey =
+/** Rejects requests without the key of the map service. */
+const requireKey =
   (handler: Handler): Handler =>
-  (call) =>
-    call.query.key === settings.VITE_MAP_KEY ? handler(call) : new Refusal('INVALID_USER_KEY')
+  (request) =>
+    request.query.key === settings.VITE_MAP_KEY
+      ? handler(request)
+      : new Rejection('INVALID_USER_KEY')
 
-/** A map service, which knows places around a position and by their names. */
+/** The search of the map service: places near a position, and places by name. */
 export default {
-  'GET map/v5/place/around': withKey(needs('location page_size page_num keywords', showAround)),
-  'GET map/v5/place/text': withKey(needs('keywords', showNamed)),
-} satisfies Family
+  'GET map/v5/place/around': requireKey(
+    requireFields('location page_size page_num keywords', findPlacesNearby),
+  ),
+  'GET map/v5/place/text': requireKey(requireFields('keywords', findPlacesByName)),
+} satisfies Routes

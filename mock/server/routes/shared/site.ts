@@ -1,11 +1,11 @@
 import { channelIdOf } from '../../data/channels.ts'
-import { webPage } from '../../html.ts'
-import type { Family } from '../../server.ts'
+import { createWebPage } from '../../html.ts'
+import type { Routes } from '../../server.ts'
 
-/** The channel with which home pages begin. */
-const FIRST = 'toutiao'
+/** Alias of the channel that home pages show first. */
+const DEFAULT_CHANNEL = 'toutiao'
 
-/** Pages that apps only link to, by their place in the folder `html`. */
+/** Texts of the pages that apps link to, by their path in the folder `html`. */
 const PAGES: Record<string, [title: string, text: string]> = {
   agreement: ['用户条款', '注册和使用本客户端，即表示您同意遵守法律法规，文明发言。'],
   privacyStatement: ['隐私协议', '我们只收集提供服务所必需的信息，未经您同意不会提供给他人。'],
@@ -18,37 +18,40 @@ const PAGES: Record<string, [title: string, text: string]> = {
   'safeCenter/safeCenter': ['安全中心', '在这里查看登录设备、修改密码或注销账号。'],
 }
 
-/** What each media centre publishes about itself, and how it lays out the host app. */
+/** The site information of each edition, its legal texts and the settings of its host app. */
 export default {
-  'GET /json/config/site.sitejson': ({ site }) => {
-    const { siteId, name, place, host, apiSign } = site!
+  'GET /json/config/site.sitejson': ({ edition }) => {
+    const { siteId, name, region, subdomain, apiSign } = edition!
     return {
       id: siteId,
       name,
-      description: `${name}，${place}人的新闻与生活服务平台。看本地新闻，办身边小事。`,
-      logo: `https://static.velmor.example/pictures/logo/${host}.svg`,
-      domain: `https://${host}.velmor.example`,
-      downloadUrl: `https://${host}.velmor.example/html/download.html?siteId=${siteId}`,
+      description: `${name}，${region}人的新闻与生活服务平台。看本地新闻，办身边小事。`,
+      logo: `https://static.velmor.example/pictures/logo/${subdomain}.svg`,
+      domain: `https://${subdomain}.velmor.example`,
+      downloadUrl: `https://${subdomain}.velmor.example/html/download.html?siteId=${siteId}`,
       expandInfo: { closeLiveH5Guide: 0, wxPlatformId: 'wx7c2e4b9d1a5f3068', openAppPageUrl: '' },
       apiSign,
       topNewsInfo: {
-        defaultChannel: { defaultCode: FIRST, defaultId: channelIdOf(site!, FIRST) },
+        defaultChannel: {
+          defaultCode: DEFAULT_CHANNEL,
+          defaultId: channelIdOf(edition!, DEFAULT_CHANNEL),
+        },
       },
-      // "0" hides how often a content was read.
-      appStyle: { a4: host === 'orbeln' ? '0' : '1' },
+      // "0" hides the number of views.
+      appStyle: { a4: subdomain === 'orbeln' ? '0' : '1' },
     }
   },
 
   ...Object.fromEntries(
     Object.entries(PAGES).map(([name, page]) => [
       `GET */html/${name}.html`,
-      () => webPage(...page),
+      () => createWebPage(...page),
     ]),
   ),
 
-  // Called before anybody could sign.
-  'POST /configapi/api/config/appTpl/getClienttplData': ({ site }) => ({
+  // Needs no signature, because apps send this request before they know a secret.
+  'POST /configapi/api/config/appTpl/getClienttplData': ({ edition }) => ({
     status: '200',
-    obj: { siteId: site!.siteId, subjectColor: site!.color, homeStyle: 1 },
+    obj: { siteId: edition!.siteId, subjectColor: edition!.color, homeStyle: 1 },
   }),
-} satisfies Family
+} satisfies Routes

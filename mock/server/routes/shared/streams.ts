@@ -1,42 +1,46 @@
 import { join } from 'node:path'
 import { editions } from '../../../editions.ts'
 import { findFile } from '../../../files.ts'
-import { channelsOf, TV } from '../../data/radio.ts'
-import { filmIn, FILMS, USUAL } from '../../data/recordings.ts'
-import { Reply, type Family } from '../../server.ts'
-import { livePlaylist, recordedPlaylist } from '../../streams/playlist.ts'
-import { pieceOf } from '../../streams/repack.ts'
+import { liveChannelsOf, TV } from '../../data/radio.ts'
+import { findVideoName, VIDEO_NAMES, DEFAULT_VIDEO } from '../../data/sampleMedia.ts'
+import { RawResponse, type Routes } from '../../server.ts'
+import { createLivePlaylist, createRecordingPlaylist } from '../../streams/playlist.ts'
+import { readSegment } from '../../streams/mp4.ts'
 
 const MINUTE = 60_000
 
-/** When the streams begin that wait for their first viewer, by name. */
-const beginnings = new Map<string, number>()
+/** Start times of the streams that begin a minute after the first request, by name. */
+const startTimes = new Map<string, number>()
 
-function ageOf(name: string) {
-  if (!beginnings.has(name)) beginnings.set(name, Date.now() + MINUTE)
-  return Date.now() - beginnings.get(name)!
+function timeSinceStart(name: string) {
+  if (!startTimes.has(name)) startTimes.set(name, Date.now() + MINUTE)
+  return Date.now() - startTimes.get(name)!
 }
 
-const asPlaylist = (text?: string) => text && new Reply(text, 'application/vnd.apple.mpegurl')
+const toPlaylistResponse = (playlist?: string) =>
+  playlist && new RawResponse(playlist, 'application/vnd.apple.mpegurl')
 
-/** Live channels and recordings as streams: the films, repacked piece by piece. */
+/** HLS streams of live channels and recordings. They show the sample videos. */
 export default {
-  /** Begins a minute after it is first asked for; each name is a stream of its own. */
+  /** A stream that begins a minute after the first request for its name. */
   'GET stream/live/soon-:name.m3u8': ({ params }) =>
-    asPlaylist(livePlaylist(USUAL, ageOf(params.name!))),
+    toPlaylistResponse(createLivePlaylist(DEFAULT_VIDEO, timeSinceStart(params.name!))),
 
   'GET stream/live/:channel.m3u8'({ params }) {
-    const channel = channelsOf(editions[0]!).find(({ id }) => String(id) === params.channel)
+    const channel = liveChannelsOf(editions[0]!).find(({ id }) => String(id) === params.channel)
     if (!channel) return
-    return asPlaylist(livePlaylist(channel.type === TV ? USUAL : 'sound', Date.now()))
+    return toPlaylistResponse(
+      createLivePlaylist(channel.type === TV ? DEFAULT_VIDEO : 'sound', Date.now()),
+    )
   },
 
-  'GET stream/vod/:name.m3u8': ({ params }) => asPlaylist(recordedPlaylist(filmIn(params.name!))),
+  'GET stream/vod/:name.m3u8': ({ params }) =>
+    toPlaylistResponse(createRecordingPlaylist(findVideoName(params.name!))),
 
-  'GET stream/:kind/:track/:piece.mp4'({ params: { track, piece } }) {
-    const body = FILMS.includes(track!)
-      ? pieceOf(track!, piece!)
-      : findFile(join(import.meta.dirname, '../../streams'), `${track}/${piece}.mp4`)?.body
-    return body && new Reply(body, 'video/mp4')
+  'GET stream/:kind/:track/:segment.mp4'({ params: { track, segment } }) {
+    const body = VIDEO_NAMES.includes(track!)
+      ? readSegment(track!, segment!)
+      : findFile(join(import.meta.dirname, '../../streams'), `${track}/${segment}.mp4`)?.body
+    return body && new RawResponse(body, 'video/mp4')
   },
-} satisfies Family
+} satisfies Routes

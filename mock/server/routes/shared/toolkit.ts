@@ -1,24 +1,28 @@
-import { Reply, type Family } from '../../server.ts'
+import { RawResponse, type Routes } from '../../server.ts'
 
-/** A neighbour's script, of which only this much is played: a button that invites to the host app. */
-const TOOLKIT = `
+/**
+ * A simple version of a script for web pages. It only adds the button “open the app”, which links to the
+ * edition's website here.
+ */
+const SCRIPT = `
 window.qvMediaToolkit = {
   init({ siteInfo }) { this.site = siteInfo || {} },
   createGuideBar() {
-    const bar = document.createElement('a')
-    bar.className = 'qv-guide-bar'
-    bar.href = this.site.domain || '/'
-    bar.textContent = '打开' + (this.site.name || '客户端')
-    bar.style.cssText = 'position: fixed; z-index: 1; right: 12px; bottom: 96px; padding: 8px 16px;'
+    const button = document.createElement('a')
+    button.className = 'qv-guide-bar'
+    button.href = this.site.domain || '/'
+    button.textContent = '打开' + (this.site.name || '客户端')
+    button.style.cssText = 'position: fixed; z-index: 1; right: 12px; bottom: 96px; padding: 8px 16px;'
       + 'border-radius: 20px; background: rgba(31, 35, 41, 0.8); color: #fff; font-size: 13px'
-    // Popups lie within their page, below whatever stands beside it: while one is open the button goes.
+    // Popups are inside their page and would be covered by the button, so hide it while one is open.
     const style = document.createElement('style')
     style.textContent = '.van-overflow-hidden .qv-guide-bar { display: none }'
-    document.body.append(style, bar)
+    document.body.append(style, button)
   },
   wx: { async config() {}, setShareInfo(info) { this.shared = info } },
 }`
 
 export default {
-  'GET media/js/velmor-sdk/velmor-media-toolkit.js': () => new Reply(TOOLKIT, 'text/javascript'),
-} satisfies Family
+  'GET media/js/velmor-sdk/velmor-media-toolkit.js': () =>
+    new RawResponse(SCRIPT, 'text/javascript'),
+} satisfies Routes

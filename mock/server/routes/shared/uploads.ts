@@ -1,10 +1,10 @@
-import { keptFile } from '../../data/uploads.ts'
-import { Reply, type Family } from '../../server.ts'
+import { findUpload } from '../../data/uploads.ts'
+import { RawResponse, type Routes } from '../../server.ts'
 
-/** What people sent, as others see it. */
+/** Files that users have uploaded. */
 export default {
   'GET static/uploads/:name': async ({ params }) => {
-    const file = keptFile(params.name!)
-    return file && new Reply(Buffer.from(await file.arrayBuffer()), file.type)
+    const file = findUpload(params.name!)
+    return file && new RawResponse(Buffer.from(await file.arrayBuffer()), file.type)
   },
-} satisfies Family
+} satisfies Routes

@@ -5,227 +5,247 @@ import type { Edition } from '../../../editions.ts'
 import { findFile } from '../../../files.ts'
 import { settings } from '../../../settings.ts'
 import {
-  approveAll,
-  findByPhone,
-  findMember,
-  membersOf,
-  propose,
-  register,
-  type Member,
-} from '../../data/members.ts'
+  approveProfileChanges,
+  findUserByPhone,
+  findUser,
+  usersOf,
+  submitProfileChanges,
+  registerUser,
+  type User,
+} from '../../data/users.ts'
 import { loginTokens } from '../../data/tokens.ts'
-import { keepFile } from '../../data/uploads.ts'
-import { asked, needs, readerOf, signedWith } from '../../requestFields.ts'
-import { Refusal, Reply, type Call, type Family, type Handler } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { saveUpload } from '../../data/uploads.ts'
+import { fieldsOf, requireFields, userIdOf, requireSignedFields } from '../../requestFields.ts'
+import {
+  Rejection,
+  RawResponse,
+  type MockRequest,
+  type Routes,
+  type Handler,
+} from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
-const PORTRAITS = resolve(import.meta.dirname, '../../portraits')
+const AVATARS_FOLDER = resolve(import.meta.dirname, '../../portraits')
 
-const failed = (msg: string) => ({ status: '500', msg })
-const done = (msg: string) => ({ status: '200', msg })
+const failure = (msg: string) => ({ status: '500', msg })
+const success = (msg: string) => ({ status: '200', msg })
 
-/** Opens a member's record in place of a password. */
-const keyOf = ({ id }: Member) => `us-${id}`
+/** Returns the key with which a page can load the user's data again, without a password. */
+const loginKeyOf = ({ id }: User) => `us-${id}`
 
-/** A member as others may know them, with the phone disguised. */
-const toRecord = ({ phone, digest, ...member }: Member) => ({
-  ...member,
+/** Converts a user to the fields of the API. The phone number is encoded as Base64. */
+const toApiUser = ({ phone, digest, ...user }: User) => ({
+  ...user,
   phone: Buffer.from(phone).toString('base64'),
   password: digest ? '1' : '0',
 })
 
-/** The record lies beside the status. */
-const toAnswer = (member: Member) => ({
-  ...done('登录成功'),
-  ...toRecord(member),
-  us: keyOf(member),
+/** Returns the response to a login, with the user's fields next to the status. */
+const toLoginResponse = (user: User) => ({
+  ...success('登录成功'),
+  ...toApiUser(user),
+  us: loginKeyOf(user),
 })
 
-const isPhone = (phone: unknown) => /^1\d{10}$/.test(String(phone))
+const isPhoneNumber = (phone: unknown) => /^1\d{10}$/.test(String(phone))
 
-/** Lets a call through whose SMS code is right, by whatever name it travels. */
-const withCode =
+/** Responds with an error if the field `name` isn't the SMS code. */
+const requireSmsCode =
   (name: string, handler: Handler): Handler =>
-  (call) =>
-    asked(call)[name] === smsCode ? handler(call) : failed('验证码错误')
+  (request) =>
+    fieldsOf(request)[name] === smsCode ? handler(request) : failure('验证码错误')
 
-function loginOrRegister({ site, form: { phone } }: Call) {
-  if (!isPhone(phone)) return failed('请输入正确的手机号')
-  return toAnswer(findByPhone(site!, phone) ?? register(site!, String(phone)))
+function loginOrRegister({ edition, form: { phone } }: MockRequest) {
+  if (!isPhoneNumber(phone)) return failure('请输入正确的手机号')
+  return toLoginResponse(findUserByPhone(edition!, phone) ?? registerUser(edition!, String(phone)))
 }
 
-function login({ site, form: { phone, password } }: Call) {
-  const member = findByPhone(site!, phone)
-  return member?.digest && member.digest === password
-    ? toAnswer(member)
-    : failed('手机号或密码错误')
+function login({ edition, form: { phone, password } }: MockRequest) {
+  const user = findUserByPhone(edition!, phone)
+  return user?.digest && user.digest === password
+    ? toLoginResponse(user)
+    : failure('手机号或密码错误')
 }
 
-/** Attaches a phone to whoever calls; another account that had it loses it. */
-function takePhone(call: Call) {
-  const phone = String(call.form.phone)
-  const member = findMember(call.site!, readerOf(call))
-  if (!member) return failed('请先登录')
-  if (!isPhone(phone)) return failed('请输入正确的手机号')
-  const former = findByPhone(call.site!, phone)
-  if (former) former.phone = ''
-  member.phone = phone
-  return done('绑定成功')
+/** Changes the phone number of the user. If another account has it, that one loses it. */
+function changePhone(request: MockRequest) {
+  const phone = String(request.form.phone)
+  const user = findUser(request.edition!, userIdOf(request))
+  if (!user) return failure('请先登录')
+  if (!isPhoneNumber(phone)) return failure('请输入正确的手机号')
+  const formerOwner = findUserByPhone(request.edition!, phone)
+  if (formerOwner) formerOwner.phone = ''
+  user.phone = phone
+  return success('绑定成功')
 }
 
 const isDigest = (password: unknown) => /^[0-9a-f]{32}$/.test(String(password))
 
-function setPassword(member: Member | undefined, digest: unknown) {
-  if (!isDigest(digest)) return new Refusal('密码须以 MD5 摘要发送')
-  if (!member) return failed('该手机号未注册')
-  member.digest = String(digest)
-  return done('密码修改成功，请重新登录')
+function setPassword(user: User | undefined, digest: unknown) {
+  if (!isDigest(digest)) return new Rejection('密码须以 MD5 摘要发送')
+  if (!user) return failure('该手机号未注册')
+  user.digest = String(digest)
+  return success('密码修改成功，请重新登录')
 }
 
-const setForgotten = withCode('nonce', ({ site, form: { phone, pass } }) =>
-  setPassword(findByPhone(site!, phone), pass),
+const resetPassword = requireSmsCode('nonce', ({ edition, form: { phone, pass } }) =>
+  setPassword(findUserByPhone(edition!, phone), pass),
 )
 
-/** Changes a password by the old one, or sets it by an SMS code. */
-function changePassword(call: Call) {
-  const { oldPass, newPass } = call.form
-  if (oldPass === undefined) return needs('phone pass nonce', setForgotten)(call)
-  const member = findMember(call.site!, readerOf(call))
-  return member?.digest === oldPass ? setPassword(member, newPass) : failed('原密码错误')
+/** Sets a new password. The request needs the old one, or else a phone number with an SMS code. */
+function changePassword(request: MockRequest) {
+  const { oldPass, newPass } = request.form
+  if (oldPass === undefined) return requireFields('phone pass nonce', resetPassword)(request)
+  const user = findUser(request.edition!, userIdOf(request))
+  return user?.digest === oldPass ? setPassword(user, newPass) : failure('原密码错误')
 }
 
-function updateProfile(call: Call) {
-  const member = findMember(call.site!, readerOf(call))
-  if (!member) return failed('请先登录')
-  const { username, sex, comment, headimg, background } = call.form as Partial<Member>
-  member.username = username || member.username
-  member.sex = Number(sex ?? member.sex)
-  member.comment = comment ?? member.comment
-  member.headimg = headimg || member.headimg
-  member.background = background ?? member.background
-  return done('修改成功')
+function updateProfile(request: MockRequest) {
+  const user = findUser(request.edition!, userIdOf(request))
+  if (!user) return failure('请先登录')
+  const { username, sex, comment, headimg, background } = request.form as Partial<User>
+  user.username = username || user.username
+  user.sex = Number(sex ?? user.sex)
+  user.comment = comment ?? user.comment
+  user.headimg = headimg || user.headimg
+  user.background = background ?? user.background
+  return success('修改成功')
 }
 
-const isAddress = (text: unknown) => /^https?:\/\//.test(String(text))
+const isUrl = (value: unknown) => /^https?:\/\//.test(String(value))
 
-/** Changes a portrait, as the host app asks for a page. */
-function changePortrait(call: Call) {
-  const member = findMember(call.site!, readerOf(call))
-  if (!member) return failed('请先登录')
-  const headimg = String(call.query.headimg)
-  if (!isAddress(headimg)) return failed('头像地址无效')
-  propose(member, { headimg })
-  return done('修改成功')
+/** Changes the avatar. Until the new one is approved, only the user sees it. */
+function changeAvatar(request: MockRequest) {
+  const user = findUser(request.edition!, userIdOf(request))
+  if (!user) return failure('请先登录')
+  const headimg = String(request.query.headimg)
+  if (!isUrl(headimg)) return failure('头像地址无效')
+  submitProfileChanges(user, { headimg })
+  return success('修改成功')
 }
 
-/** Longest name that fits, and one that nobody gets. */
-const NAME = 20
-const TAKEN = '管理员'
+const MAX_NAME_LENGTH = 20
+/** User names that contain this are rejected. */
+const RESERVED_NAME = '管理员'
 
-/** Changes all that the personal tab lets people say about themselves; what comes empty is empty. */
-function completeProfile(call: Call) {
-  const member = findMember(call.site!, readerOf(call))
-  if (!member) return failed('请先登录')
-  const { username, headimg, occupation, hobby, comment } = call.json as Record<string, string>
-  if (username!.length > NAME) return failed(`昵称不能超过${NAME}个字`)
-  if (username!.includes(TAKEN)) return failed('该昵称已被占用')
-  if (headimg && !isAddress(headimg)) return failed('头像地址无效')
-  propose(member, { username, headimg })
-  Object.assign(member, { occupation, hobby, comment })
-  return done('保存成功')
+/** Saves the profile from the personal tab. An empty name or avatar doesn't replace the old one. */
+function saveProfile(request: MockRequest) {
+  const user = findUser(request.edition!, userIdOf(request))
+  if (!user) return failure('请先登录')
+  const { username, headimg, occupation, hobby, comment } = request.json as Record<string, string>
+  if (username!.length > MAX_NAME_LENGTH) {
+    return failure(`昵称不能超过${MAX_NAME_LENGTH}个字`)
+  }
+  if (username!.includes(RESERVED_NAME)) return failure('该昵称已被占用')
+  if (headimg && !isUrl(headimg)) return failure('头像地址无效')
+  submitProfileChanges(user, { username, headimg })
+  Object.assign(user, { occupation, hobby, comment })
+  return success('保存成功')
 }
 
-/** WeChat vouches for a phone: here it is always the same one. */
-function loginByWeChat({ site }: Call) {
-  const member = findByPhone(site!, accounts[0]!.phone)
-  if (!member) return failed('该手机号未注册')
-  return { ...done('登录成功'), data: { id: member.id, us: keyOf(member) } }
+/** Logs in with WeChat, which always has the phone number of the first test account. */
+function loginWithWeChat({ edition }: MockRequest) {
+  const user = findUserByPhone(edition!, accounts[0]!.phone)
+  if (!user) return failure('该手机号未注册')
+  return { ...success('登录成功'), data: { id: user.id, us: loginKeyOf(user) } }
 }
 
-function tellMember({ site, form: { userId, us } }: Call) {
-  const member = findMember(site!, userId)
-  return member && us === keyOf(member) ? toAnswer(member) : failed('登录状态已失效')
+function getUser({ edition, form: { userId, us } }: MockRequest) {
+  const user = findUser(edition!, userId)
+  return user && us === loginKeyOf(user) ? toLoginResponse(user) : failure('登录状态已失效')
 }
 
-/** Whom a phone's own token stands for. */
-const findByToken = (site: Edition, token: unknown) =>
-  findMember(site, /^token-(\w+)$/.exec(String(token))?.[1])
+/** Returns the user for a token of the host app. */
+const findUserByToken = (edition: Edition, token: unknown) =>
+  findUser(edition, /^token-(\w+)$/.exec(String(token))?.[1])
 
-/** What a page enciphered with a key that the time is part of. */
-function decipher(params: string, timeStamp: string) {
+/** Decrypts parameters. The key ends with the last digits of the timestamp. */
+function decryptParams(params: string, timeStamp: string) {
   const key = settings.VITE_PARAMS_KEY! + timeStamp.slice(-8)
-  const cipher = createDecipheriv('aes-192-cbc', key, settings.VITE_PARAMS_OFFSET!)
-  return JSON.parse(cipher.update(params, 'base64', 'utf8') + cipher.final('utf8'))
+  const decipher = createDecipheriv('aes-192-cbc', key, settings.VITE_PARAMS_OFFSET!)
+  return JSON.parse(decipher.update(params, 'base64', 'utf8') + decipher.final('utf8'))
 }
 
-/** Exchanges the token that a phone has for its user against one for this page's logins. */
-function loginByApp({ site, form }: Call) {
+/** Exchanges the token of the host app for one with which a page can log in. */
+function loginWithAppToken({ edition, form }: MockRequest) {
   let params: { data: { token: string }; siteId: string }
   try {
-    params = decipher(String(form.params), String(form.timeStamp))
+    params = decryptParams(String(form.params), String(form.timeStamp))
   } catch {
-    return new Refusal('参数无法解密')
+    return new Rejection('参数无法解密')
   }
-  if (params.siteId !== site!.siteId) return new Refusal('站点不符')
-  const member = findByToken(site!, params.data?.token)
-  return member
-    ? { ...done('登录成功'), token: loginTokens.give({ site: site!, userId: member.id }) }
-    : failed('登录状态已失效，请重新登录')
+  if (params.siteId !== edition!.siteId) return new Rejection('站点不符')
+  const user = findUserByToken(edition!, params.data?.token)
+  return user
+    ? { ...success('登录成功'), token: loginTokens.issue({ edition: edition!, userId: user.id }) }
+    : failure('登录状态已失效，请重新登录')
 }
 
-const sendCode: Handler = ({ form: { phone } }) =>
-  isPhone(phone) ? done('验证码已发送') : failed('请输入正确的手机号')
+const sendSmsCode: Handler = ({ form: { phone } }) =>
+  isPhoneNumber(phone) ? success('验证码已发送') : failure('请输入正确的手机号')
 
-/** Whether a phone belongs to somebody else. */
-function checkPhone(call: Call) {
-  const owner = findByPhone(call.site!, call.form.phone)
-  return { ...done(''), isReg: owner && owner.id !== readerOf(call) ? 1 : 0 }
+/** `isReg` is 1 if the phone number belongs to another user. */
+function checkPhone(request: MockRequest) {
+  const owner = findUserByPhone(request.edition!, request.form.phone)
+  return { ...success(''), isReg: owner && owner.id !== userIdOf(request) ? 1 : 0 }
 }
 
-const MEMBER = '/memberapi/api/member'
+const MEMBER_API = '/memberapi/api/member'
 
-/** Who people are: logins, profiles, phones and passwords. */
+/** User accounts: logins, profiles, phone numbers and passwords. */
 export default {
-  [`POST ${MEMBER}/sendAuthCode`]: signedWith('phone', sendCode),
-  [`POST ${MEMBER}/doMLoginOrRegis`]: signedWith(
+  [`POST ${MEMBER_API}/sendAuthCode`]: requireSignedFields('phone', sendSmsCode),
+  [`POST ${MEMBER_API}/doMLoginOrRegis`]: requireSignedFields(
     'phone authCode',
-    withCode('authCode', loginOrRegister),
+    requireSmsCode('authCode', loginOrRegister),
   ),
-  [`POST ${MEMBER}/doMLogin`]: signedWith('phone password', login),
-  [`POST ${MEMBER}/weChat/mini/program/login`]: signedWith('code appId', loginByWeChat),
-  [`POST ${MEMBER}/getInfo`]: signedWith('userId us', tellMember),
-  [`GET ${MEMBER}/ice/auth`]: signedWith('appToken', ({ site, query }) => {
-    const member = findByToken(site!, query.appToken)
-    return member ? toAnswer(member) : failed('登录状态已失效')
+  [`POST ${MEMBER_API}/doMLogin`]: requireSignedFields('phone password', login),
+  [`POST ${MEMBER_API}/weChat/mini/program/login`]: requireSignedFields(
+    'code appId',
+    loginWithWeChat,
+  ),
+  [`POST ${MEMBER_API}/getInfo`]: requireSignedFields('userId us', getUser),
+  [`GET ${MEMBER_API}/ice/auth`]: requireSignedFields('appToken', ({ edition, query }) => {
+    const user = findUserByToken(edition!, query.appToken)
+    return user ? toLoginResponse(user) : failure('登录状态已失效')
   }),
-  [`POST ${MEMBER}/userSignOut`]: signedWith('un', () => done('已退出登录')),
-  [`POST ${MEMBER}/updateInfo`]: signed(updateProfile),
-  [`GET ${MEMBER}/updateInfo`]: signedWith('headimg', changePortrait),
-  [`POST ${MEMBER}/updateUserInfo`]: signedWith(
+  [`POST ${MEMBER_API}/userSignOut`]: requireSignedFields('un', () => success('已退出登录')),
+  [`POST ${MEMBER_API}/updateInfo`]: requireSignature(updateProfile),
+  [`GET ${MEMBER_API}/updateInfo`]: requireSignedFields('headimg', changeAvatar),
+  [`POST ${MEMBER_API}/updateUserInfo`]: requireSignedFields(
     'username headimg occupation hobby comment',
-    completeProfile,
+    saveProfile,
   ),
-  [`POST ${MEMBER}/uploadFile`]: signedWith('file', ({ form }) => ({
-    ...done('上传成功'),
-    url: keepFile(form.file),
+  [`POST ${MEMBER_API}/uploadFile`]: requireSignedFields('file', ({ form }) => ({
+    ...success('上传成功'),
+    url: saveUpload(form.file),
   })),
-  [`POST ${MEMBER}/doMergeBindCheck`]: signedWith('phone', checkPhone),
-  [`POST ${MEMBER}/doMergeBindPhone`]: signedWith('phone nonce', withCode('nonce', takePhone)),
-  [`POST ${MEMBER}/changePhone`]: signedWith('phone nonce', withCode('nonce', takePhone)),
-  [`POST ${MEMBER}/doChangePass`]: signed(changePassword),
-  [`POST ${MEMBER}/findBackPasswordByNoice`]: signedWith('phone pass nonce', setForgotten),
-  'POST /memberapi/api/mbkt/login': signedWith('timeStamp params', loginByApp),
+  [`POST ${MEMBER_API}/doMergeBindCheck`]: requireSignedFields('phone', checkPhone),
+  [`POST ${MEMBER_API}/doMergeBindPhone`]: requireSignedFields(
+    'phone nonce',
+    requireSmsCode('nonce', changePhone),
+  ),
+  [`POST ${MEMBER_API}/changePhone`]: requireSignedFields(
+    'phone nonce',
+    requireSmsCode('nonce', changePhone),
+  ),
+  [`POST ${MEMBER_API}/doChangePass`]: requireSignature(changePassword),
+  [`POST ${MEMBER_API}/findBackPasswordByNoice`]: requireSignedFields(
+    'phone pass nonce',
+    resetPassword,
+  ),
+  'POST /memberapi/api/mbkt/login': requireSignedFields('timeStamp params', loginWithAppToken),
 
-  /** Whoever holds the phone may log in as anybody. */
-  'GET /native/members': ({ site }) =>
-    membersOf(site!).map((member) => ({ ...toRecord(member), phoneNum: member.phone })),
-  'POST /native/approve'({ site }) {
-    approveAll(site!)
-    return done('')
+  /** All accounts, for the login of the mock host. */
+  'GET /native/members': ({ edition }) =>
+    usersOf(edition!).map((user) => ({ ...toApiUser(user), phoneNum: user.phone })),
+  'POST /native/approve'({ edition }) {
+    approveProfileChanges(edition!)
+    return success('')
   },
 
   'GET static/portraits/:file': ({ params }) => {
-    const file = findFile(PORTRAITS, params.file!)
-    return file && new Reply(file.body, file.type)
+    const file = findFile(AVATARS_FOLDER, params.file!)
+    return file && new RawResponse(file.body, file.type)
   },
-} satisfies Family
+} satisfies Routes

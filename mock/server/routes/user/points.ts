@@ -1,8 +1,14 @@
-import { pageOf } from '../../data/common.ts'
-import { beginningOf } from '../../data/members.ts'
-import { balanceOf, daysOf, earn, entriesOf, tasksOf } from '../../data/points.ts'
-import { Refusal, Reply, type Call, type Family } from '../../server.ts'
-import { signed } from '../../signature.ts'
+import { paginate } from '../../data/common.ts'
+import { pickByAccount } from '../../data/users.ts'
+import {
+  pointsBalanceOf,
+  pointsPerDay,
+  completeTask,
+  pointsEntriesOf,
+  pointsTasksOf,
+} from '../../data/points.ts'
+import { Rejection, RawResponse, type MockRequest, type Routes } from '../../server.ts'
+import { requireSignature } from '../../signature.ts'
 
 const RULES = `一、怎样获得积分
 每天完成任务即可获得积分，各项任务每天有次数上限，次日零点重新计算。
@@ -16,29 +22,29 @@ const RULES = `一、怎样获得积分
 四、其他
 以不正当手段获得的积分，平台有权收回。本规则自发布之日起施行，如有调整，以客户端公告为准。`
 
-const TIME = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/
+const DATE_TIME = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/
 
-/** The entries of a kind from `beginTime` until just before `endTime`. */
-function listEntries({ query }: Call) {
+/** Lists earned or spent points from `beginTime` up to, not including, `endTime`. */
+function listEntries({ query }: MockRequest) {
   const { userId, beginTime, endTime, pointType } = query as Record<string, string>
-  if (!TIME.test(beginTime!) || !TIME.test(endTime!)) return new Refusal('时间格式错误')
-  const rows = entriesOf(userId).filter(
+  if (!DATE_TIME.test(beginTime!) || !DATE_TIME.test(endTime!)) return new Rejection('时间格式错误')
+  const entries = pointsEntriesOf(userId).filter(
     (entry) =>
       String(entry.pointType) === pointType &&
       entry.createTime >= beginTime! &&
       entry.createTime < endTime!,
   )
-  const { pages, ...page } = pageOf(rows, query)
+  const { pages, ...page } = paginate(entries, query)
   return { status: '200', ...page, pages, navigateLastPage: pages }
 }
 
-const tellBalance = signed(({ query, form }) => {
+const getBalance = requireSignature(({ query, form }) => {
   const userId = String(form.userId ?? query.userId ?? '')
-  const grade = beginningOf(userId, [3, 0, 1])
-  return { status: '200', userId, availableIntegral: balanceOf(userId), grade }
+  const grade = pickByAccount(userId, [3, 0, 1])
+  return { status: '200', userId, availableIntegral: pointsBalanceOf(userId), grade }
 })
 
-const INVITATION = `<!doctype html>
+const INVITATION_PAGE = `<!doctype html>
 <html lang="zh-CN">
   <meta charset="utf-8">
   <meta name="viewport" content="width=device-width">
@@ -53,28 +59,28 @@ const INVITATION = `<!doctype html>
 </html>
 `
 
-/** What people earn and spend in the app. Who asks is known by the signed `userId` alone. */
+/** Points that users earn and spend in the app. The user is known only by the signed `userId`. */
 export default {
-  'GET /integralapi/api/integral/user/query': tellBalance,
-  'POST /integralapi/api/integral/user/query': tellBalance,
-  'GET /integralapi/api/integral/user/completionProgress': signed(({ query }) => ({
+  'GET /integralapi/api/integral/user/query': getBalance,
+  'POST /integralapi/api/integral/user/query': getBalance,
+  'GET /integralapi/api/integral/user/completionProgress': requireSignature(({ query }) => ({
     status: '200',
-    list: tasksOf(query.userId),
+    list: pointsTasksOf(query.userId),
   })),
-  'GET /integralapi/api/integral/rule/display': signed(() => ({
+  'GET /integralapi/api/integral/rule/display': requireSignature(() => ({
     status: '200',
     ruleDescribe: RULES,
   })),
-  // This one call tells its status as a number.
-  'GET /integralapi/api/integral/day/count': signed(({ query }) => ({
+  // Only here the status is a number.
+  'GET /integralapi/api/integral/day/count': requireSignature(({ query }) => ({
     status: 200,
-    list: daysOf(query.userId, 15),
+    list: pointsPerDay(query.userId, 15),
   })),
-  'GET /integralapi/api/integral/log/day': signed(listEntries),
+  'GET /integralapi/api/integral/log/day': requireSignature(listEntries),
 
-  /** The host app reports by itself what people do on its pages. */
+  /** Called by the host app when a user has completed a task on one of its pages. */
   'POST /integralapi/report': ({ json: { userId, channel } }) => ({
-    integral: userId ? earn(String(userId), String(channel)) : 0,
+    integral: userId ? completeTask(String(userId), String(channel)) : 0,
   }),
-  'GET www/h5/InvitePage/index.html': () => new Reply(INVITATION, 'text/html'),
-} satisfies Family
+  'GET www/h5/InvitePage/index.html': () => new RawResponse(INVITATION_PAGE, 'text/html'),
+} satisfies Routes

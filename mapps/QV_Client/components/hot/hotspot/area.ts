@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { locate as askPhone, position } from 'kit/host/position'
+import { updatePosition as askPhone, position } from 'kit/host/position'
 import { toast } from 'kit/ui/toast'
 
 /** The name of the area where the reader is. Only the host knows it, and the reader may refuse. */

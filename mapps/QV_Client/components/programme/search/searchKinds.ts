@@ -1,6 +1,6 @@
 import type { ListResponse, PageQuery } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
-import { writeQuery } from 'kit/pages/route'
+import { stringifyQuery } from 'kit/pages/route'
 import { toast } from 'kit/ui/toast'
 import { search, type ProgrammeSearchHit } from '#api/programme'
 import { RADIO, TV, type PortalKind } from '#components/portal/kinds'
@@ -40,7 +40,7 @@ const episodes = ({ folder, open }: Variant): SearchKind => ({
   ask: (question, page, given) => search({ ...question, ...page, code: given('alias') }),
   open({ id }, { keyword, startDate, endDate }, given) {
     const params = { currentId: id, code: given('alias'), time: startDate, endDate, keyword }
-    open(`${folder}/fragmentList?${writeQuery({ params: JSON.stringify(params) })}`)
+    open(`${folder}/fragmentList?${stringifyQuery({ params: JSON.stringify(params) })}`)
   },
 })
 

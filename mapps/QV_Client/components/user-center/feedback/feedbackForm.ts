@@ -5,7 +5,7 @@ import { withLoading } from 'kit/overlays/loadingOverlay'
 import { hasRecentRow } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
 import { useAttachments } from 'kit/uploads/useAttachments'
-import { emit } from 'kit/utils/events'
+import { emitAppEvent } from 'kit/utils/appEvents'
 import { getFeedbackList, submitFeedback, submitFeedbackWithPictures } from '#api/user'
 
 /** Raised when feedback may have reached the editors: the answer can be lost on its way back. */
@@ -42,7 +42,7 @@ export function useFeedbackForm() {
       errorMessage: defaultErrorMessage,
       leaveOnSuccess: true,
     })
-    emit(FEEDBACK_SENT)
+    emitAppEvent(FEEDBACK_SENT)
   }
 
   return { form, messages, pictures, isUnsaved, submit }

@@ -12,7 +12,7 @@ export interface Slide {
 }
 
 export async function loadSlides(file: string) {
-  const slides = await listOf(files.take<ListResponse<Slide>>(file))
+  const slides = await listOf(files.fetch<ListResponse<Slide>>(file))
   const now = Date.now()
   return slides?.filter(
     ({ status, beginTime, endTime }) => status === 1 && beginTime <= now && now <= endTime,

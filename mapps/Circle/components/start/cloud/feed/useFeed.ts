@@ -31,7 +31,7 @@ export type FeedRow = Post | InsertionCard | LateShow
 export const isLate = (row: object): row is LateShow => (row as Partial<LateShow>).type === 'late'
 
 async function loadRecommended(file: string) {
-  const [found] = await files.take<{ mediaList?: Recommended[]; list?: Recommended[] }>(file)
+  const [found] = await files.fetch<{ mediaList?: Recommended[]; list?: Recommended[] }>(file)
   return found && (found.mediaList ?? found.list ?? [])
 }
 
@@ -43,7 +43,7 @@ const aSecond = () => new Promise<void>((over) => setTimeout(over, 1000))
  * @param refresh has the list begin again
  */
 export function useFeed(refresh: () => unknown) {
-  const loadPosts = usePublished(refresh)(createPageLoader(posts.take))
+  const loadPosts = usePublished(refresh)(createPageLoader(posts.fetch))
   const rows = shallowRef<FeedRow[]>([])
 
   /** Heads the two columns. */
@@ -70,7 +70,7 @@ export function useFeed(refresh: () => unknown) {
   const loadWithin = () =>
     Promise.all([
       loadSlides(SLIDES).then((found) => take('slides', found)),
-      listOf(lives.take(LIVES)).then((found) => take('lives', found)),
+      listOf(lives.fetch(LIVES)).then((found) => take('lives', found)),
       ...INSERTIONS.map(async (name) => {
         const found = await loadRecommended(CARDS[name])
         // Editors who empty a file leave its cards as they were.

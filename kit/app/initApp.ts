@@ -1,0 +1,23 @@
+import type { QvBridge } from '../host'
+import { isInHost } from '../host/env'
+import { defineInitState, type ClientOptions } from '../signing'
+import { syncUser, setUser } from '../user'
+import { openInApp } from './appBanner'
+
+/**
+ * Prepares the signing of requests and loads the user, for an app in which users can log in only in the
+ * host. In browsers, everybody is a guest. Call it as early as possible: it sends messages to the host
+ * that the first page waits for.
+ */
+export function initApp(qv: QvBridge, options: Pick<ClientOptions, 'siteIdSource'> = {}) {
+  defineInitState({
+    qv,
+    ...options,
+    getClientSign: {
+      key: import.meta.env.VITE_CLIENT_SIGN_KEY,
+      offset: import.meta.env.VITE_CLIENT_SIGN_OFFSET,
+    },
+  })
+  syncUser({ logIn: openInApp })
+  if (!isInHost()) setUser({})
+}

@@ -1,0 +1,39 @@
+declare global {
+  interface Window {
+    /** Requests that were sent before the app's code had loaded, by `requestKey`. */
+    earlyRequests?: Record<string, EarlyRequest | undefined>
+  }
+}
+
+interface EarlyRequest {
+  request: XMLHttpRequest
+  /** Milliseconds since 1970. */
+  sentAt: number
+}
+
+/** Milliseconds after which a response is too old to be used, e.g. because the page was hidden. */
+const MAX_AGE = 20_000
+
+/** Query parameters with the time of the request. */
+const TIMESTAMPS = /[?& ](_?t|_tamp|liveTemp|currentTimeMillis)=\d{13}\b/g
+
+/** Identifies a request by its method, URL and body, whenever it is sent. */
+export const requestKey = (method: string, url: string, body: unknown = '') =>
+  `${method} ${url} ${body}`.replace(TIMESTAMPS, '')
+
+/**
+ * Returns the same request if it was sent before the app's code had loaded; it may be pending or complete.
+ * `undefined` if there is none, or if it has failed, is too old or was taken before.
+ */
+export function takeEarlyRequest(...parameters: Parameters<typeof requestKey>) {
+  const { earlyRequests } = window
+  if (!earlyRequests) return
+  const key = requestKey(...parameters)
+  const earlyRequest = earlyRequests[key]
+  if (!earlyRequest) return
+  earlyRequests[key] = undefined
+  const { request, sentAt } = earlyRequest
+  const isComplete = request.readyState === XMLHttpRequest.DONE
+  const isUsable = !isComplete || (request.status && Date.now() - sentAt <= MAX_AGE)
+  return isUsable ? request : undefined
+}

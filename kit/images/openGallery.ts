@@ -1,0 +1,31 @@
+import { createApp } from 'vue'
+
+let isOpen = false
+
+/**
+ * Shows images in full screen, one at a time. After the last one, the first follows again. Does nothing
+ * if a gallery is already open.
+ */
+export async function openGallery(images: string[], startIndex = 0) {
+  if (isOpen) return
+  isOpen = true
+  const { default: Gallery } = await import('./Gallery.vue').catch((error: unknown) => {
+    isOpen = false
+    throw error
+  })
+  // Otherwise keys would also act on the image that was clicked.
+  const opener = document.activeElement as HTMLElement | null
+  opener?.blur()
+  const container = document.body.appendChild(document.createElement('div'))
+  const gallery = createApp(Gallery, {
+    images,
+    startIndex,
+    onClosed() {
+      gallery.unmount()
+      container.remove()
+      isOpen = false
+      opener?.focus({ preventScroll: true })
+    },
+  })
+  gallery.mount(container)
+}

@@ -1,0 +1,60 @@
+import type { Edition } from '../../../editions.ts'
+import { channelIdOf } from '../channels.ts'
+import { publishedLiveStreams, toViewerRecord } from '../liveStreams.ts'
+import { createHeader, PADDING, type Blocks } from './blocks.ts'
+
+const fromChannel = (edition: Edition, alias: string, name: string) => ({
+  dataConfig: { source: { id: channelIdOf(edition, alias), alias, name } },
+})
+
+/** Creates the sample blocks with videos and live streams. */
+export const videoBlocks = (edition: Edition) =>
+  ({
+    videos: {
+      type: 5,
+      code: 501,
+      videoType: 1,
+      isLoop: 1,
+      ...createHeader('看视频'),
+      ...fromChannel(edition, 'shipin', '视频'),
+      ...PADDING,
+    },
+    shortVideos: {
+      type: 5,
+      code: 501,
+      videoType: 2,
+      isLoop: 1,
+      ...createHeader('小视频'),
+      ...fromChannel(edition, 'xiaoshipin', '小视频'),
+    },
+    /** The channel's file contains its JSON as a text. Some items are articles, and a video has no cover. */
+    shortVideosAsText: {
+      type: 5,
+      code: 501,
+      videoType: 2,
+      isLoop: 0,
+      ...createHeader('随手拍'),
+      ...fromChannel(edition, 'composed_text', '随手拍'),
+    },
+    liveStreams: {
+      type: 5,
+      code: 502,
+      ...createHeader('正在直播'),
+      dataConfig: { sourceType: '1', source: { id: 70, siteId: edition.siteId } },
+    },
+    liveStreamsFromFile: {
+      type: 5,
+      code: 502,
+      ...createHeader('直播预告'),
+      jsonUrl: '/json/composer/lives.json',
+      dataConfig: { sourceType: 3 },
+    },
+    /** `data` is a single live stream instead of a list. */
+    liveStream: {
+      type: 5,
+      code: 502,
+      ...createHeader('今晚看点'),
+      dataConfig: { sourceType: 2 },
+      data: toViewerRecord(edition, publishedLiveStreams(edition)[0]!),
+    },
+  }) satisfies Blocks

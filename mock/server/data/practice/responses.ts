@@ -1,0 +1,105 @@
+import { findEdition } from '../../../editions.ts'
+import { fieldsOf, requireFields } from '../../requestFields.ts'
+import { RawResponse, Rejection, type Handler, type MockRequest } from '../../server.ts'
+import { signatureOf } from '../../signature.ts'
+import { paginate } from '../common.ts'
+
+/** Response to a successful request. Some requests for a record that doesn't exist get it, too. */
+export const success = { status: '200', msg: 'success' }
+
+/** Adds the fields of `success` to a record. They replace the record's own `status`. */
+export const withSuccess = (record: object) => ({ ...record, ...success })
+
+/** Response to a valid request that the platform turns down. For invalid ones use `Rejection`. */
+export const failure = (msg: string) => ({ status: '500', msg })
+
+/** Returns the requested page of a list. `hasNext` is always `false`, as in most lists of the platform. */
+export function createListResponse<Row>(rows: Row[], request: MockRequest) {
+  const { list, total, pages, pageNum } = paginate(rows, fieldsOf(request))
+  return { ...success, list, total, pageNum, pages, hasNext: false }
+}
+
+/** Fields that every request must have. */
+const PUBLIC_FIELDS = ['currentTimeMillis', 'appId', 'siteId', 'versionName', 'platform']
+
+/** Whether a web page outside the host app sent the request. Such pages can't sign their requests. */
+const isFromWeb = ({ headers }: MockRequest) =>
+  /^http:\/\/[\w-]+\.localhost/.test(headers.origin ?? '')
+
+/** Returns an error message if the site id or the signature is wrong. */
+function findError(request: MockRequest) {
+  const fields = fieldsOf(request)
+  const edition = findEdition(fields.siteId)
+  if (!edition) return '站点不存在'
+  if (!('signature' in fields)) return isFromWeb(request) ? undefined : '缺少签名'
+  if (signatureOf(fields, edition.clientSign) !== fields.signature) return '签名错误'
+}
+
+/** Converts numeric ids to numbers, as the platform sends them. */
+const withNumericIds = (response: object): object =>
+  JSON.parse(
+    JSON.stringify(response, (name, value) =>
+      /(^id|Id)$/.test(name) && /^\d{1,15}$/.test(value) ? Number(value) : value,
+    ),
+  )
+
+/**
+ * Rejects requests to the practice platform without one of the fields or with a wrong signature. Fields may
+ * be empty. Only web pages outside the host app may leave out the signature.
+ *
+ * @param names names of the fields, separated by spaces
+ */
+export const requirePracticeFields = (names: string, handler: Handler) =>
+  requireFields([...PUBLIC_FIELDS, ...names.split(' ').filter(Boolean)].join(' '), (request) => {
+    const error = findError(request)
+    if (error) return new Rejection(error)
+    const response = handler(request)
+    const isJson = !(response instanceof Rejection || response instanceof RawResponse)
+    return isJson ? withNumericIds(Object(response)) : response
+  })
+
+export const PAGE_FIELDS = 'pageNum pageSize'
+
+/**
+ * Creates the handler of a list that has the number of pages in `pages`.
+ *
+ * @param names names of required fields, separated by spaces
+ * @param findRows returns the whole list
+ */
+export const handleList = (names: string, findRows: (request: MockRequest) => object[]) =>
+  requirePracticeFields(`${PAGE_FIELDS} ${names}`, (request) =>
+    createListResponse(findRows(request), request),
+  )
+
+/**
+ * Like `handleList`, for a list without the number of pages: `hasNext` says whether there are more. An
+ * `undefined` row leaves the page one row short, as if the row had just been deleted.
+ */
+export const handleListWithHasNext = (
+  names: string,
+  findRows: (request: MockRequest) => (object | undefined)[],
+) =>
+  requirePracticeFields(`${PAGE_FIELDS} ${names}`, (request) => {
+    const { list, pageNum, pages } = createListResponse(findRows(request), request)
+    return { ...success, list: list.filter(Boolean), hasNext: pageNum < pages }
+  })
+
+/** Like `handleList`, for a list whose `total` and `pages` always describe a single page. */
+export const handleListWithoutTotals = (
+  names: string,
+  findRows: (request: MockRequest) => object[],
+) =>
+  requirePracticeFields(`${PAGE_FIELDS} ${names}`, (request) => {
+    const { list, pageNum } = createListResponse(findRows(request), request)
+    return { ...success, list, total: list.length, pageNum, pages: 1, hasNext: false }
+  })
+
+const REGION_FIELDS =
+  'regionFirst regionFirstCode regionSecond regionSecondCode regionThird regionThirdCode'.split(' ')
+
+/** Returns these fields of a request and those of its region as strings, `''` for missing ones. */
+export function pickTexts<Name extends string>(request: MockRequest, ...names: Name[]) {
+  const fields = fieldsOf(request)
+  const texts = [...names, ...REGION_FIELDS].map((name) => [name, String(fields[name] ?? '')])
+  return Object.fromEntries(texts) as Record<Name, string>
+}

@@ -1,0 +1,86 @@
+import { hashId, minutesAgo } from '../data/common.ts'
+import { createRandom } from '../random.ts'
+import type { Room } from './room.ts'
+
+/** What a red packet pays. */
+export interface Payout {
+  /** Yuan for each winner. 0 for a packet without prizes; a random amount if missing. */
+  amount?: number
+  /** Number of users who can open the packet before it is empty. Unlimited if missing. */
+  count?: number
+}
+
+/** A prize as the lists of the user's red packets contain it. */
+interface Prize {
+  userId: string
+  batchNo: string
+  amount: number
+  /** 0 not cashed out yet, 3 paid. */
+  receiveStatus: 0 | 3
+  createTime: string
+  /** Authorises the payout. */
+  ticket: string
+}
+
+const payouts = new Map<string, Payout>()
+const prizes: Prize[] = []
+
+export function setPayout(batchNo: string, payout: Payout = {}) {
+  payouts.set(batchNo, payout)
+}
+
+/** Values of `obj.status` in an error response: why the packet can't be opened. */
+const EXPIRED = 3
+const RECEIVED = 4
+const EMPTY = 5
+
+/** Returns an error response. With a `status`, pages show the reason on the packet itself. */
+const rejection = (msg: string, status?: number) =>
+  status ? { status: 405, msg, obj: { status } } : { status: 500, msg }
+
+/** Ids of solved captchas. Each can open one packet. */
+export const solvedCaptchas = new Set<string>()
+
+/** Opens a red packet for a user, who can do so once, and returns the server's response. */
+export function openRedPacket(room: Room, userId: string, batchNo: unknown, captchaId: unknown) {
+  const redPacket = room.redPackets.find((candidate) => candidate.batchNo === batchNo)
+  if (!redPacket) return rejection('红包已失效', EXPIRED)
+  if (redPacket.delayedFlag && redPacket.delayedTime > Date.now() + 1000) {
+    return rejection('红包还没有开抢')
+  }
+
+  const packetPrizes = prizes.filter((prize) => prize.batchNo === batchNo)
+  if (packetPrizes.some((prize) => prize.userId === userId)) {
+    return rejection('您已经领过这个红包了', RECEIVED)
+  }
+  const { amount, count = Infinity } = payouts.get(redPacket.batchNo) ?? {}
+  if (packetPrizes.length >= count) return rejection('手慢了，红包抢光了', EMPTY)
+  if (redPacket.captchaSwitch && !solvedCaptchas.delete(String(captchaId))) {
+    return rejection('请先完成安全验证')
+  }
+
+  const random = createRandom(`${redPacket.batchNo}/${userId}`)
+  const prize: Prize = {
+    userId,
+    batchNo: redPacket.batchNo,
+    receiveStatus: 0,
+    createTime: minutesAgo(0),
+    amount: amount ?? Math.round(random.between(30, 888)) / 100,
+    ticket: hashId(`${redPacket.batchNo}/${userId}`),
+  }
+  prizes.unshift(prize)
+  return { status: 200, msg: 'success', obj: { amount: prize.amount, ticket: prize.ticket } }
+}
+
+/** Returns a user's prizes, newest first. */
+export const prizesOf = (userId: string) =>
+  prizes.filter((prize) => prize.userId === userId && prize.amount > 0)
+
+/** Pays a prize and returns it. Returns `undefined` if the ticket is unknown or was used already. */
+export function cashOutPrize(ticket: unknown) {
+  const prize = prizes.find(
+    (candidate) => candidate.ticket === ticket && candidate.receiveStatus === 0,
+  )
+  if (prize) prize.receiveStatus = 3
+  return prize
+}

@@ -1,0 +1,231 @@
+import type { Comment, Job, Product, Report, Room } from './room.ts'
+import { toPublicReport } from './sampleContent.ts'
+
+/**
+ * A list that is published in several files with a fixed number of items each. Its manifest, a file of
+ * its own, contains their URLs.
+ */
+interface ChunkedList {
+  /** Number of items in a file. */
+  size: number
+  /** Returns all items in order. `name` is the album's index for the photo wall, and '0' otherwise. */
+  getItems: (room: Room, name: string) => object[]
+  /**
+   * Items for which this returns `false` are left out of their file. They still count towards its size,
+   * so that the other items stay in the same file.
+   */
+  isPublic?: (item: never) => boolean
+  /** Returns the file's `data`. By default, the items themselves. */
+  toData?: (items: object[]) => unknown
+}
+
+const CHUNKED_LISTS: Record<string, ChunkedList> = {
+  comments: {
+    size: 6,
+    getItems: ({ comments }) => comments,
+    isPublic: ({ status, delFlag }: Comment) => status === 2 && delFlag === 1,
+    toData: (comments) => ({ comments }),
+  },
+  reports: {
+    size: 4,
+    getItems: ({ reports }) => reports,
+    isPublic: ({ auditStatus, isDeleted }: Report) => auditStatus === 2 && !isDeleted,
+    toData: (reports) => (reports as Report[]).map(toPublicReport),
+  },
+  goods: {
+    size: 5,
+    getItems: ({ products }) => sortExplainedFirst(products),
+    toData: (products) => ({ goods: products }),
+  },
+  wall: {
+    size: 4,
+    getItems: ({ albums }, name) => Object.values(albums)[Number(name)] ?? [],
+  },
+}
+
+/** Puts the product or job that the streamer is explaining first. */
+const sortExplainedFirst = <Item extends Product | Job>(items: Item[]) =>
+  [...items].sort((a, b) => b.explaining - a.explaining)
+
+const folderOf = ({ id }: Room) => `/json/live/${id}`
+
+/**
+ * Returns when a report or comment was published, in milliseconds. `undefined` for other items. For a
+ * comment it is the time of its message if there was one, as `createTime` only has seconds.
+ */
+function publishTimeOf({ sentMessages }: Room, item: object) {
+  if ('publishTime' in item) return item.publishTime
+  if (!('createTime' in item)) return
+  const message = sentMessages.find(({ data }) => data === item)
+  return message?.ts ?? Date.parse(String(item.createTime).replace(' ', 'T'))
+}
+
+function createManifest(room: Room, listName: string, name = '0') {
+  const { size, getItems, isPublic = () => true } = CHUNKED_LISTS[listName]!
+  const items = getItems(room, name)
+  const lastItem = items.filter(isPublic as (item: object) => boolean).at(-1)
+  return {
+    version: items.length,
+    data: {
+      piecewiseList: Array.from({ length: Math.ceil(items.length / size) }, (_, index) => ({
+        jsonUrl: `${folderOf(room)}/${listName}-${name}-${index}.json`,
+      })),
+      lastItemTime: lastItem && publishTimeOf(room, lastItem),
+    },
+  }
+}
+
+/** Returns one file of a list, or `undefined` if the list is shorter. */
+function createChunk(room: Room, listName: string, name: string, index: number) {
+  const {
+    size,
+    getItems,
+    isPublic = () => true,
+    toData = (items) => items,
+  } = CHUNKED_LISTS[listName]!
+  const items = getItems(room, name).slice(index * size, (index + 1) * size)
+  if (!items.length) return
+  return { data: toData(items.filter(isPublic as (item: object) => boolean)) }
+}
+
+/** Milliseconds after which a file contains a change that was announced in a message. */
+const PUBLISHING_DELAY = 1000
+
+type OfferList = 'activities' | 'coupons' | 'lotteries' | 'redPackets'
+
+/** Lists as their files still contain them, during the publishing delay. */
+const outdatedLists = new Map<string, object[]>()
+
+/** Replaces a list of a room. Its file contains the old list for another second. */
+export function updateOffers<List extends OfferList>(
+  room: Room,
+  listName: List,
+  items: Room[List],
+) {
+  const key = `${room.id}/${listName}`
+  if (!outdatedLists.has(key)) {
+    outdatedLists.set(key, room[listName])
+    setTimeout(() => outdatedLists.delete(key), PUBLISHING_DELAY).unref()
+  }
+  room[listName] = items
+}
+
+const readPublishedList = (listName: OfferList) => (room: Room) =>
+  outdatedLists.get(`${room.id}/${listName}`) ?? room[listName]
+
+/** Returns the different values of a field, each as `{ [field]: value }`. */
+const listValues = (jobs: Job[], field: string) =>
+  [...new Set(jobs.map((job) => job[field]))].map((value) => ({ [field]: value }))
+
+/** Files whose URLs are in `staticData` of `live.json`, by their key there. */
+const STATIC_FILES: Record<string, [fileName: string, createData: (room: Room) => unknown]> = {
+  LIVE_CONFIG: ['liveConfig', ({ config }) => config],
+  LIVE_SCENE: ['liveScene', ({ scenes }) => scenes],
+  LIVE_REVIEW_VIDEO: ['reviewVideo', ({ replays }) => replays],
+  LIVE_TOP_COMMENT: ['topComment', ({ pinnedComments }) => pinnedComments],
+  LIVE_CUSTOM_MENU: ['customMenu', createTabs],
+  LIVE_CUSTOM_ICON: ['customIcon', ({ iconLinks }) => iconLinks],
+  LIVE_BACKGROUND_LIST_DATA: ['background', ({ backgrounds }) => backgrounds],
+  LIVE_ACTIVITY: ['activity', readPublishedList('activities')],
+  LIVE_COUPON: ['coupon', readPublishedList('coupons')],
+  LIVE_REDPACK_DATA: ['redpack', readPublishedList('redPackets')],
+  LIVE_SHOP_GOODS_EXPLAINING_DATA: ['goodsExplaining', ({ products }) => findExplained(products)],
+  LIVE_JOB_POST_EXPLAINING_DATA: ['jobExplaining', ({ jobs }) => findExplained(jobs)],
+  LIVE_JOB_POST_DATA: [
+    'jobPost',
+    ({ jobs }) => ({
+      postJsonList: sortExplainedFirst(jobs),
+      groupIndexJsonList: listValues(jobs, 'groupName'),
+      businessIndexJsonList: listValues(jobs, 'businessName'),
+    }),
+  ],
+}
+
+/** Returns the product or job that the streamer is explaining, or an empty record. */
+const findExplained = (items: (Product | Job)[]) => items.find(({ explaining }) => explaining) ?? {}
+
+/** Chunked lists whose manifest URLs are in `staticData` of `live.json`, by their key there. */
+const STATIC_MANIFESTS: Record<string, string> = {
+  LIVE_REPORT_MANIFEST: 'reports',
+  LIVE_COMMENT_MANIFEST: 'comments',
+  LIVE_SHOP_GOODS_MANIFEST: 'goods',
+}
+
+const PHOTO_WALL = 3
+const PROGRAMME = 7
+
+/** Returns the tabs. The photo wall and the programme get the URL of their own file. */
+function createTabs(room: Room) {
+  const fileNames: Record<number, string> = {
+    [PHOTO_WALL]: 'pictureWall',
+    [PROGRAMME]: 'programme',
+  }
+  return room.tabs.map((tab) => {
+    const fileName = fileNames[tab.type]
+    return fileName ? { ...tab, detailJsonUrl: `${folderOf(room)}/${fileName}.json` } : tab
+  })
+}
+
+/** Returns the photo wall: the URL of its only album, or a menu of several albums. */
+function createPhotoWall(room: Room) {
+  const names = Object.keys(room.albums)
+  const manifestUrl = (index: number) => `${folderOf(room)}/manifest-wall-${index}.json`
+  if (names.length < 2) {
+    return { openSubMenu: 0, pictureJsonUrl: manifestUrl(0), subMenu: [] }
+  }
+  const subMenu = names.map((cName, index) => ({
+    id: index + 1,
+    cName,
+    pictureJsonUrl: manifestUrl(index),
+  }))
+  return { openSubMenu: 1, pictureJsonUrl: '', subMenu }
+}
+
+const createStaticData = (room: Room) => ({
+  ...Object.fromEntries(
+    Object.entries(STATIC_FILES).map(([key, [fileName]]) => [
+      key,
+      `${folderOf(room)}/${fileName}.json`,
+    ]),
+  ),
+  ...Object.fromEntries(
+    Object.entries(STATIC_MANIFESTS).map(([key, listName]) => [
+      key,
+      `${folderOf(room)}/manifest-${listName}.json`,
+    ]),
+  ),
+})
+
+/** Functions that create the `data` of a file, by the file's name without `.json`. */
+const FILES: Record<string, (room: Room) => unknown> = {
+  ...Object.fromEntries(Object.values(STATIC_FILES)),
+  live: (room) => ({ ...room.detail, staticData: createStaticData(room) }),
+  commentLottery: readPublishedList('lotteries'),
+  programme: ({ programme }) => programme,
+  pictureWall: createPhotoWall,
+}
+
+/** Cached files as JSON, by URL. `undefined` while the cache is off. */
+let cache: Map<string, string> | undefined
+
+/** Turns a cache for the rooms' files on or off. While it is on, each URL keeps its first content. */
+export function setFileCache(isOn: boolean) {
+  cache = isOn ? new Map() : undefined
+}
+
+/** Returns the cached file for a URL, or calls `createFile` if there is none or the cache is off. */
+export function readCached(url: string, createFile: () => unknown) {
+  if (!cache) return createFile()
+  if (!cache.has(url)) cache.set(url, JSON.stringify(createFile() ?? null))
+  return JSON.parse(cache.get(url)!) ?? undefined
+}
+
+/** Returns the current content of a file by its name without `.json`. Falsy if there is no such file. */
+export function getRoomFile(room: Room, name: string) {
+  if (Object.hasOwn(FILES, name)) return { data: FILES[name]!(room) }
+  const [kind, ...rest] = name.split('-') as [string, ...string[]]
+  if (kind === 'manifest') {
+    return Object.hasOwn(CHUNKED_LISTS, rest[0]!) && createManifest(room, rest[0]!, rest[1])
+  }
+  if (Object.hasOwn(CHUNKED_LISTS, kind)) return createChunk(room, kind, rest[0]!, Number(rest[1]))
+}

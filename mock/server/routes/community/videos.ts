@@ -1,0 +1,14 @@
+import { join } from 'node:path'
+import { findFile } from '../../../files.ts'
+import { VIDEO_NAMES } from '../../data/sampleMedia.ts'
+import { RawResponse, type Routes } from '../../server.ts'
+
+/** Videos of posts. Their names start with that of a sample video, as in `river-1f0a.mp4`. */
+export default {
+  'GET stream/vod/:name.mp4'({ params }) {
+    const sampleName = VIDEO_NAMES.find((name) => params.name!.startsWith(name))
+    if (!sampleName) return
+    const file = findFile(join(import.meta.dirname, '../../videos'), `${sampleName}.webm`)
+    return file && new RawResponse(file.body, 'video/webm')
+  },
+} satisfies Routes
