@@ -57,33 +57,33 @@ async function getResponse(frame: Frame, actionName: string, parameters = {}) {
 
 test('a page keeps its state while another window covers it', async () => {
   const page = await openLink(`${PLAYGROUND}#/?hideTopView=1&showstatusbar=0`)
-  const below = await findTopFrame(page)
-  await below.fill('textarea', '写了一半')
-  await below.click('text=打开列表')
-  await below.getByText('第 2 页').waitFor()
-  const visibilityStates = await below.evaluateHandle(() => {
+  const lowerFrame = await findTopFrame(page)
+  await lowerFrame.fill('textarea', '写了一半')
+  await lowerFrame.click('text=打开列表')
+  await lowerFrame.getByText('第 2 页').waitFor()
+  const visibilityStates = await lowerFrame.evaluateHandle(() => {
     const states: string[] = []
     document.addEventListener('visibilitychange', () => states.push(document.visibilityState))
     return states
   })
 
   await page.evaluate((link) => phone.open(link), PLAYGROUND)
-  const above = await findTopFrame(page)
-  expect(above).not.toBe(below)
-  await above.click('text=打开列表')
-  await above.getByText('第 2 页').waitFor()
+  const upperFrame = await findTopFrame(page)
+  expect(upperFrame).not.toBe(lowerFrame)
+  await upperFrame.click('text=打开列表')
+  await upperFrame.getByText('第 2 页').waitFor()
   expect(await visibilityStates.jsonValue()).toEqual(['hidden'])
 
   await page.click('[title=返回]') // first goes back to the previous page of the window
-  await above.click('text=打开列表')
-  await above.getByText('第 2 页').waitFor()
-  await callMethod(above, 'qvCloseWindow')
+  await upperFrame.click('text=打开列表')
+  await upperFrame.getByText('第 2 页').waitFor()
+  await callMethod(upperFrame, 'qvCloseWindow')
   await page.waitForFunction(() => document.querySelectorAll('iframe').length === 1)
   expect(await visibilityStates.jsonValue()).toEqual(['hidden', 'visible'])
 
   // The pages of the other window aren't part of this window's history.
-  await below.evaluate(() => history.back())
-  expect(await below.inputValue('textarea:visible')).toBe('写了一半')
+  await lowerFrame.evaluate(() => history.back())
+  expect(await lowerFrame.inputValue('textarea:visible')).toBe('写了一半')
 })
 
 test('at every screen size the back button closes overlays first, then pages, then windows', async () => {
@@ -95,7 +95,7 @@ test('at every screen size the back button closes overlays first, then pages, th
   ] as const) {
     const page = await openLink(`${PLAYGROUND}#/pages/overlays`, `&system=${system}`)
     await page.setViewportSize({ width, height })
-    const back = () => page.click('.keys [title=返回]')
+    const clickBack = () => page.click('.keys [title=返回]')
     const frame = await findTopFrame(page)
     await frame.click('text=打开面板')
     await frame.click('text=从面板打开列表')
@@ -103,14 +103,14 @@ test('at every screen size the back button closes overlays first, then pages, th
     await callMethod(frame, 'qvGoLogin')
     await page.getByText('选择一个账号登录').waitFor()
 
-    await back()
+    await clickBack()
     await page.getByText('选择一个账号登录').waitFor({ state: 'detached' })
     await frame.getByText('第 2 页').waitFor()
-    await back()
+    await clickBack()
     await frame.getByText('关闭面板').waitFor()
-    await back()
+    await clickBack()
     await frame.getByText('关闭面板').waitFor({ state: 'detached' })
-    await back()
+    await clickBack()
     await page.locator('iframe').waitFor({ state: 'detached' })
 
     if (width < 1000 || system === 'ipad') await page.click('.keys [title=设置]')
@@ -127,12 +127,12 @@ test("Escape and the browser's back button work like the phone's back button, al
   const browserBack = () => page.goBack({ timeout: 500 }).catch(() => {})
   for (const goBack of [() => page.keyboard.press('Escape'), browserBack]) {
     await page.evaluate((link) => phone.open(link), PLAYGROUND)
-    const above = await findTopFrame(page)
-    expect(above).not.toBe(frame)
-    await above.click('text=打开列表')
-    await above.getByText('第 2 页').waitFor()
+    const upperFrame = await findTopFrame(page)
+    expect(upperFrame).not.toBe(frame)
+    await upperFrame.click('text=打开列表')
+    await upperFrame.getByText('第 2 页').waitFor()
     await goBack()
-    await above.getByText('第 2 页').waitFor({ state: 'hidden' })
+    await upperFrame.getByText('第 2 页').waitFor({ state: 'hidden' })
     await goBack()
     await page.waitForFunction(() => document.querySelectorAll('iframe').length === 1)
   }
@@ -192,9 +192,9 @@ test('a new name or followed media account on the server is also new in the host
   expect(await getResponse(frame, 'qvGetUserInfo')).toMatchObject({ info: { username: name } })
 
   await requestServer(page, '/memberapi/api/member/updateInfo', { userId, username: '志远在路上' })
-  const renamed = { info: { username: '志远在路上' } }
-  expect(await getResponse(frame, 'qvUpdateUserInfo')).toMatchObject(renamed)
-  expect(await getResponse(frame, 'qvGetUserInfo')).toMatchObject(renamed)
+  const newUserInfo = { info: { username: '志远在路上' } }
+  expect(await getResponse(frame, 'qvUpdateUserInfo')).toMatchObject(newUserInfo)
+  expect(await getResponse(frame, 'qvGetUserInfo')).toMatchObject(newUserInfo)
 
   const getFollowState = () => getResponse(frame, 'qvGetSubscribeState', { mediaId })
   expect(await getFollowState()).toEqual({ isSubscribe: 0 })

@@ -94,9 +94,9 @@ test('if a server sends HTML instead of the code of a page, the page shows an er
   const files = '**/assets/headline-list-*.js'
   await page.route(files, (route) => route.fulfill({ contentType: 'text/html', body: '' }))
   await page.reload()
-  const retry = page.getByText('点击重试')
-  await retry.waitFor()
+  const retryButton = page.getByText('点击重试')
+  await retryButton.waitFor()
   await page.unroute(files)
-  await retry.click()
+  await retryButton.click()
   await page.locator('.article-card').first().waitFor()
 })

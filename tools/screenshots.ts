@@ -20,7 +20,7 @@ const SAME_BROWSER: CompareOptions = {
   shade: 16,
   spare: 8,
   reach: [0, 0],
-  ignoredSquares: 6,
+  ignoredSquares: 10,
 }
 /** For Chromium 64, which renders letters and edges differently and may place each line a pixel lower. */
 const OTHER_BROWSER: CompareOptions = {

@@ -64,10 +64,10 @@ test('a swipe over the latest posts scrolls the list of circles, and a tap opens
 test('unfollowed users stay in the list, and each tab loads when it is first opened', async () => {
   const app = await openAs('/pages/personalCenter/subscribe', lin)
   const followedCount = followedUserIdsOf(edition, lin.id).size
-  const person = app.locator('.follow-row').first()
-  await person.getByRole('button', { name: '已关注' }).click()
+  const userRow = app.locator('.follow-row').first()
+  await userRow.getByRole('button', { name: '已关注' }).click()
   await confirmDialog(app)
-  await person.getByRole('button', { name: '关注', exact: true }).waitFor()
+  await userRow.getByRole('button', { name: '关注', exact: true }).waitFor()
   expect(followedUserIdsOf(edition, lin.id).size).toBe(followedCount - 1)
   expect(requestsTo('getMyAttentionTopic')).toEqual([])
 
@@ -82,7 +82,7 @@ test('unfollowed users stay in the list, and each tab loads when it is first ope
   await app.getByRole('tab', { name: '圈子' }).click()
   await findRow(app, '美食圈').getByText('已加入').waitFor()
   await app.getByRole('tab', { name: '用户' }).click()
-  await person.getByRole('button', { name: '关注', exact: true }).click()
+  await userRow.getByRole('button', { name: '关注', exact: true }).click()
   await expect.poll(() => followedUserIdsOf(edition, lin.id).size).toBe(followedCount)
   expect(requestsTo('getMyAttentionTopic').map(({ form }) => form.pageNum)).toEqual(['1', '2'])
 })

@@ -29,21 +29,23 @@ async function scrollToPost(app: Frame, text: string) {
 
 test('users can edit or delete a rejected post, but only delete other posts, and the list shows all of them', async () => {
   const posts = postsBy(edition, user.id)
-  const rejected = posts.find(({ state }) => state === 3)!
+  const rejectedPost = posts.find(({ state }) => state === 3)!
   const { app } = await e2e.openInPhone('Circle', PERSONAL_CENTER)
-  const rejectedPost = await scrollToPost(app, rejected.title)
-  await rejectedPost.getByLabel('更多').click()
+  const rejectedItem = await scrollToPost(app, rejectedPost.title)
+  await rejectedItem.getByLabel('更多').click()
   await app.getByRole('button', { name: '编辑', exact: true }).waitFor()
   await app.getByRole('button', { name: '删除' }).click()
   await app.getByRole('button', { name: '确认' }).click()
   await app.getByText('删除成功').waitFor()
-  expect(await rejectedPost.count()).toBe(0)
+  expect(await rejectedItem.count()).toBe(0)
 
   await app.locator('.post-item:visible').first().getByLabel('更多').click()
   await app.getByRole('button', { name: '删除' }).waitFor()
   expect(await app.getByRole('button', { name: '编辑', exact: true }).count()).toBe(0)
   await app.getByRole('button', { name: '取消' }).click()
-  for (const { title } of posts.filter((post) => post !== rejected)) await scrollToPost(app, title)
+  for (const { title } of posts.filter((post) => post !== rejectedPost)) {
+    await scrollToPost(app, title)
+  }
 })
 
 test('a received comment is marked as read and opens the commented post, and own comments can be deleted', async () => {

@@ -17,11 +17,11 @@ test('a search finds posts and users, and a new search keeps the selected tab', 
 
   await field.fill('老城')
   await field.press('Enter')
-  const person = app.locator('.follow-row:visible', { hasText: '老城根儿' })
-  await person.waitFor()
-  await person.getByRole('button', { name: '已关注' }).click()
+  const userRow = app.locator('.follow-row:visible', { hasText: '老城根儿' })
+  await userRow.waitFor()
+  await userRow.getByRole('button', { name: '已关注' }).click()
   await app.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await person.getByRole('button', { name: '关注', exact: true }).waitFor()
+  await userRow.getByRole('button', { name: '关注', exact: true }).waitFor()
 })
 
 test('a late response to an earlier search is ignored', async () => {

@@ -117,11 +117,11 @@ test('text from a link is never shown as if another user had written it', async 
   await commentPage.getByText(content, { exact: true }).first().waitFor()
   expect(await commentPage.locator('body').innerText()).not.toContain(inventedText)
 
-  const rejected = applications.find(({ rejectReason }) => rejectReason)!
+  const rejectedApplication = applications.find(({ rejectReason }) => rejectReason)!
   const link = `/volunteer-check-opinion?reason=${inventedText}&auditTime=2026-01-01`
   const { app: emptyPage } = await openPage(link, chen!.name)
   await emptyPage.getByText('暂无审核意见').waitFor()
-  const { app: opinionPage } = await openPage(`${link}&id=${rejected.id}`, chen!.name)
-  await opinionPage.getByText(rejected.rejectReason, { exact: true }).waitFor()
+  const { app: opinionPage } = await openPage(`${link}&id=${rejectedApplication.id}`, chen!.name)
+  await opinionPage.getByText(rejectedApplication.rejectReason, { exact: true }).waitFor()
   expect(await opinionPage.locator('body').innerText()).not.toContain(inventedText)
 })

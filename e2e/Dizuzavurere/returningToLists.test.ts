@@ -43,11 +43,11 @@ test('a user who returns to a list finds it at the same position, even if there 
 })
 
 test('two applications of the same person are reviewed separately', async () => {
-  const [first, second] = teamApplications
-  second!.vtId = first!.vtId
+  const [firstApplication, secondApplication] = teamApplications
+  secondApplication!.vtId = firstApplication!.vtId
   const { page, app } = await openPractice('/volunteer-check?mode=team&tab=pending')
   const card = app.locator('[aria-posinset="2"]')
-  await card.getByRole('button', { name: second!.userName }).click()
+  await card.getByRole('button', { name: secondApplication!.userName }).click()
   const applicantPage = await findTopWindow(page)
   const requestCount = requestsTo('getVtGroupApplyList').length
   await applicantPage.getByRole('button', { name: '返回' }).click()
@@ -55,10 +55,10 @@ test('two applications of the same person are reviewed separately', async () => 
   await card.getByRole('button', { name: '通过', exact: true }).click()
   await app.getByRole('button', { name: '确定' }).click()
   await app.getByText('操作成功').waitFor()
-  expect([first!.state, second!.state]).toEqual([1, 2])
+  expect([firstApplication!.state, secondApplication!.state]).toEqual([1, 2])
 
   await app.getByRole('button', { name: '不通过' }).first().click()
-  first!.state = 2
+  firstApplication!.state = 2
   const opinion = app.getByPlaceholder('请输入审核意见')
   await opinion.fill('名额已满')
   await app.getByRole('button', { name: '提交' }).click()

@@ -157,13 +157,13 @@ test.each([
     await page.evaluate((link) => {
       phone.open(link)
     }, `MediaConvergenceVelmor-GLJF#/pages/integral/${name}`)
-    const retry = topFrame(page).getByText('点击重试').last()
-    await retry.waitFor()
+    const retryButton = topFrame(page).getByText('点击重试').last()
+    await retryButton.waitFor()
     await page.evaluate(
       (methods) => methods.forEach((method) => phone.overrideResponse(method)),
       methods,
     )
-    await retry.click()
+    await retryButton.click()
     await topFrame(page).locator(content).first().waitFor()
   },
 )

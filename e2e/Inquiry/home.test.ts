@@ -27,9 +27,9 @@ test('the home page leads to the hotline, a programme and a question', async () 
   await programme.getByLabel('返回').click()
   await expect.poll(() => findTopWindow(page)).toBe(app)
 
-  const [newest] = approvedQuestionsOf(edition)
-  await app.getByRole('button', { name: newest!.title }).click()
-  await waitForWindow(page, newest!.id)
+  const [newestQuestion] = approvedQuestionsOf(edition)
+  await app.getByRole('button', { name: newestQuestion!.title }).click()
+  await waitForWindow(page, newestQuestion!.id)
 })
 
 test('the rows of a tab stay until those of another tab have loaded, and a failed refresh keeps them', async () => {
@@ -38,8 +38,8 @@ test('the rows of a tab stay until those of another tab have loaded, and a faile
   await items.first().waitFor()
 
   e2e.server.setFaults([{ path: 'home/latestReply', kind: 'late', ms: 1500 }])
-  const replied = app.getByRole('tab', { name: '最新回复' })
-  await replied.dblclick()
+  const repliedTab = app.getByRole('tab', { name: '最新回复' })
+  await repliedTab.dblclick()
   expect(await items.count()).toBeGreaterThan(0)
   await app.locator('.question-badge', { hasText: '待处理' }).first().waitFor({ state: 'detached' })
 
@@ -47,7 +47,7 @@ test('the rows of a tab stay until those of another tab have loaded, and a faile
   expect(firstPages, 'one for each tap').toHaveLength(2)
 
   e2e.server.setFaults([{ path: 'home/latest', kind: 'fail' }])
-  await replied.click()
+  await repliedTab.click()
   await app.getByText('刷新失败').waitFor()
   expect(await items.count()).toBeGreaterThan(0)
   await app.getByRole('tab', { name: '最新发布' }).click()

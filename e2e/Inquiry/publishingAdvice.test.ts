@@ -57,29 +57,32 @@ test('a user publishes advice on the topic of a district, and it is saved only o
 })
 
 test('a topic is selected only after it is confirmed, and going back warns before the text is lost', async () => {
-  const [first, ...others] = consultationsOf(edition).filter(isOpen)
-  const second = others.find(({ topic }) => topic.startsWith('给返乡'))
-  const query = new URLSearchParams({ activityId: first!.id, activityName: first!.topic })
+  const [firstConsultation, ...otherConsultations] = consultationsOf(edition).filter(isOpen)
+  const secondConsultation = otherConsultations.find(({ topic }) => topic.startsWith('给返乡'))
+  const query = new URLSearchParams({
+    activityId: firstConsultation!.id,
+    activityName: firstConsultation!.topic,
+  })
   const { page, app } = await e2e.openInPhone(
     'Inquiry',
     `/pages/publishAdvice/publishAdvice?${query}`,
   )
   const selectedTopic = app.locator('.collect-row-value')
   const sheet = app.getByRole('dialog', { name: '关联议题' })
-  const secondTopic = sheet.getByText(second!.topic, { exact: true })
+  const secondTopic = sheet.getByText(secondConsultation!.topic, { exact: true })
 
   await selectedTopic.click()
   await secondTopic.click()
   await app.evaluate(() => history.back())
   await sheet.waitFor({ state: 'hidden' })
-  expect(await selectedTopic.innerText()).toBe(first!.topic)
+  expect(await selectedTopic.innerText()).toBe(firstConsultation!.topic)
   await selectedTopic.click()
   await sheet.getByText('确定').click()
-  expect(await selectedTopic.innerText(), 'confirmed without a tap').toBe(first!.topic)
+  expect(await selectedTopic.innerText(), 'confirmed without a tap').toBe(firstConsultation!.topic)
   await selectedTopic.click()
   await secondTopic.click()
   await sheet.getByText('确定').click()
-  expect(await selectedTopic.innerText()).toBe(second!.topic)
+  expect(await selectedTopic.innerText()).toBe(secondConsultation!.topic)
 
   await app.getByLabel('标题').fill('写到一半')
   await app.evaluate(() => history.back())

@@ -146,17 +146,17 @@ test('the author rates a reply once, and the page of the question is refreshed',
   await app.getByRole('radio', { name: '非常差' }).click()
   await app.getByLabel('评价内容').fill('还没有解决')
 
-  const submit = app.getByRole('button', { name: '提交' })
+  const submitButton = app.getByRole('button', { name: '提交' })
   e2e.server.setFaults([{ path: 'content/evaluate', kind: 'fail', times: 1 }])
-  await submit.click()
+  await submitButton.click()
   await app.locator('.toast').waitFor()
-  await expect.poll(() => submit.getAttribute('aria-busy')).toBe('false')
+  await expect.poll(() => submitButton.getAttribute('aria-busy')).toBe('false')
   question.visitNum = 4000
   e2e.server.setFaults([{ path: 'content/evaluate', kind: 'lost', times: 1 }])
-  await submit.dblclick()
+  await submitButton.dblclick()
   await app.getByText('评价成功').waitFor()
-  await submit.click({ timeout: 1000 }).catch(() => {}) // fails if the page has closed already
-  await submit.waitFor({ state: 'detached' })
+  await submitButton.click({ timeout: 1000 }).catch(() => {}) // fails if the page has closed already
+  await submitButton.waitFor({ state: 'detached' })
   await app.getByText('4.0k').waitFor()
   expect(await app.getByText('去评价').count()).toBe(0)
   const ratings = requestsTo('content/evaluate').map(({ form }) => form)

@@ -85,8 +85,9 @@ test("a moderator pins, rejects and approves a viewer's reply, and mutes the vie
 test('a moderator can scroll through all muted users, though some records are null', async () => {
   const desk = e2e.liveRooms.getDesk(WHITE_THEME_ROOM)
   const userIds = Array.from({ length: 45 }, (_, index) => `muted${index}`)
-  for (const userId of userIds)
+  for (const userId of userIds) {
     desk.muteUser({ userId, userName: userId, userHeadImg: '', userPhone: '' })
+  }
   e2e.server.setFaults([{ path: '/estoppelList', kind: 'nulls' }])
   const { room } = await openAsModerator(WHITE_THEME_ROOM)
   await room.getByRole('button', { name: '禁言列表' }).click()

@@ -47,8 +47,9 @@ async function openHistory() {
   const page = await e2e.openPhone('?site=pelsor')
   await page.evaluate((lists) => {
     const state = JSON.parse(localStorage.phone)
-    for (const [key, list] of Object.entries(lists))
+    for (const [key, list] of Object.entries(lists)) {
       state.storage[`app ${key}`] = JSON.stringify(list)
+    }
     localStorage.phone = JSON.stringify(state)
   }, storedLists)
   await page.goto(`${page.url()}?open=${encodeURIComponent(HISTORY_LINK)}`)

@@ -77,8 +77,9 @@ test('the text size changes when the user releases the slider, and can be set to
   expect(await getFontSize()).toBe('16px')
   await page.mouse.up()
   await expect.poll(getFontSize).toBe('20px')
-  for (let taps = 0; taps < 2; taps++)
+  for (let taps = 0; taps < 2; taps++) {
     await topWindow(page).getByRole('button', { name: '小' }).click()
+  }
   expect(await getSentValues(page, 'setFontSize')).toEqual([4, 1, 1])
 
   await reopen(page, 'fonSize-setup')

@@ -21,10 +21,10 @@ test.each(['host', 'weChat', 'alipay', 'browser'])(
     expect(await app.title()).toBe('乐享生活')
     await expect.poll(() => app.locator(BLOCKS).count()).toBe(22) // those further down are added later
 
-    const [left, right] = await Promise.all(
+    const [leftBlock, rightBlock] = await Promise.all(
       [3, 4].map((index) => app.locator(BLOCKS).nth(index).boundingBox()),
     )
-    expect(right!.y, 'two blocks of half the width share a row').toBe(left!.y)
+    expect(rightBlock!.y, 'two blocks of half the width share a row').toBe(leftBlock!.y)
     const renderedCount = await app
       .locator(BLOCKS)
       .evaluateAll(
@@ -70,13 +70,13 @@ test('without a network, pulling the page down keeps its content, and new blocks
   await drag(page.locator('body'), { from: { x: 180, y: 300 }, down: 200 })
   await page.getByText('页面加载失败').waitFor()
 
-  const lives = page.locator(BLOCKS).nth(17)
-  await lives.evaluate((block) => block.scrollIntoView())
-  await lives.getByText('正在直播').waitFor()
-  await lives.getByRole('status', { name: '加载中' }).waitFor()
+  const liveBlock = page.locator(BLOCKS).nth(17)
+  await liveBlock.evaluate((block) => block.scrollIntoView())
+  await liveBlock.getByText('正在直播').waitFor()
+  await liveBlock.getByRole('status', { name: '加载中' }).waitFor()
   await page.waitForTimeout(500) // until its request has failed
   await page.context().setOffline(false)
-  await lives.getByText('直播带岗').waitFor()
+  await liveBlock.getByText('直播带岗').waitFor()
 })
 
 test('a page keeps its height while the user refreshes it', async () => {

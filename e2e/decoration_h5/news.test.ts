@@ -85,21 +85,21 @@ test('portrait videos play in a playlist of the host app, and a browser asks the
   await expect.poll(getPlaylist).toMatchObject({ index: 2, list: expect.any(Array) })
 
   // Only the host app has pages for these videos, but live streams also have one on the web.
-  const web = await e2e.openWebPage('decoration_h5/index.html#/?code=films')
-  await web.locator('.film-upright').nth(2).click()
-  await web.getByText('请在客户端打开').waitFor()
+  const browserPage = await e2e.openWebPage('decoration_h5/index.html#/?code=films')
+  await browserPage.locator('.film-upright').nth(2).click()
+  await browserPage.getByText('请在客户端打开').waitFor()
   const [livePage] = await Promise.all([
-    web.waitForEvent('popup'),
-    web.locator('.live-card').first().click(),
+    browserPage.waitForEvent('popup'),
+    browserPage.locator('.live-card').first().click(),
   ])
   expect(livePage.url()).toContain('liveId=')
 })
 
 test('places show their distance from the place that the user has picked', async () => {
   const { page, app } = await openPage('localLife')
-  const nearest = app.locator('.life-circle-item').first()
-  await nearest.scrollIntoViewIfNeeded()
-  expect(await nearest.innerText()).toMatch(/人民公园东门[^]*距离0m/)
+  const nearestPlace = app.locator('.life-circle-item').first()
+  await nearestPlace.scrollIntoViewIfNeeded()
+  expect(await nearestPlace.innerText()).toMatch(/人民公园东门[^]*距离0m/)
 
   await page.evaluate(
     (link) => (window as unknown as { phone: Phone }).phone.open(link),
@@ -111,5 +111,5 @@ test('places show their distance from the place that the user has picked', async
   await picker.locator('.address-search .location-row').first().click()
   await picker.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => findTopWindow(page)).toBe(app)
-  await expect.poll(() => nearest.innerText()).toMatch(/儿童乐园[^]*距离0m/)
+  await expect.poll(() => nearestPlace.innerText()).toMatch(/儿童乐园[^]*距离0m/)
 })

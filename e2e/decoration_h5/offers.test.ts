@@ -29,12 +29,12 @@ function recordOpenedUrls() {
   const { qvAppJSBridge: host } = window as unknown as {
     qvAppJSBridge?: { JSCallNative: (text: string) => void }
   }
-  const send = host?.JSCallNative
+  const callHost = host?.JSCallNative
   if (host) {
     host.JSCallNative = (text) => {
       const { actionName, parameters } = JSON.parse(text)
       if (actionName === 'qvOpenWindow') openedUrls.push(parameters.url)
-      else send!.call(host, text)
+      else callHost!.call(host, text)
     }
   }
   Object.assign(window, { openedUrls, open: (url: string) => openedUrls.push(url) })
@@ -81,7 +81,7 @@ const TABS = {
 
 test('local life shows all kinds of content, and continues after a page has failed to load', async () => {
   const { app } = await e2e.openInPhone('decoration_h5', '/?code=rownel')
-  const life = app.locator('.composed-block').last()
+  const localLife = app.locator('.composed-block').last()
   const getGoodsRequests = () =>
     e2e.server.requests.filter(
       ({ path, json }) => path.includes('mall/goods') && json.pageSize === 20,
@@ -91,10 +91,10 @@ test('local life shows all kinds of content, and continues after a page has fail
       (response as { status?: number }).status === 200 ? json.pageNum : [],
     )
   const scroll = (toStart: boolean) =>
-    life.evaluate((element, start) => element.scrollIntoView(start), toStart)
+    localLife.evaluate((element, start) => element.scrollIntoView(start), toStart)
 
   await scroll(true)
-  await life.locator('.goods-card').first().waitFor()
+  await localLife.locator('.goods-card').first().waitFor()
   e2e.server.setFaults([{ path: 'mall/goods', kind: 'fail' }])
   await scroll(false)
   await expect.poll(() => getGoodsRequests().length).toBeGreaterThan(1)
@@ -110,7 +110,7 @@ test('local life shows all kinds of content, and continues after a page has fail
   await scroll(true)
 
   for (const [name, card] of Object.entries(TABS)) {
-    await life.getByRole('tab', { name }).click()
-    await life.locator(card).first().waitFor()
+    await localLife.getByRole('tab', { name }).click()
+    await localLife.locator(card).first().waitFor()
   }
 })

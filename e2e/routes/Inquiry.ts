@@ -10,7 +10,7 @@ export function inquiryRoutes(): Route[] {
   const edition = editionOf('medran')
   const question = approvedQuestionsOf(edition).find(({ title }) => title.includes('第二小学'))!
   const [advice] = approvedAdviceOf(edition)
-  const collect = consultationsOf(edition)[4]!
+  const consultation = consultationsOf(edition)[4]!
   const [topic] = topicsOf(edition)
   const post = postsOf(edition)[2]!
   const allRoutes: Route[] = [
@@ -35,10 +35,10 @@ export function inquiryRoutes(): Route[] {
     { path: 'advicePage/advicePage' },
     { path: 'adviceDetail/adviceDetail', query: { id: advice!.id } },
     { path: 'collectActivity/collectActivity', query: { queryType: 2 } },
-    { path: 'collectDetail/collectDetail', query: { id: collect.id } },
+    { path: 'collectDetail/collectDetail', query: { id: consultation.id } },
     {
       path: 'publishAdvice/publishAdvice',
-      query: { activityId: collect.id, activityName: collect.topic },
+      query: { activityId: consultation.id, activityName: consultation.topic },
     },
     { path: 'hotTopic/hotTopic', query: { plateCode: 'talk' } },
     { path: 'topicHome/topicHome', query: { topicId: topic!.id } },

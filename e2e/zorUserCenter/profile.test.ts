@@ -29,8 +29,8 @@ test('a new portrait and a new name are shown on the tab', async () => {
   const previousUrl = await getPortraitUrl()
   await portrait.click()
 
-  const save = topFrame(page).getByRole('button', { name: '保存头像' })
-  await save.click()
+  const saveButton = topFrame(page).getByRole('button', { name: '保存头像' })
+  await saveButton.click()
   await topFrame(page).getByText('请先选择新头像').waitFor()
   e2e.server.setFaults([{ path: 'uploadFile', kind: 'fail', times: 1 }])
   await topFrame(page).getByRole('button', { name: '上传头像' }).click()
@@ -49,7 +49,7 @@ test('a new portrait and a new name are shown on the tab', async () => {
   await topFrame(page).getByRole('button', { name: '取消' }).click()
   await topFrame(page).getByRole('button', { name: '返回' }).click()
   await topFrame(page).getByRole('button', { name: '继续编辑' }).click()
-  await save.dblclick()
+  await saveButton.dblclick()
   await expect.poll(getPortraitUrl).toBe(selectedUrl)
   expect(requestsTo('/member/updateInfo')).toHaveLength(1)
 

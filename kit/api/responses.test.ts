@@ -58,6 +58,7 @@ test.each([
 test('`parsePublishedFile` accepts an object with any status, also as a JSON string, and nothing else', () => {
   const site = { name: '云岭融媒', status: 1 }
   expect([parsePublishedFile(site), parsePublishedFile(JSON.stringify(site))]).toEqual([site, site])
-  for (const body of ['<html></html>', '', undefined])
+  for (const body of ['<html></html>', '', undefined]) {
     expect(() => parsePublishedFile(body)).toThrow()
+  }
 })

@@ -2,8 +2,9 @@
 // views have or that are added here. If you need another one, add it to both.
 
 function addIfMissing(owner: object, name: string, value: unknown) {
-  if (!(name in owner))
+  if (!(name in owner)) {
     Object.defineProperty(owner, name, { value, writable: true, configurable: true })
+  }
 }
 
 addIfMissing(Object, 'fromEntries', (entries: Iterable<[string, unknown]>) => {

@@ -65,8 +65,9 @@ export function useFullScreen(
   return {
     isFullScreen,
     toggleFullScreen() {
-      if (isFullScreen.value) leaveFullScreen()
-      else if (!callFirst(container.value, 'requestFullscreen', 'webkitRequestFullscreen')) {
+      if (isFullScreen.value) {
+        leaveFullScreen()
+      } else if (!callFirst(container.value, 'requestFullscreen', 'webkitRequestFullscreen')) {
         callFirst(video.value, 'webkitEnterFullscreen') // iPhones allow only videos
       }
     },

@@ -39,9 +39,11 @@ export const openTopic = (topicId: string, open: PageOpener = openPage) =>
 
 /** Opens a post; one with a film opens the feed of films, always in a window of its own. */
 export function openPost({ id, files }: Pick<Post, 'id' | 'files'>, open: PageOpener = openPage) {
-  if (variant.hasVideoFeed && files?.some(isVideoFile))
+  if (variant.hasVideoFeed && files?.some(isVideoFile)) {
     openWindow('/pages/video-page/video-page', { id })
-  else open('/pages/postDetail/postDetail', { id, showBack: open === openWindow ? 1 : 0 })
+  } else {
+    open('/pages/postDetail/postDetail', { id, showBack: open === openWindow ? 1 : 0 })
+  }
 }
 
 /** Address of a page for whoever gets it: where the site publishes the community. */

@@ -15,6 +15,7 @@ if (variant.home === START && isStartRoute(START)) {
   sendEarlyRequest(
     `${import.meta.env.VITE_MEDIA_PLATFORM}/liveapi/live/getColumnLiveWithStream?${lives}`,
   )
-  for (const file of [SLIDES, ...Object.values(CARDS)])
+  for (const file of [SLIDES, ...Object.values(CARDS)]) {
     sendEarlyRequest(`${file}?t=${startTimestamp}`)
+  }
 }

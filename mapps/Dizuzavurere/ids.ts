@@ -6,8 +6,10 @@ const ID = /(^id|Id)$/
  */
 export function writeIds(record: object) {
   for (const [name, value] of Object.entries(record)) {
-    if (value instanceof Object) writeIds(value)
-    else if (value && typeof value === 'number' && ID.test(name))
+    if (value instanceof Object) {
+      writeIds(value)
+    } else if (value && typeof value === 'number' && ID.test(name)) {
       Object.assign(record, { [name]: `${value}` })
+    }
   }
 }

@@ -12,6 +12,7 @@ export function askAhead({ path, query }: ReturnType<typeof preloadStartPage>) {
   if (path === HOME) {
     const all = { businessType: 1, industryList: '', regionalList: '', byMe: false } as const
     latestQuestions.prefetch({ ...all, pageNum: 1, pageSize: 10 })
-  } else if (/^\/pages\/qaDetail\/qaDetail$/i.test(path) && query.id)
+  } else if (/^\/pages\/qaDetail\/qaDetail$/i.test(path) && query.id) {
     openedQuestion.prefetch(query.id)
+  }
 }

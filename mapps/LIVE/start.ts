@@ -96,7 +96,9 @@ export const loadRoom = once(async () => {
   // Only who prepares it may see a live that isn't published; others need not wait for long.
   if (live && isHidden(live)) {
     if (!(await moderator.catch(fail))) fail()
-  } else await moderator.catch(() => {})
+  } else {
+    await moderator.catch(() => {})
+  }
   absence.value = live ? (isHidden(live) ? live.state : undefined) : NOT_FOUND
   if (!live || absence.value !== undefined) return null
   if (live.type === ELSEWHERE) {

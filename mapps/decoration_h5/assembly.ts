@@ -161,8 +161,9 @@ const NUMBERS = new Set(
 /** Reads those that were written as texts. One that is no number was never set. */
 function readNumbers(settings: object) {
   for (const [name, value] of Object.entries(settings)) {
-    if (value instanceof Object) readNumbers(value)
-    else if (typeof value === 'string' && NUMBERS.has(name)) {
+    if (value instanceof Object) {
+      readNumbers(value)
+    } else if (typeof value === 'string' && NUMBERS.has(name)) {
       const number = value.trim() ? Number(value) : NaN
       if (Number.isFinite(number)) Object.assign(settings, { [name]: number })
       else Reflect.deleteProperty(settings, name)

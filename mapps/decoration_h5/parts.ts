@@ -25,7 +25,7 @@ export async function componentOf(part: Part): Promise<Component> {
   const known = knownComponent(part)
   if (known) return known
   const code = await part.load().catch((error) => {
-    throw Object.assign(error, { isUnanswered: true })
+    throw Object.assign(error, { isNetworkError: true })
   })
   const component = markRaw(code.default)
   components.set(part.load, component)

@@ -36,7 +36,9 @@ export async function catchUp() {
   if (live && live.liveState > liveStore.liveState) {
     if (live.liveState === 3) sayEnd(live.endInfo)
     else liveStore.liveState = live.liveState
-  } else loadScenes(true)
+  } else {
+    loadScenes(true)
+  }
   if (!config) return
   Object.assign(liveStore.liveConfigData, settle(config))
   watched.isPaused = liveStore.liveState === 2 && config.livePictureState === 0

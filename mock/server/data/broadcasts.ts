@@ -37,8 +37,8 @@ const BROADCAST_LENGTH = 30
 const startTimes = oncePerKey(() => ({ time: 0 }))
 
 /**
- * Returns how many minutes ago a broadcast started. The first call sets the start to one minute later,
- * and so does the first call after more than two hours.
+ * Returns how many minutes ago a broadcast started, or a negative number before its start. The first call
+ * makes it start one minute later, and so does any call more than two hours after the latest start.
  */
 function minutesSinceStart(edition: Edition, code: string) {
   const start = startTimes(edition, code)
@@ -100,7 +100,9 @@ export function broadcastDaysByMonth(edition: Edition, code: unknown, year: unkn
   })
 }
 
-/** Returns the clips of a date's news programme, one for each report. Every third has no `programId`. */
+/**
+ * Returns the clips of a news programme's episode, one for each report. Every third has no `programId`.
+ */
 export function newsClipsOf(edition: Edition, programme: Programme, date: unknown) {
   if (!programme.isNews || !findEpisodeByDate(edition, programme, date)) return []
   const { id: programId, type } = programme
@@ -131,7 +133,7 @@ interface EpisodeSearch {
   code?: unknown
   /** Type of the programmes. If empty, all types are searched. */
   channelType?: unknown
-  /** First and last date. Some pages send dates, and others send times. */
+  /** Start and end of the period. Some pages send dates, and others send times. */
   startDate?: string
   startTime?: string
   endDate?: string

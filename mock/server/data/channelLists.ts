@@ -31,13 +31,15 @@ const ownItemsOf = (edition: Edition, alias: string, maxCount?: number) =>
 /** Number of contents that the front page takes from each channel. */
 const COUNT_PER_CHANNEL = 60
 
-/** Positions on the front page: of cards, and of topics. */
+/** Indexes at which cards and topics are inserted into the list of the front page. */
 const CARD_POSITIONS = [6, 12, 19, 27, 34]
 const TOPIC_POSITIONS = [9, 16, 23, 31]
 
 /**
- * Creates the front page: two pinned contents, then the latest ones of all channels and media accounts,
- * with topics and cards in between.
+ * Creates the list of the front page: two pinned contents, then the latest ones of many channels and media
+ * accounts, with topics and cards in between.
+ *
+ * @param aliases channels whose contents it takes
  */
 function createFrontPage(edition: Edition, aliases: string[]) {
   const pinnedItems = ['shizheng', 'minsheng'].map((alias) => ownItemsOf(edition, alias, 1)[0]!)
@@ -73,8 +75,10 @@ export const listItemsOf = oncePerKey((edition, alias): ListItem[] | undefined =
   if (channel.sources) return createFrontPage(edition, channel.sources)
   if (alias === 'ss_xw') return createHotList(edition)
   if (!channel.subject) {
-    const sources = (channel.children ?? []).filter((child) => findChannel(edition, child)!.subject)
-    const items = sources.flatMap((child) => ownItemsOf(edition, child))
+    const children = (channel.children ?? []).filter(
+      (child) => findChannel(edition, child)!.subject,
+    )
+    const items = children.flatMap((child) => ownItemsOf(edition, child))
     return sortByPublishTime(items).slice(0, channel.count)
   }
   const [firstItem, ...otherItems] = ownItemsOf(edition, alias)

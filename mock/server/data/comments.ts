@@ -20,13 +20,13 @@ export interface Comment {
   replyUserId?: string
   /** Name of that user. Only set for replies to replies. */
   replyUsername?: string
-  /** Whether it is under review. Until it is approved, nobody sees it. */
-  waits?: boolean
+  /** Whether it is under review or was rejected. */
+  isHidden?: boolean
 }
 
 /**
- * Texts of comments, which suit any content. Every fifth is used, so their number must not be a multiple
- * of 5.
+ * Texts of comments, which suit any content. Successive comments use every fifth text, so the number of
+ * texts must not be a multiple of 5.
  */
 const TEXTS = `这样的消息多来点，看着心里暖。
 记者写得好，一口气看完了。
@@ -90,7 +90,10 @@ const TEXTS = `这样的消息多来点，看着心里暖。
 从第一期追到现在，越来越好看。
 好事要多宣传，也盼着问题多曝光。`.split('\n')
 
-/** Texts of replies. Their number must not be a multiple of 3 or 7, for the same reason. */
+/**
+ * Texts of replies. Successive replies use every third text, and those to the next comment start seven
+ * texts later, so the number of texts must not be a multiple of 3 or 7.
+ */
 const REPLIES = `同感！
 我也这么觉得。
 谢谢分享，已收藏。
@@ -140,14 +143,14 @@ const authorFieldsOf = ({ id: userId, name: username, portrait: headimg }: Perso
 })
 
 const [frequentAuthor, occasionalAuthor] = people
-const strangers = people.slice(accounts.length)
+const otherPeople = people.slice(accounts.length)
 
 /**
  * Authors of the initial comments. Of the users of the mock phone, the first one writes often, the second
  * one rarely and the third one never.
  */
 const authors = [
-  ...Array.from({ length: 10 }, () => [...strangers, frequentAuthor!]).flat(),
+  ...Array.from({ length: 10 }, () => [...otherPeople, frequentAuthor!]).flat(),
   occasionalAuthor!,
 ]
 
@@ -201,7 +204,7 @@ const commentsById = new Map<string, Comment>()
 /** Comments that users wrote since the mock server started, oldest first, without rejected ones. */
 const newComments: Comment[] = []
 
-/** Returns all comments on a content with their replies, including unreviewed ones. */
+/** Returns all comments and replies on a content, including unpublished ones. */
 function allCommentsOn(edition: Edition, contentId: string) {
   if (!commentsByContent.has(contentId)) {
     const comments = createComments(edition, contentId)
@@ -211,7 +214,7 @@ function allCommentsOn(edition: Edition, contentId: string) {
   return commentsByContent.get(contentId)!
 }
 
-const isPublished = ({ waits }: Comment) => !waits
+const isPublished = ({ isHidden }: Comment) => !isHidden
 
 const publishedCommentsOn = (edition: Edition, contentId: string) =>
   allCommentsOn(edition, contentId).filter(isPublished)
@@ -247,7 +250,7 @@ export function addComment(
   {
     recipient,
     ...fields
-  }: { contentId: string; txt: string; recipient?: Comment; waits?: boolean },
+  }: { contentId: string; txt: string; recipient?: Comment; isHidden?: boolean },
 ) {
   const comments = allCommentsOn(edition, fields.contentId)
   const comment: Comment = {
@@ -269,11 +272,11 @@ export function addComment(
 }
 
 export const unreviewedComments = ({ siteId }: Edition) =>
-  newComments.filter((comment) => comment.siteId === siteId && comment.waits)
+  newComments.filter((comment) => comment.siteId === siteId && comment.isHidden)
 
-/** Publishes a comment. One that isn't approved stays hidden. */
+/** Publishes a comment under review, or rejects it: then it stays hidden. */
 export function reviewComment(comment: Comment, isApproved: boolean) {
-  if (isApproved) delete comment.waits
+  if (isApproved) delete comment.isHidden
   else newComments.splice(newComments.indexOf(comment), 1)
 }
 

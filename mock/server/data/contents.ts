@@ -4,20 +4,21 @@ import { sortNewestFirst } from './common.ts'
 import { findMediaContent, mediaContentsOf } from './mediaContents.ts'
 import { oncePerEdition } from './oncePerEdition.ts'
 
-/** Returns the articles that are searched for comments of a user and replies to them. */
+/** Returns the articles whose comments are searched for those by a user and for replies to that user. */
 export const commentedArticles = (edition: Edition) =>
   ['ss_xw', 'minsheng'].flatMap((alias) =>
     contentsOfChannel(edition, alias, 15).map(({ record }) => record.data),
   )
 
 /**
- * Returns the contents of media accounts that are searched for comments of a user and replies to them.
+ * Returns the contents of media accounts whose comments are searched for those by a user and for replies
+ * to that user.
  */
 export const commentedMediaContents = (edition: Edition) => mediaContentsOf(edition).slice(0, 30)
 
 /**
- * Returns the latest contents of some channels, newest first. The initial histories and collections of
- * users consist of them.
+ * Returns the latest contents of some channels, newest first. Users start with some of them in their
+ * history, collection and push messages.
  */
 export const recentContents = oncePerEdition((edition) =>
   sortNewestFirst(

@@ -18,7 +18,7 @@ const COUPON = 3
 const DISCOUNT = 4
 const BALANCE = 5
 
-/** Creates the reward for signing in on a number of days. */
+/** Creates the reward that users get when they have signed in on `signDays` days. */
 const createReward = (signDays: number, awardType: number, count = 0) => ({
   signDays,
   awardType,
@@ -36,7 +36,10 @@ const ALL_DAYS = 2
 const WEEKLY = 1
 const MONTHLY = 2
 
-/** Rewards each day and also certain numbers of days. Users can sign in later for the last two days. */
+/**
+ * Rewards each sign-in, with extra rewards for certain numbers of consecutive days. Users can make up
+ * missed sign-ins of the last two days.
+ */
 const allRewards = {
   continueSignType: CONSECUTIVE_DAYS,
   signCycleType: 0,
@@ -57,7 +60,7 @@ const allRewards = {
 }
 type RewardRule = typeof allRewards
 
-/** Rewards each day. */
+/** Rewards each sign-in, without extra rewards. */
 const dailyRewards: RewardRule = {
   ...allRewards,
   continueSignType: ALL_DAYS,
@@ -70,7 +73,7 @@ const dailyRewards: RewardRule = {
   continueSignAwardList: [],
 }
 
-/** Rewards certain numbers of days in a month. */
+/** Rewards users only when they have signed in on certain numbers of days in a month. */
 const monthlyRewards: RewardRule = {
   ...allRewards,
   perSignAward: 0,
@@ -200,7 +203,8 @@ export function signInToday(edition: Edition, userId: string, activity: SignInAc
 }
 
 /**
- * Signs a user in for a day that they missed. Returns `false` if the activity doesn't allow it.
+ * Signs a user in for a day that they missed. Returns `false` if the activity doesn't allow it, or if they
+ * had signed in on that day.
  *
  * @param time any time on that day, in ms
  */

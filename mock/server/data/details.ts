@@ -26,7 +26,7 @@ const toParagraph = (text: string) => (text.startsWith('<h3>') ? text : `<p>${te
 const createFigure = (url: string, caption: string) =>
   `<p><img src="${url}" alt=""></p><p style="text-align:center;font-size:14px;color:#888">${caption}</p>`
 
-/** Number of further stories in a long article. */
+/** Maximum number of further stories in a long article. */
 const FURTHER_STORY_COUNT = 6
 
 function createFurtherStory(edition: Edition, story: StoryTemplate, seed: string) {
@@ -102,7 +102,8 @@ export function publishedDetail(edition: Edition, id: string) {
 }
 
 /**
- * Returns the same record with the numbers of comments and likes, and what the user did with the content.
+ * Returns the record of `publishedDetail` with the numbers of comments and likes, and whether the user has
+ * liked and collected the content.
  */
 export function detailForUser(edition: Edition, id: string, userId: string) {
   const detail = publishedDetail(edition, id)

@@ -16,7 +16,7 @@ export interface Feedback {
   replyContent: string
 }
 
-/** Feedback with the editors' reply and the subjects of its images, separated by spaces. */
+/** Feedback with the editors' reply. `covers` are the subjects of its images, separated by spaces. */
 const SAMPLES: [content: string, reply?: string, covers?: string][] = [
   [
     '希望文章页的字号能记住，每次打开都要重新调大，爸妈用着不方便。另外夜间看的时候背景有点刺眼。',
@@ -63,6 +63,7 @@ const SAMPLES: [content: string, reply?: string, covers?: string][] = [
   ['第一次用，找了半天才找到怎么评论。图标可以再明显一点。'],
 ]
 
+/** A day in minutes. */
 const DAY = 24 * 60
 
 /** Returns the feedback that a user sent to the editors, newest first. */

@@ -6,7 +6,6 @@ import { oncePerEdition } from './oncePerEdition.ts'
 export const UPCOMING = 1
 export const ON_AIR = 2
 export const ENDED = 3
-/** Neither upcoming, on air nor ended. Only lists of all states contain these. */
 export const INTERRUPTED = 4
 
 /** Values of `LiveStream.onlineState`. Only streamers see unpublished live streams. */

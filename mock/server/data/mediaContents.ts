@@ -122,6 +122,7 @@ const VARIANTS: [contentType: number, layout: number][] = [
   [ACCOUNT_LIVE_STREAM, Layout.SMALL_IMAGE],
 ]
 
+/** A day in minutes. */
 const DAY = 24 * 60
 
 /** Creates a content of an account. Index 0 is its latest one. */

@@ -75,7 +75,6 @@ const hasIssue = (date: string) =>
 const articleIdOf = ({ code }: Newspaper, date: string, pageIndex: number, index: number) =>
   [code, date.replaceAll('-', ''), pageIndex + 1, index + 1].join('_')
 
-/** Returns the number of articles on a page. The first one is the leading article. */
 const countArticles = (newspaper: Newspaper, date: string, pageIndex: number) =>
   Math.floor(createRandom(`${newspaper.code}/${date}/${pageIndex}`).between(4, 8))
 
@@ -113,7 +112,7 @@ export function findIssue(newspaper: Newspaper, date: string) {
   }
 }
 
-/** Returns the subject of the image on a page, as for `imageUrl`. */
+/** Returns the subject of a page's image, as for `imageUrl`: that of the first article. */
 export const pageCoverOf = (newspaper: Newspaper, date: string, pageIndex: number) =>
   createArticle(newspaper, date, pageIndex, 0).story.cover
 

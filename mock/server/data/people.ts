@@ -16,8 +16,8 @@ export interface Person {
 }
 
 /**
- * People who have written posts and comments: the users of the mock phone, then others, who can't log in.
- * The users appear here with their original names and portraits.
+ * Authors of posts and comments: the users of the mock phone, then others, who can't log in. `findPerson`
+ * returns the users' current names and portraits; here they have the original ones.
  */
 export const people: Person[] = [
   ...accounts.map(({ id, name, portrait }) => ({ id, name, portrait: portraitUrl(portrait) })),

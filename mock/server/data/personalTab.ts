@@ -66,7 +66,7 @@ const ORDERS = [
   createOrderItem('全部订单', 'order_all', 'paper'),
 ]
 
-/** Only users with a permission see these. Each item has its own permission file or API. */
+/** Tools that only users with a permission see. */
 const RESTRICTED_TOOLS = [
   createItem('移动采编', 'ydcb', 'camera', 'innerModule:53'),
   createItem('小助手', 'xzs', 'bell', 'innerModule:54'),
@@ -76,7 +76,7 @@ const RESTRICTED_TOOLS = [
   createItem('策划报题', 'user_planning', 'work', settings.VITE_PLANNING_PAGE),
 ]
 
-/** Further tools that need a permission, for editions with the older version of the tab. */
+/** Tools that need a permission, too. Only two editions have them. */
 const REPORTER_TOOLS = [
   createItem('记者直播', 'user_common_tool_zb', 'music', 'innerModule:58'),
   createItem('工单办理', 'user_common_tool_gdbl', 'scales', 'innerModule:59'),

@@ -8,7 +8,7 @@ interface PlatformKeys {
   coinApp?: string
 }
 
-/** Keys by subdomain, of the editions that don't use their cloud app's id and key for everything. */
+/** Keys by subdomain. Instead of missing ones, the id and key of the edition's cloud app are used. */
 const EDITION_KEYS: Record<string, PlatformKeys> = JSON.parse(settings.VITE_TAB_EDITIONS!)
 
 /**

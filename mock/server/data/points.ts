@@ -37,6 +37,7 @@ const GIFTS: [name: string, integral: number][] = [
   ['抽奖', 20],
 ]
 
+/** A day in minutes. */
 const DAY = 24 * 60
 
 /** Number of days for which users have entries. */

@@ -1,13 +1,13 @@
 import { accounts } from '../../accounts.ts'
 import { oncePerUser } from './oncePerEdition.ts'
 
-/** Types of accounts on the mall. */
+/** Types of accounts in the mall. */
 const WALLET = 6
 const MEAL_ALLOWANCE = 2
 
 const [lin, chen, wang] = accounts.map(({ id }) => id) as [string, string, string]
 
-/** What a user owns on the mall (`accounts` and `coupons`) and on the coin platform (the rest). */
+/** What a user owns in the mall (`accounts` and `coupons`) and on the coin platform (the other fields). */
 interface Purse {
   /** If there are several wallets, only the last one is used. */
   accounts: { payType: number; balance: number }[]

@@ -79,11 +79,11 @@ interface Series {
   summary?: string
   /** Number of episodes. */
   episodes?: number
-  /** Length of an episode. */
+  /** Length of an episode, in minutes. */
   minutes?: number
   /** Days from one episode to the next. 1 by default. */
   pace?: number
-  /** Days since the latest episode. */
+  /** Days since the latest episode. 0 by default. */
   rest?: number
 }
 

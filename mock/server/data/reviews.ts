@@ -18,8 +18,8 @@ export interface Review {
 }
 
 /**
- * Returns everything that is under review in an edition, newest first within each kind. All editions
- * share the reviews of the practice platform.
+ * Returns everything in an edition that waits for a decision or an answer. All editions share the reviews
+ * of the practice platform.
  */
 export const pendingReviews = (edition: Edition): Review[] => [
   ...communityReviews(edition),

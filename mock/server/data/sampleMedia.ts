@@ -40,7 +40,7 @@ export function videoNameOf(cover: string, isPortrait = false) {
   return isPortrait ? `${name}-upright` : name
 }
 
-/** Returns the URL and duration of that video, as fields of a content. */
+/** Returns the URL and duration of the video that `videoNameOf` chooses, as fields of a content. */
 export const videoFieldsOf = (cover: string, isPortrait = false) => ({
   moVideoPath: `${SERVER}/films/${videoNameOf(cover, isPortrait)}.webm`,
   duration: VIDEO_DURATION,

@@ -86,7 +86,7 @@ const GROUPS: [name: string, titlePattern: RegExp][] = [
   ['生活', /天气|景区|菜|快递|家政|消费券|花|上门/],
 ]
 
-/** Groups of services for the host app's service page. Some of these services are web pages. */
+/** Groups of services for the service page. Some of these services are web pages. */
 export const serviceGroups = GROUPS.map(([groupname, titlePattern], groupIndex) => ({
   id: hashId(`group/${groupname}`),
   groupname,
@@ -104,7 +104,7 @@ export const serviceGroups = GROUPS.map(([groupname, titlePattern], groupIndex) 
 }))
 
 /**
- * The same groups for the page that has only mini programs. Here they have a background image as `icon`.
+ * Groups of services for the page with mini programs only. Their `icon` is a background image.
  */
 export const miniProgramGroups = GROUPS.map(([name, titlePattern], index) => ({
   id: hashId(`programs/${name}`),

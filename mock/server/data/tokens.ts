@@ -22,10 +22,10 @@ function createTokens(prefix = '') {
   }
 }
 
-/** Tokens that a page gets for the host app's token, to log in to other services. */
+/** Tokens that pages get in exchange for the user's login in the host app. */
 export const loginTokens = createTokens()
 
-/** Tickets in the URL at which a page gets a token for the media platform. */
+/** Tickets in the URL at which a page gets one of the `platformTokens`. */
 export const loginTickets = createTokens()
 
 /** Tokens for the media platform. Their `+` must be encoded in URLs. */
@@ -36,7 +36,7 @@ export const coinTokens = createTokens('coin-')
 /** Tokens for the sign-in platform, where users earn points by signing in daily. */
 export const signTokens = createTokens('sign-')
 
-/** Returns the fields with which a page gets a token for the market. They are valid for two hours. */
+/** Returns the fields that a page exchanges for a token of the market. They are valid for two hours. */
 export const createLogin = (userId: string) => ({
   params: `login-${userId}`,
   timeStamp: Date.now(),

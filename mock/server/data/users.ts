@@ -21,10 +21,10 @@ export interface User {
   verifyState: number
   occupation: string
   hobby: string
-  /** 1 while the new portrait `headimgUnaudit` is under review. Only the user sees it until then. */
+  /** 1 while the new portrait `headimgUnaudit` is under review. Only the user sees it then. */
   headimgStatus: number
   headimgUnaudit: string
-  /** 1 while the new name `usernameUnaudit` is under review. Only the user sees it until then. */
+  /** 1 while the new name `usernameUnaudit` is under review. Only the user sees it then. */
   usernameStatus: number
   usernameUnaudit: string
 }

@@ -167,9 +167,13 @@ function handleConnection(socket: WebSocket, { toLocalUrls, onJoin }: SocketOpti
     if (text === 'ping') {
       hasPinged = true
       send('pong')
-    } else if (client && text === 'keepalive') send('ok')
-    else if (client || !hasPinged) reject('Unexpected', text)
-    else logIn(text)
+    } else if (client && text === 'keepalive') {
+      send('ok')
+    } else if (client || !hasPinged) {
+      reject('Unexpected', text)
+    } else {
+      logIn(text)
+    }
   })
   socket.on('close', () => {
     clearTimeout(idleTimer)

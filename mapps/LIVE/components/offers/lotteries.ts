@@ -36,8 +36,9 @@ export async function joinLottery({ activityId, content = '', standing }: ShownL
   if (!isInApp()) return tell('openApp')
   if (!standing || joining.has(activityId)) return
   joining.add(activityId)
-  if ((await checkLogin()) && (await sendComment({ content })) === 'accepted')
+  if ((await checkLogin()) && (await sendComment({ content })) === 'accepted') {
     results.value = { ...results.value, [activityId]: JOINED }
+  }
   joining.delete(activityId)
 }
 

@@ -96,8 +96,9 @@ async function receive({ batchNo, captchaSwitch }: RedPacket, userId: string) {
   const claim = { liveId, siteId, userId, batchNo }
   let result = captchaSwitch === 1 ? undefined : await receivePacket({ ...claim, captchaId: '' })
   // A link names a packet without saying how it opens.
-  if (!result || (captchaSwitch === undefined && mayWantCaptcha(result)))
+  if (!result || (captchaSwitch === undefined && mayWantCaptcha(result))) {
     result = await receiveProven(claim)
+  }
   if (!result) return
 
   const [answer, refusal] = result

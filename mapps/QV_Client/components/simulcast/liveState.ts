@@ -15,8 +15,13 @@ export function liveStateOf(
 ): LiveState {
   const start = dayjs(startTime ?? '')
   const end = dayjs(endTime ?? '')
-  if ((day !== formatDate(now) && day !== formatDate(start)) || !start.isValid() || !end.isValid())
+  if (
+    (day !== formatDate(now) && day !== formatDate(start)) ||
+    !start.isValid() ||
+    !end.isValid()
+  ) {
     return LiveState.REPLAY
+  }
   if (start.diff(now, 'second') > 0) return LiveState.AHEAD
   return end.diff(now, 'second') > 0 ? LiveState.LIVE : LiveState.REPLAY
 }

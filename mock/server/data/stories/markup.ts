@@ -1,6 +1,6 @@
 import type { Subject } from '../storyTemplates.ts'
 
-/** Returns a script that reports to e2e tests that it was run, which must not happen. */
+/** Returns a script that sets `window.struck`. An e2e test checks that the app doesn't run it. */
 const createAttack = (place: string) => `window.struck=(window.struck||[]).concat('${place}')`
 
 /**

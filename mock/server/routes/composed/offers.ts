@@ -75,8 +75,9 @@ const searchMerchants = requireTenantAndFields(
 /** Returns the goods of several sales. The keys of the request and of `obj` are the ids of the sales. */
 const getSales = requireTenant(({ json }) => {
   const saleIds = Object.keys(json)
-  if (!saleIds.length || saleIds.some((id) => !(id in saleHours)))
+  if (!saleIds.length || saleIds.some((id) => !(id in saleHours))) {
     return new Rejection('活动不存在')
+  }
   const sales = saleIds.map((id) => {
     const { goodsNum } = json[id] as { goodsNum: number }
     return [id, { id: Number(id), goods: saleGoodsOf(id, goodsNum) }]

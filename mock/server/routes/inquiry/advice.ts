@@ -138,9 +138,11 @@ function searchConsultations({ edition, json }: MockRequest) {
     .filter(({ status, topic }) => status !== OFFLINE && isMatch(topic, keywords))
     .filter((consultation) => !location || consultation.location === location)
     .map((consultation) => withAdviceCount(edition!, consultation))
-  if (Number(queryType) === MOST_ADVICE_FIRST)
+  if (Number(queryType) === MOST_ADVICE_FIRST) {
     matchingConsultations.sort((a, b) => b.contentQty - a.contentQty)
-  else matchingConsultations.sort((a, b) => (a.startTime < b.startTime ? 1 : -1))
+  } else {
+    matchingConsultations.sort((a, b) => (a.startTime < b.startTime ? 1 : -1))
+  }
   return createResultsResponse(matchingConsultations, json)
 }
 

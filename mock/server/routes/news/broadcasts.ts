@@ -5,14 +5,14 @@ import type { MockRequest, Routes } from '../../server.ts'
 
 type Episode = ReturnType<typeof searchEpisodes>[number]
 
-/** Replaces the date of an episode with the fields that the evening news have instead. */
+/** Replaces an episode's `period` with `date` and `publishTime`, which the evening news have instead. */
 const toEveningNews = ({ period, ...episode }: Episode) => ({
   ...episode,
   date: Date.parse(period),
   publishTime: `${period} 19:00:00`,
 })
 
-/** Searches episodes. Requests without a `channelType` come from the page of the evening news. */
+/** Searches episodes. Requests without a `channelType` come from the search of the evening news. */
 function search({ edition, form }: MockRequest) {
   const page = paginate(searchEpisodes(edition!, form), form)
   const list = form.channelType ? page.list : page.list.map(toEveningNews)
@@ -23,7 +23,7 @@ const API = '/rftapi/api/news'
 
 /** Broadcasts of programmes that mini-apps find by their code. */
 export default {
-  /** Returns the broadcast of a date without a status, or `null`. */
+  /** Returns the broadcast of a date, or `null` if there is none. This response has no status. */
   [`POST ${API}/getProgramNewsList`]: requireSignedFields(
     'period code',
     ({ edition, form: { code, period } }) => findBroadcast(edition!, code, period) ?? null,

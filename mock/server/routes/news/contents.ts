@@ -17,7 +17,10 @@ import { requireSignature } from '../../signature.ts'
 
 const PAGE_FIELDS = 'pageNum pageSize'
 
-/** Responds with a page of a list. Rejects the request if `findItems` returns `undefined`. */
+/**
+ * Creates a handler that responds with a page of a list. It rejects the request if `findItems` returns
+ * `undefined`.
+ */
 const handleList =
   (findItems: (request: MockRequest) => object[] | undefined): Handler =>
   (request) => {
@@ -38,7 +41,7 @@ const allItemsOf = oncePerEdition((edition) =>
 
 const removeMarkup = (html: string) => html.replace(/<[^>]*>|&\w+;/g, '')
 
-/** Returns the text of a content that is searched. It is kept, because creating it takes time. */
+/** Returns the summary and text of a content, for searches. Cached, because creating them takes time. */
 const searchableTextOf = oncePerKey((edition, id) => {
   const content = findChannelContent(edition, id)
   if (!content) return ''
@@ -47,8 +50,8 @@ const searchableTextOf = oncePerKey((edition, id) => {
 })
 
 /**
- * Responds with a page of the items whose title or text contains the keyword. `searchType` 1 ignores the
- * text.
+ * Creates a handler that responds with a page of the items whose title or text contains the keyword.
+ * `searchType` 1 searches only the titles.
  */
 const handleSearch = (findItems: (request: MockRequest) => ListItem[] | undefined) =>
   handleList((request) => {
@@ -94,13 +97,13 @@ function getSpecialPage({ edition, params }: MockRequest) {
 
 const MAX_SLIDE_COUNT = 5
 
-/** Aliases of the channels with slides in their carousel. */
+/** Aliases of the channels with slides in their carousel. The carousels of others are empty. */
 const CHANNELS_WITH_SLIDES =
   'toutiao wenlv tiyu xiangcun topic_channel cyq_paipai lvyou LY_cclb LY_hxlb LY_glyj LY_cw sbgc wm_yaowen'.split(
     ' ',
   )
 
-/** Returns the carousel of a channel: its latest contents with a large image. */
+/** Returns the carousel of a channel: its latest contents with a large image, without pinned ones. */
 function getCarousel({ edition, params }: MockRequest) {
   const alias = params.alias === 'wenmingshijian' ? 'wm_yaowen' : params.alias!
   const items = edition && listItemsOf(edition, alias)

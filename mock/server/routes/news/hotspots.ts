@@ -73,7 +73,7 @@ function getTheme({ edition, form }: MockRequest) {
     : { status: '404', msg: '该主题已结束' }
 }
 
-/** Returns the slides of the hot page. One has its link in the older field `url`, and one has no link. */
+/** Returns the slides of the hot page. One has its link in `url` instead of `linkUrl`, one has no link. */
 function slidesOf(edition: Edition) {
   const serverUrl = `https://${edition.subdomain}.velmor.example`
   const themeRoute = `/pages/mediaNew/hotThemeDetail/index?id=${themesOf(edition)[0]!.id}&hideTopView=1`

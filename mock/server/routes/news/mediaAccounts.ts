@@ -29,7 +29,7 @@ function toAccountResponse(request: MockRequest, account: MediaAccount) {
   return { ...account, isSubscribe, subscribeCount: account.subscribeCount + isSubscribe }
 }
 
-/** Responds with a page of the accounts for which `isIncluded` returns `true`. */
+/** Creates a handler that responds with a page of the accounts for which `isIncluded` returns `true`. */
 const handleAccountList =
   (isIncluded: (account: MediaAccount, request: MockRequest) => boolean): Handler =>
   (request) => {
@@ -44,7 +44,7 @@ const handleAccountList =
     }
   }
 
-/** Responds with a page of the contents for which `isIncluded` returns `true`. */
+/** Creates a handler that responds with a page of the contents for which `isIncluded` returns `true`. */
 const handleContentList =
   (isIncluded: (content: MediaContent, request: MockRequest) => boolean): Handler =>
   (request) => {
@@ -96,7 +96,7 @@ function followInHost({ edition, json: { userId, mediaId, isSubscribe } }: MockR
   return { isSubscribe: userAccountIds.has(accountId) ? 1 : 0 }
 }
 
-/** Lists the contents of a reporter. They are found by their id in the editorial system. */
+/** Lists the contents of a reporter. `editorId` is the reporter's id in the editorial system. */
 function listReporterContents({ edition, query }: MockRequest) {
   const account = mediaAccountsOf(edition!).find(({ rbacUserId }) => rbacUserId === query.editorId)
   if (!query.editorId || !account) return new Rejection('记者不存在')

@@ -64,7 +64,7 @@ export default {
     recordOr404(findNewspaper(form.code) && { periodTime: today() }),
   ),
 
-  /** Published on all servers, because some editions use a shared one. */
+  /** Published on all servers, because some editions load these files from a shared one. */
   'GET */epaper/json/:month/:code/:date.json': ({ params: { month, code, date } }) =>
     date!.startsWith(`${month}-`) ? findIssueByCode(code, date) : undefined,
 

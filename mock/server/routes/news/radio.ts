@@ -25,7 +25,7 @@ import {
 import { requireSignature } from '../../signature.ts'
 import siteFiles from '../shared/site.ts'
 
-/** Mini-apps send the same requests as GET, or as POST with a form. */
+/** Returns the parameters of a request. Some mini-apps send them with GET, others as a form with POST. */
 const parametersOf = ({ query, form }: MockRequest) => ({ ...query, ...form })
 
 const programmeNotFound = new Rejection('节目不存在')
@@ -89,7 +89,7 @@ const methods: Record<string, Handler> = {
     if (!programme) return programmeNotFound
     return { status: '200', ...paginate(episodesOf(programme, request.edition!), pageFields) }
   },
-  /** Lists the latest episode of each programme. */
+  /** Lists the latest episode of each programme of a type. */
   getFeaturedPrograms(request) {
     const { type, ...pageFields } = parametersOf(request)
     const episodes = programmes
@@ -131,7 +131,7 @@ function getWebPage({ query }: MockRequest) {
   )
 }
 
-/** Mock of an external script for sharing. It also shows a bar with the name of the edition. */
+/** Mock of an external script for sharing. `createGuide` shows a bar with the name of the edition. */
 const SHARE_SCRIPT = `window.allMediaTool = {
   createGuide: function (options) {
     var bar = document.createElement('a')

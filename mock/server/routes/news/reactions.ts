@@ -31,13 +31,13 @@ function toCommentResponse(request: MockRequest, comment: Comment) {
   return {
     ...comment,
     ...(author && { username: author.name, headimg: author.portrait }),
-    waits: undefined,
+    isHidden: undefined,
     praiseCount: countLikes(comment.id, 60),
     isPraise: likedIds(request.edition!, likerIdOf(request)).has(comment.id) ? 1 : 0,
   }
 }
 
-/** Lists the comments on a content, each with its first `childSize` replies. */
+/** Lists the comments on a content, each with its latest `childSize` replies. */
 function listComments(request: MockRequest) {
   const { id, childSize, ...pageFields } = request.form
   const comments = topLevelCommentsOn(request.edition!, String(id))
@@ -79,7 +79,7 @@ function postComment(request: MockRequest) {
     contentId: contentId!,
     txt: txt!,
     recipient,
-    waits: isUnderReview,
+    isHidden: isUnderReview,
   })
   return isUnderReview ? success : { ...success, obj: toCommentResponse(request, comment) }
 }
@@ -90,7 +90,12 @@ function postCommentInHost(request: MockRequest) {
   const author = findPerson(request.edition!, userId)
   if (!author || !contentId || !txt) return new Rejection('评论不完整')
   const recipient = findComment(replyId)
-  const comment = addComment(request.edition!, author, { contentId, txt, recipient, waits: true })
+  const comment = addComment(request.edition!, author, {
+    contentId,
+    txt,
+    recipient,
+    isHidden: true,
+  })
   return toCommentResponse(request, comment)
 }
 
@@ -98,8 +103,8 @@ function postCommentInHost(request: MockRequest) {
 const DAY = 24 * 60
 
 /**
- * Adds the title of the content to a comment. In comments from earlier days, text and title are in other
- * fields.
+ * Adds the type and title of the content to a comment. In comments that are older than a day, the text and
+ * the title are in other fields.
  */
 function toOwnComment(edition: Edition, { txt, ...comment }: Comment) {
   const { contentType, title } = findContent(edition, comment.contentId) ?? {}
@@ -109,7 +114,7 @@ function toOwnComment(edition: Edition, { txt, ...comment }: Comment) {
 }
 
 /**
- * Lists comments that concern the user.
+ * Creates a handler that lists comments by the user or replies to them.
  *
  * @param isMedia whether to list comments on contents of media accounts instead of channels
  */
@@ -139,7 +144,11 @@ const addToCollection = requireLogin((request) => {
   return { ...success, msg: '收藏成功' }
 })
 
-/** @param fieldName name of the field with the contents' ids, separated by commas */
+/**
+ * Creates a handler that removes contents from the user's collection.
+ *
+ * @param fieldName name of the field with the contents' ids, separated by commas
+ */
 const removeFromCollection = (fieldName: string) =>
   requireLogin((request) => {
     const userCollectedIds = collectedIds(request.edition!, userIdOf(request))

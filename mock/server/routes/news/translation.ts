@@ -65,7 +65,8 @@ function getNotice({ json }: MockRequest) {
 }
 
 /**
- * Links for translators in the user centre. The mini-app itself knows where those without a page lead.
+ * Links for translators in the user centre. Those without a page have no URL: the mini-app knows where
+ * they lead.
  */
 const LINKS: [alias: string, name: string, icon: string, page?: string][] = [
   ['yyrz', '译员认证', 'shield'],

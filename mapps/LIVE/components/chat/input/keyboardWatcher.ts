@@ -12,9 +12,12 @@ const measure = () => document.documentElement.clientHeight || document.body.cli
 function watchHeight() {
   let [width, height] = [innerWidth, measure()]
   window.addEventListener('resize', () => {
-    if (innerWidth !== width)
-      [width, height] = [innerWidth, measure()] // the phone was turned
-    else raise(measure() < height ? 'KeyboardUp' : 'KeyboardDown')
+    if (innerWidth !== width) {
+      ;[width, height] = [innerWidth, measure()]
+    } // the phone was turned
+    else {
+      raise(measure() < height ? 'KeyboardUp' : 'KeyboardDown')
+    }
   })
 }
 

@@ -14,8 +14,9 @@ export const formerPriceOf = ({ originPrice }: LiveProduct) => amountOf(originPr
 
 /** How it comes to who buys it. */
 export function deliveryOf({ goodsType, mallExpress, mallPickUp }: LiveProduct) {
-  if (goodsType === 1)
+  if (goodsType === 1) {
     return [mallExpress && '快递', mallPickUp && '自提'].filter(Boolean).join('|')
+  }
   return { 2: '外链', 3: '到店' }[goodsType ?? 0] ?? ''
 }
 

@@ -71,8 +71,9 @@ export function useCollections(rows: Ref<CollectionItem[]>, { list, cancel }: Co
 
   async function drop(item: CollectionItem) {
     const [, error] = await cancel(item)
-    if (!error) rows.value = rows.value.filter(({ id }) => id !== item.id)
-    else {
+    if (!error) {
+      rows.value = rows.value.filter(({ id }) => id !== item.id)
+    } else {
       isDoubtful = true
       toastError(error)
     }

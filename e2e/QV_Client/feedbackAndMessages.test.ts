@@ -52,8 +52,9 @@ test('a user sends feedback with three images, and finds it in the list of their
 
   await app.getByLabel(TEXT_LABEL).fill(TEXT)
   const fileInput = app.getByLabel('添加图片')
-  for (const name of ['a.svg', 'b.svg', 'c.svg'])
+  for (const name of ['a.svg', 'b.svg', 'c.svg']) {
     await fileInput.setInputFiles(createImageFile(name))
+  }
   await fileInput.waitFor({ state: 'detached' })
   await app.getByLabel('删除第2张图片').click()
   await fileInput.setInputFiles(createImageFile('d.svg'))

@@ -42,8 +42,9 @@ async function tapVideoButton(page: Pick<Page, 'getByRole' | 'locator'>, name: s
   const button = page.getByRole('button', { name })
   await expect
     .poll(async () => {
-      if (!(await button.isVisible()))
+      if (!(await button.isVisible())) {
         await page.locator('.live-picture').click({ position: VIDEO_CORNER })
+      }
       return button.isVisible()
     })
     .toBe(true)

@@ -131,8 +131,9 @@ test('a full-screen video shrinks when a red packet rain starts or a red packet 
   }
   async function enterFullScreen() {
     const button = page.getByRole('button', { name: '全屏', exact: true })
-    if (!(await button.isVisible()))
+    if (!(await button.isVisible())) {
       await page.locator('.live-picture').click({ position: VIDEO_CORNER })
+    }
     await button.click()
     await expect.poll(isFullScreen).toBe(true)
   }

@@ -23,8 +23,9 @@ test('a user finds recordings by their date, opens one and returns to the same r
   )
   await page.getByText('近30天').click()
   const year = new Date().getFullYear() - 1
-  while (!(await getDayButton(page, `${year}-03-09`).count()))
+  while (!(await getDayButton(page, `${year}-03-09`).count())) {
     await page.getByLabel('上一年').click()
+  }
   await getDayButton(page, `${year}-03-09`).click()
   await getDayButton(page, `${year}-03-02`).click()
   expect(getSearchRequests()).toEqual([])
