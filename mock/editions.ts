@@ -1,4 +1,6 @@
 import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+import { resolve } from 'node:path'
 import { settings } from './settings.ts'
 
 /** A city's variant of the host app, with a server of its own. */
@@ -21,19 +23,24 @@ export interface Edition {
   cloudAppKey: string
 }
 
+const COLORS: Record<string, string> = JSON.parse(
+  readFileSync(resolve(import.meta.dirname, '../kit/host/editionColors.json'), 'utf8'),
+)
+
 /** Returns 32 hexadecimal digits, always the same for the same arguments. */
 const createSecret = (owner: string, purpose: string) =>
   createHash('md5').update(`${purpose}:${owner}`).digest('hex')
 
-function createEdition(region: string, suffix: string, subdomain: string, color: string): Edition {
-  const setting = `VITE_SITE_${subdomain.toUpperCase().replace('-', '_')}`
+function createEdition(region: string, suffix: string, subdomain: string): Edition {
+  const colorKey = subdomain.replace(/-(.)/g, (_, letter: string) => letter.toUpperCase())
+  const settingName = `VITE_SITE_${subdomain.toUpperCase().replace('-', '_')}`
   // Editions without a setting can have any id, because no mini-app treats them specially.
-  const siteId = settings[setting] ?? createSecret(subdomain, 'site')
+  const siteId = settings[settingName] ?? createSecret(subdomain, 'site')
   return {
     siteId,
     name: region + suffix,
     region,
-    color,
+    color: COLORS[colorKey]!,
     subdomain,
     clientSign: createSecret(siteId, 'client'),
     apiSign: createSecret(siteId, 'api'),
@@ -44,45 +51,45 @@ function createEdition(region: string, suffix: string, subdomain: string, color:
 
 /** All editions. The first has the fewest special features, and most e2e tests use it. */
 export const editions = [
-  createEdition('云岭', '融媒', 'medran', '#E02717'),
-  createEdition('鹭港', '融媒', 'lurmos', '#1D5ABE'),
-  createEdition('伊川', '新闻', 'iskard', '#D3492B'),
-  createEdition('万拓', '传媒', 'vantor', '#0B7A75'),
-  createEdition('奥林', '日报', 'orbeln', '#B3261E'),
-  createEdition('澎湖', '在线', 'pelsor', '#0F6FC6'),
-  createEdition('岑南', '新闻', 'vandemir', '#C8102E'),
-  createEdition('泓远', '报业', 'brastel', '#1166BB'),
-  createEdition('双溪', '参考', 'pvtr', '#A61C1C'),
-  createEdition('文渊', '参考', 'pvtr-second', '#7A2E3A'),
-  createEdition('法岚', '融媒', 'farune', '#2F6B3C'),
-  createEdition('禾湾', '广电', 'holven', '#6A3FA0'),
-  createEdition('桑台', '融媒', 'santel', '#C2571A'),
-  createEdition('珂县', '发布', 'corvel', '#1F7A8C'),
-  createEdition('渔浦', '新闻', 'umbris', '#34568B'),
-  createEdition('泰林', '融媒', 'talvyn', '#B0413E'),
-  createEdition('枫岭', '日报', 'ferrin', '#8A4B08'),
-  createEdition('枫岭', '云端', 'ferrin-cloud', '#8A4B08'),
-  createEdition('溯川', '融媒', 'rownel', '#B5472F'),
-  createEdition('丹湖', '广电', 'jastel', '#2A6F97'),
-  createEdition('北塬', '新闻', 'nordal', '#D72225'),
-  createEdition('陶湾', '发布', 'torvan', '#2A2D77'),
-  createEdition('海沃', '融媒', 'harvek', '#0086FF'),
-  createEdition('万德', '融媒', 'vande', '#E61717'),
-  createEdition('科林', '发布', 'kelwyn', '#0086FF'),
-  createEdition('嘉田', '在线', 'galder', '#00B5F4'),
-  createEdition('澳川', '日报', 'ostrel', '#003CA0'),
-  createEdition('木荣', '人大', 'merrow', '#A8322A'),
-  createEdition('柯滨', '无线', 'cobrin', '#DF5428'),
-  createEdition('东苇', '融媒', 'dorvel', '#3282E6'),
-  createEdition('卫溪', '新闻', 'wexley', '#257FEB'),
-  createEdition('碧溪', '发布', 'brisco', '#ED3333'),
-  createEdition('试验', '客户端', 'test', '#5B6770'),
+  createEdition('云岭', '融媒', 'medran'),
+  createEdition('鹭港', '融媒', 'lurmos'),
+  createEdition('伊川', '新闻', 'iskard'),
+  createEdition('万拓', '传媒', 'vantor'),
+  createEdition('奥林', '日报', 'orbeln'),
+  createEdition('澎湖', '在线', 'pelsor'),
+  createEdition('岑南', '新闻', 'vandemir'),
+  createEdition('泓远', '报业', 'brastel'),
+  createEdition('双溪', '参考', 'pvtr'),
+  createEdition('文渊', '参考', 'pvtr-second'),
+  createEdition('法岚', '融媒', 'farune'),
+  createEdition('禾湾', '广电', 'holven'),
+  createEdition('桑台', '融媒', 'santel'),
+  createEdition('珂县', '发布', 'corvel'),
+  createEdition('渔浦', '新闻', 'umbris'),
+  createEdition('泰林', '融媒', 'talvyn'),
+  createEdition('枫岭', '日报', 'ferrin'),
+  createEdition('枫岭', '云端', 'ferrin-cloud'),
+  createEdition('溯川', '融媒', 'rownel'),
+  createEdition('丹湖', '广电', 'jastel'),
+  createEdition('北塬', '新闻', 'nordal'),
+  createEdition('陶湾', '发布', 'torvan'),
+  createEdition('海沃', '融媒', 'harvek'),
+  createEdition('万德', '融媒', 'vande'),
+  createEdition('科林', '发布', 'kelwyn'),
+  createEdition('嘉田', '在线', 'galder'),
+  createEdition('澳川', '日报', 'ostrel'),
+  createEdition('木荣', '人大', 'merrow'),
+  createEdition('柯滨', '无线', 'cobrin'),
+  createEdition('东苇', '融媒', 'dorvel'),
+  createEdition('卫溪', '新闻', 'wexley'),
+  createEdition('碧溪', '发布', 'brisco'),
+  createEdition('试验', '客户端', 'test'),
 ]
 
 const findBySubdomain = (subdomain: string) =>
   editions.find((edition) => edition.subdomain === subdomain)!
 
-/** The editions with which `npm start` opens. They have the most features. */
+/** The editions that `npm start` opens, on the mock phone and as a website. They have the most features. */
 export const demoEditions = {
   phone: findBySubdomain('lurmos'),
   web: findBySubdomain('brastel'),

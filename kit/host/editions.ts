@@ -1,3 +1,4 @@
+import colors from './editionColors.json'
 import { getUserAgentValue } from './env'
 
 /** Site ids of the host app's editions. Each edition is the app of one media centre. */
@@ -81,8 +82,8 @@ const findEdition = (ids: EditionIds, id: string) =>
   (Object.keys(ids) as EditionName[]).find((name) => id && ids[name] === id)
 
 /**
- * Returns the edition of a site, by default of the host's. `undefined` for most sites: only editions that
- * differ from the others have a name here.
+ * Returns the edition of a site, by default of the host's site. `undefined` for most sites: only editions
+ * that differ from the others have a name here.
  */
 export const editionOf = (siteId = getUserAgentValue('currentSiteId')) =>
   findEdition(SITE_IDS, siteId)
@@ -93,27 +94,11 @@ export const editionOfLive = (mediaId: string) => findEdition(MEDIA_IDS, mediaId
 /** Returns the site id of an edition, or `undefined` if only its id on the media platform is known. */
 export const siteIdOf = (name: EditionName) => (SITE_IDS as EditionIds)[name]
 
-/** Theme colours of the editions, for use in browsers. In the host app, the host provides the colour. */
-const COLORS: ByEdition<string> = {
-  lurmos: '#1d5abe',
-  iskard: '#d3492b',
-  vantor: '#0b7a75',
-  orbeln: '#b3261e',
-  pelsor: '#0f6fc6',
-  brastel: '#1166bb',
-  vandemir: '#c8102e',
-  pvtr: '#a61c1c',
-  farune: '#2f6b3c',
-  holven: '#6a3fa0',
-  santel: '#c2571a',
-  corvel: '#1f7a8c',
-  umbris: '#34568b',
-  talvyn: '#b0413e',
-  ferrin: '#8a4b08',
-  ferrinCloud: '#8a4b08',
-}
+/** Theme colours of the editions. The mock host reads the same file. */
+export const EDITION_COLORS: ByEdition<string> = colors
 
-export const themeColorOf = (siteId?: string) => COLORS[editionOf(siteId)!]
+/** Returns the theme colour of a site, by default of the host's site. `undefined` if the site has none. */
+export const themeColorOf = (siteId?: string) => EDITION_COLORS[editionOf(siteId)!]
 
 /** A value for each edition that needs one. */
 export type ByEdition<Data> = Partial<Record<EditionName, Data>>

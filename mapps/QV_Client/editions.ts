@@ -1,4 +1,4 @@
-import type { ByEdition } from 'kit/host/editions'
+import { EDITION_COLORS, type ByEdition } from 'kit/host/editions'
 
 /** A tab of the app's own bottom bar. */
 export interface TabItem {
@@ -83,7 +83,7 @@ export const SITE_CONFIGS: ByEdition<SiteConfig> = {
     BASE_URL: import.meta.env.VITE_WEB_TEST,
     SUB_DOMAIN: import.meta.env.VITE_API_TEST,
     LOGO: { path: '/static/home/logo.svg', style: { height: '68rpx' } },
-    THEME_COLOR: '#E02717',
+    THEME_COLOR: EDITION_COLORS.test,
     HOME_CHANNEL: { alias: 'ywyw' },
     TABS: vandemirTabs('vdmr'),
   },
@@ -91,7 +91,7 @@ export const SITE_CONFIGS: ByEdition<SiteConfig> = {
     BASE_URL: import.meta.env.VITE_API_BRASTEL,
     SUB_DOMAIN: import.meta.env.VITE_API_BRASTEL,
     LOGO: { path: '/static/web/brastel/logo.svg', style: { height: '68rpx' } },
-    THEME_COLOR: '#007aff',
+    THEME_COLOR: EDITION_COLORS.brastel,
     HOME_CHANNEL: { alias: 'mainTab' },
     TABS: brastelTabs,
   },
@@ -102,7 +102,7 @@ export const SITE_CONFIGS: ByEdition<SiteConfig> = {
       path: `${import.meta.env.VITE_API_VANDEMIR}/image/wechat_mini_program/sorel_news_icon.png`,
       style: { height: '72rpx' },
     },
-    THEME_COLOR: '#e61616',
+    THEME_COLOR: EDITION_COLORS.vandemir,
     HOME_CHANNEL: { alias: 'shouye' },
     TABS: vandemirTabs('tab-bar/vdmr'),
     CENTER_ARC: true,

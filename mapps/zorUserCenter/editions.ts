@@ -1,4 +1,5 @@
-import { editionOf, type ByEdition } from 'kit/host/editions'
+import { editionOf, themeColorOf, type ByEdition } from 'kit/host/editions'
+import { toRgb } from 'kit/utils/contrast'
 import { isHostAfter } from '#hostVersion'
 
 /** What can stand on the tab below its header; an edition's own stand in its order. */
@@ -65,8 +66,6 @@ interface Edition extends Settings {
   /** Which of the two tabs it has; some have none. */
   layout?: 'one' | 'two'
   sections: Section[]
-  /** Red, green and blue of its own colour. */
-  color: string
   /** Shows its pages in the host's font. */
   hostFont?: boolean
   /** Which permissions it asks for. What needs others is shown to nobody. */
@@ -110,7 +109,6 @@ const WALLET = '我的钱包'
 
 const others: Edition = {
   sections: ['signIn', 'orders', 'tools', 'services'],
-  color: '0, 60, 160',
   permissions: [],
   gates: { ydcb: ['staff'], xzs: ['staff'], daka: ['checkIn'] },
   identity: 'plain',
@@ -137,7 +135,6 @@ const editions: ByEdition<Partial<Edition>> = {
   lurmos: {
     layout: 'two',
     sections: ['wallet', 'signIn', 'orders', 'tools', 'services'],
-    color: '0, 184, 255',
     ink: DARK,
     ground: '/static/header/lurmos.svg',
     homePage: 'community',
@@ -155,7 +152,6 @@ const editions: ByEdition<Partial<Edition>> = {
   nordal: {
     layout: 'two',
     sections: ['signIn', 'carousel', 'orders', 'tools', 'services'],
-    color: '215, 34, 37',
     ground: '/static/header/nordal.svg',
     avatar: '/static/avatar/red.svg',
     showsPoints: true,
@@ -163,7 +159,6 @@ const editions: ByEdition<Partial<Edition>> = {
   orbeln: {
     layout: 'two',
     sections: ['wallet', 'signIn', 'orders', 'tools', 'services'],
-    color: '87, 163, 237',
     hostFont: true,
     permissions: ['staff'],
     ink: LIGHT,
@@ -185,30 +180,26 @@ const editions: ByEdition<Partial<Edition>> = {
   torvan: {
     layout: 'one',
     sections: ['banner', 'tools', 'services'],
-    color: '42, 45, 119',
     gates: REPORTERS,
     ink: LIGHT,
     avatar: '/static/avatar/grey.svg',
   },
   harvek: {
     layout: 'two',
-    color: '0, 134, 255',
     identity: 'withLevel',
     ground: '/static/header/harvek.svg',
     showsPoints: true,
   },
-  iskard: { color: '210, 2, 2', hostFont: true },
+  iskard: { hostFont: true },
   vande: {
     layout: 'two',
     sections: ['orders', 'tools', 'services'],
-    color: '230, 23, 23',
     permissions: ['collaboration', 'manuscripts', 'planning'],
     ground: '/static/header/vande.svg',
     avatar: '/static/avatar/orange.svg',
   },
   pelsor: {
     layout: 'two',
-    color: '73, 130, 255',
     permissions: ['staff'],
     ink: LIGHT,
     ground: '/static/header/pelsor.svg',
@@ -229,7 +220,6 @@ const editions: ByEdition<Partial<Edition>> = {
   kelwyn: {
     layout: 'one',
     sections: ['banner', 'tools', 'services'],
-    color: '0, 134, 255',
     permissions: ['reporter', 'inquiryDepartment', 'inquiry', 'opinion'],
     gates: {
       ...REPORTERS,
@@ -242,7 +232,6 @@ const editions: ByEdition<Partial<Edition>> = {
   galder: {
     layout: 'two',
     sections: ['signIn', 'tools', 'orders', 'services'],
-    color: '0, 181, 244',
     permissions: ['checkIn'],
     ground: '/static/header/galder.svg',
     showsPoints: true,
@@ -250,7 +239,6 @@ const editions: ByEdition<Partial<Edition>> = {
   santel: {
     layout: 'two',
     sections: ['orders', 'tools', 'services'],
-    color: '75, 177, 244',
     hostFont: true,
     ink: LIGHT,
     ground: '/static/header/santel.svg',
@@ -265,7 +253,6 @@ const editions: ByEdition<Partial<Edition>> = {
   talvyn: {
     layout: 'two',
     sections: ['signIn', 'orders', 'tradeUnion', 'tools', 'services'],
-    color: '241, 33, 22',
     permissions: ['staff'],
     identity: 'withLevel',
     ink: LIGHT,
@@ -276,7 +263,6 @@ const editions: ByEdition<Partial<Edition>> = {
   },
   cobrin: {
     layout: 'two',
-    color: '223, 84, 40',
     ink: LIGHT,
     ground: '/static/header/cobrin.svg',
     avatar: '/static/avatar/red.svg',
@@ -285,7 +271,6 @@ const editions: ByEdition<Partial<Edition>> = {
   dorvel: {
     layout: 'two',
     sections: ['signIn', 'orders', 'tradeUnion', 'tools', 'services'],
-    color: '50, 130, 230',
     identity: 'withLevel',
     ink: DARK,
     ground: '/static/header/dorvel.svg',
@@ -294,7 +279,6 @@ const editions: ByEdition<Partial<Edition>> = {
   umbris: {
     layout: 'two',
     sections: ['signIn', 'wallet', 'orders', 'tools', 'services'],
-    color: '53, 145, 242',
     ink: LIGHT,
     ground: '/static/header/umbris.svg',
     purse: {
@@ -315,7 +299,6 @@ const editions: ByEdition<Partial<Edition>> = {
       ...(isHostAfter('2.0.0') ? (['civilization'] as const) : []),
       'services',
     ],
-    color: '243, 78, 66',
     hostFont: true,
     ink: DARK,
     avatar: '/static/avatar/orange.svg',
@@ -335,13 +318,11 @@ const editions: ByEdition<Partial<Edition>> = {
   },
   wexley: {
     layout: 'two',
-    color: '37, 127, 235',
     ground: '/static/header/wexley.svg',
     homePage: 'community',
   },
   brisco: {
     layout: 'two',
-    color: '237, 51, 51',
     ink: LIGHT,
     ground: '/static/header/brisco.svg',
     avatar: '/static/avatar/orange.svg',
@@ -361,5 +342,8 @@ export const edition: Edition = {
   ...settings[editionName!],
 }
 
-/** The edition's own colour, as light as needed. */
-export const tint = (opacity = 1) => `rgba(${edition.color}, ${opacity})`
+const DEFAULT_COLOR = '#003CA0'
+const rgb = toRgb(themeColorOf() ?? DEFAULT_COLOR).join(', ')
+
+/** Returns the edition's theme colour with an opacity from 0 to 1. */
+export const tint = (opacity = 1) => `rgba(${rgb}, ${opacity})`
