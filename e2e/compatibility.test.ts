@@ -3,7 +3,7 @@ import { pathToFileURL } from 'node:url'
 import { chromium, type Browser } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { serve, type Mocks } from '../mock/serve.ts'
-import { appNames } from '../tools/apps.ts'
+import { getAppNames } from '../tools/apps.ts'
 import { findBrowser } from '../tools/browser.ts'
 import { startPageOf } from '../tools/startPages.ts'
 import { launchChromium64, isChromium64Available, type Chromium64 } from '../tools/chromium64.ts'
@@ -36,7 +36,7 @@ describe(
       return page
     }
 
-    test.each(appNames())('%s shows its first screen in the host app', async (app) => {
+    test.each(getAppNames())('%s shows its first screen in the host app', async (app) => {
       const { route, content, site = 'medran' } = startPageOf(app)
       const link = `MediaConvergenceVelmor-${app}${route}`
       const query = new URLSearchParams({ site, user: '林晓雨', open: link })
@@ -51,7 +51,7 @@ describe(
       await page.close()
     })
 
-    test.each(appNames())('%s shows its first screen in a browser', async (app) => {
+    test.each(getAppNames())('%s shows its first screen in a browser', async (app) => {
       const { route, content, site = 'medran' } = startPageOf(app)
       const url = `http://${site}.localhost:${mocks.port}/h5/${app}/index.html${route}`
       const page = await openAndWaitForText(url, 'document', content)
@@ -67,7 +67,7 @@ describe('opened from a folder, without a web server', () => {
   })
   afterAll(() => browser?.close())
 
-  test.each(appNames())('%s starts without errors', async (app) => {
+  test.each(getAppNames())('%s starts without errors', async (app) => {
     const page = await browser.newPage()
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))

@@ -98,7 +98,7 @@ function questionRoutes(): Route[] {
 
 /** Television, radio and recorded programmes. */
 function broadcastRoutes(): Route[] {
-  const rownel: Route[] = [
+  const rownelRoutes: Route[] = [
     { path: '/pages/rownel-gb/index' },
     { path: '/pages/rownel-gb/detail', query: { programId: 101, code: 'rft101' } },
     { path: '/pages/rownel-gb/searchList', query: { programId: 101, code: 'rft101' } },
@@ -107,7 +107,7 @@ function broadcastRoutes(): Route[] {
     { path: '/pages/rownel-tv/searchList', query: { programId: 601, code: 'rft601' } },
   ]
   const allRoutes: Route[] = [
-    ...rownel.map((route) => ({ ...route, site: 'rownel' })),
+    ...rownelRoutes.map((route) => ({ ...route, site: 'rownel' })),
     { path: '/pages/app/lurmos/broadcast', site: 'lurmos' },
     { path: '/pages/app/lurmos/television', site: 'lurmos' },
     { path: '/pages/app/holven/broadcast', site: 'holven' },

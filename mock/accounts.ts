@@ -1,4 +1,4 @@
-/** The users of the mock phone. Each edition has an account for them. */
+/** The users of the mock phone. Each of them has an account in every edition. */
 export const accounts = [
   {
     id: '3f8a1c5e7b924d06a1e2c3d4f5061728',
@@ -33,8 +33,8 @@ export const accounts = [
 ]
 
 /**
- * A user with an empty profile: no name, portrait or phone number. `name` is only what the mock phone
- * calls the account.
+ * A user with an empty profile: no name, portrait or phone number. Only the mock phone uses `name`, not the
+ * server.
  */
 export const newcomer = { id: 'e1c07f4b9a5d4386b2d80a6f35c9174e', name: '新来的读者' }
 

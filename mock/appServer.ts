@@ -49,10 +49,10 @@ export function createBuiltAppServer(port: number): AppServer {
       const key = `${app}/${path}`
       let file = cache.get(key)
       if (!file) {
-        const found = findFile(buildFolder(app), path || 'index.html')
-        if (!found) return false
-        const body = found.isText ? toLocalUrls(String(found.body), port) : found.body
-        file = { ...found, body }
+        const builtFile = findFile(buildFolder(app), path || 'index.html')
+        if (!builtFile) return false
+        const body = builtFile.isText ? toLocalUrls(String(builtFile.body), port) : builtFile.body
+        file = { ...builtFile, body }
         cache.set(key, file)
       }
       const isPage = file.type === 'text/html'
@@ -67,10 +67,10 @@ export function createBuiltAppServer(port: number): AppServer {
 }
 
 /**
- * Creates a server for the sources of the mini-apps, which updates open pages after a change. It starts
- * Vite for a mini-app on the first request.
+ * Creates a server for the sources of the mini-apps. Open pages update when a source file changes. Vite is
+ * started for a mini-app on the first request for one of its files.
  *
- * @param httpServer also serves Vite's web sockets
+ * @param httpServer server that also accepts the web sockets of Vite
  */
 export function createDevAppServer(port: number, httpServer: Server): AppServer {
   const define = Object.fromEntries(
@@ -104,7 +104,8 @@ export function createDevAppServer(port: number, httpServer: Server): AppServer 
         sendResponse(request, response, addToHead(page, headHtml), 'text/html')
         return true
       }
-      // Published pages load their sources from `/h5/` or `/statics/`, but Vite only knows `base`.
+      // Published pages load their sources from `/h5/` or `/statics/`, but Vite only serves URLs that start
+      // with `base`.
       request.url = request.url!.replace(/^\/(h5|statics)\/[\w-]+/, `/mapps/${app}`)
       vite.middlewares(request, response, () =>
         sendResponse(request, response, 'Not found', 'text/plain', { status: 404 }),

@@ -21,7 +21,8 @@ const processor = postcss([
         const side = hasDeclaration(rule, 'flex-direction', 'column') ? 'top' : 'left'
         const siblings = rule.selectors.map((selector) => `${selector} > * + *`).join()
         const margin = `${siblings} { margin-${side}: ${list.space(declaration.value).pop()} }`
-        // `@supports` can't test for gaps in flex boxes. Browsers got `inset` soon after them.
+        // `@supports` can't test whether flex boxes support `gap`. Test for `inset` instead, which browsers
+        // began to support soon after.
         rule.after(`@supports not (inset: 0) { ${margin} }`)
       },
     },

@@ -1,7 +1,7 @@
 interface MiniApp {
   name: string
   color: string
-  /** Its page for ordinary browsers. Missing if the mini-app needs the host app. */
+  /** The mini-app's page for ordinary browsers. Missing if the mini-app needs the host app. */
   web?: { path: string; description: string }
 }
 

@@ -22,7 +22,10 @@ export interface Mocks {
   close: () => Promise<void>
 }
 
-/** Path of a file in a mini-app, under `/mapps/` on the phone and under the others on the web. */
+/**
+ * Path of a file in a mini-app. It starts with `/mapps/` on the mock phone, and with `/h5/` or `/statics/` on
+ * the web.
+ */
 const APP_FILE = /^\/(?:mapps|h5|statics)\/([\w-]+)\/?(.*)$/
 
 /** Folders of the mini-apps that are published under other names. */
@@ -36,8 +39,8 @@ const PUBLISHED_FOLDERS: Record<string, string> = {
 }
 
 /**
- * Requests that web pages send to their own origin. On the phone's origin the mock server handles them,
- * too, for mini-apps that run there as web pages.
+ * Paths of the API requests that web pages send to their own origin. On the phone's origin the mock server
+ * handles these paths, too, because mini-apps can also run there as web pages.
  */
 const API_PATH = /^\/(json|applet|miniapp|\w+api|mediaApi|captcha)\//
 

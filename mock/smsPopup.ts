@@ -1,7 +1,8 @@
 import { smsCode } from './accounts.ts'
 
 /**
- * Script tag that shows the code at the top of a page that has requested one by SMS. No messages are sent.
+ * Script tag that shows the SMS code at the top of a page as soon as the page has requested one. The mocks
+ * send no real messages.
  */
 export const smsPopupScript = `<script>{
   const { open } = XMLHttpRequest.prototype

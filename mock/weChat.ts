@@ -51,7 +51,7 @@ export const weChatBrowserUserAgent = miniProgramUserAgent.replace(/ miniProgram
 
 /**
  * Script that mocks the API of WeChat's browser. Run it before the page's own scripts. `wx.config` accepts
- * any signature. `wx.shared` has what pages have set for sharing, by method name.
+ * any signature. `wx.shared` contains the data that the page has set for sharing, by method name.
  */
 export const weChatBrowserScript = `{
   const MAX_RECORDING_MS = 60000

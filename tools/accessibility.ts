@@ -9,7 +9,7 @@ const axeScript = readFileSync(
   'utf8',
 )
 
-/** Returns the violations of WCAG 2 A and AA on a page of a mini-app, a line each. */
+/** Checks a page of a mini-app against WCAG 2 A and AA. Returns a line of text for each violation. */
 export async function findAccessibilityIssues(page: Page, app: string): Promise<string[]> {
   const frame = findAppFrame(page, app)
   if (!frame) return []

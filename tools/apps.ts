@@ -3,10 +3,10 @@ import { build } from 'vite'
 import { sourceFolder } from '../mock/appServer.ts'
 
 /** Names of the mini-apps' folders. */
-export const appNames = () => readdirSync('mapps')
+export const getAppNames = () => readdirSync('mapps')
 
 /** Builds mini-apps into `dist/<App>/`, or into the folder that the environment variable `DIST` names. */
-export async function buildApps(names = appNames()) {
+export async function buildApps(names = getAppNames()) {
   for (const name of names) {
     const startTime = performance.now()
     const root = sourceFolder(name)

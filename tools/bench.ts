@@ -2,7 +2,7 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { SCREEN_SIZE } from '../mock/phone/screenSize.ts'
 import { serve } from '../mock/serve.ts'
-import { appNames, buildApps } from './apps.ts'
+import { getAppNames, buildApps } from './apps.ts'
 import { ensureBrowser } from './browser.ts'
 import { startPageOf, type StartPage } from './startPages.ts'
 
@@ -12,23 +12,23 @@ import { startPageOf, type StartPage } from './startPages.ts'
 interface Limits {
   /** Size of the scripts that load before the first content, in KB. */
   scriptSize: number
-  /** Time until the first content in a browser, as a multiple of a static page with the same text. */
-  ratio: number
+  /** Time until the first content in a browser, divided by that of a static page with the same text. */
+  timeRatio: number
   /** Time until the first content in the host app, in ms. */
   hostTime: number
 }
 
 const LIMITS: Record<string, Limits> = {
-  BROADCAST: { scriptSize: 53, ratio: 3.9, hostTime: 750 },
-  Circle: { scriptSize: 75, ratio: 4.7, hostTime: 750 },
-  Dizuzavurere: { scriptSize: 73, ratio: 4.6, hostTime: 750 },
-  GLJF: { scriptSize: 55, ratio: 3.8, hostTime: 550 },
-  Inquiry: { scriptSize: 71, ratio: 4.4, hostTime: 700 },
-  LIVE: { scriptSize: 81, ratio: 4.4, hostTime: 750 },
-  QV_Client: { scriptSize: 82, ratio: 4.7, hostTime: 750 },
-  decoration_h5: { scriptSize: 70, ratio: 4.2, hostTime: 900 },
-  zorSearch: { scriptSize: 58, ratio: 4, hostTime: 500 },
-  zorUserCenter: { scriptSize: 73, ratio: 4, hostTime: 500 },
+  BROADCAST: { scriptSize: 53, timeRatio: 3.9, hostTime: 750 },
+  Circle: { scriptSize: 75, timeRatio: 4.7, hostTime: 750 },
+  Dizuzavurere: { scriptSize: 73, timeRatio: 4.6, hostTime: 750 },
+  GLJF: { scriptSize: 55, timeRatio: 3.8, hostTime: 550 },
+  Inquiry: { scriptSize: 71, timeRatio: 4.4, hostTime: 700 },
+  LIVE: { scriptSize: 81, timeRatio: 4.4, hostTime: 750 },
+  QV_Client: { scriptSize: 82, timeRatio: 4.7, hostTime: 750 },
+  decoration_h5: { scriptSize: 70, timeRatio: 4.2, hostTime: 900 },
+  zorSearch: { scriptSize: 58, timeRatio: 4, hostTime: 500 },
+  zorUserCenter: { scriptSize: 73, timeRatio: 4, hostTime: 500 },
 }
 
 /** Pages with lists that are scrolled to 1,000 rows. */
@@ -61,7 +61,7 @@ declare global {
   }
 }
 
-/** Opens a URL on the slow phone and waits until an element that matches `content` is painted. */
+/** Opens a URL as on a slow phone and waits until an element that matches `content` is painted. */
 async function openPage(browser: Browser, url: string, content: string, network = MOBILE_NETWORK) {
   const context = await browser.newContext({ viewport: SCREEN_SIZE, hasTouch: true })
   const paintTime = new Promise<number>((resolve) =>
@@ -71,7 +71,7 @@ async function openPage(browser: Browser, url: string, content: string, network 
     const observer = new MutationObserver(() => {
       if (!document.querySelector(selector)) return
       observer.disconnect()
-      // The second callback runs after the first frame is painted. A timeout would also wait for images.
+      // The second callback runs after the first frame was painted. `setTimeout` would also wait for images.
       requestAnimationFrame(() =>
         requestAnimationFrame(() => window.reportPaint(performance.now())),
       )
@@ -103,7 +103,10 @@ async function openPage(browser: Browser, url: string, content: string, network 
   return { page, time, scriptBytes, close: () => context.close() }
 }
 
-/** Returns the median time of several first visits, the size of the scripts and the visible lines of text. */
+/**
+ * Visits a page several times, each time without a cache. Returns the median time until the first content,
+ * the size of the scripts and the visible lines of text.
+ */
 async function measureFirstContent(
   browser: Browser,
   url: string,
@@ -137,7 +140,10 @@ const renderStaticPage = (lines: string[]) => `<!doctype html>
 </html>
 `
 
-/** Scrolls down until the list has rendered the row with this number. Returns the number of elements on the page. */
+/**
+ * Scrolls down until the list has rendered the row with this number. Returns the number of elements on the
+ * page.
+ */
 async function scrollToRow(page: Page, rowNumber: number) {
   const lastRow = page.locator('[aria-posinset]').last()
   while (Number(await lastRow.getAttribute('aria-posinset')) < rowNumber) {
@@ -148,7 +154,7 @@ async function scrollToRow(page: Page, rowNumber: number) {
   return page.locator('*').count()
 }
 
-/** Returns a screenshot of an image as JPEG. */
+/** Converts an image to JPEG by taking a screenshot of it. */
 async function toJpeg(browser: Browser, url: string) {
   const page = await browser.newPage({ viewport: { width: 300, height: 300 } })
   await page.goto(url)
@@ -158,10 +164,11 @@ async function toJpeg(browser: Browser, url: string) {
 }
 
 /**
- * Returns the number of elements on the page with 50 and with 1,000 rows, and the longest frame while
- * scrolling back: 0 if all take less than 50 ms.
+ * Returns the number of elements on the page with 50 and with 1,000 rows, and the duration of the longest
+ * frame while scrolling back: 0 if all frames take less than 50 ms.
  *
- * @param photo replaces all images: the mock server's SVGs take much longer to render than real photos
+ * @param photo replaces all images, because the mock server's SVGs take much longer to render than real
+ * photos
  */
 async function measureLongList(browser: Browser, url: string, content: string, photo: Buffer) {
   const { page, close } = await openPage(browser, url, content, NO_DELAY)
@@ -196,7 +203,7 @@ function printResult(label: string, value: string, isWithinLimit: boolean) {
 process.env.DIST = '.cache/bench'
 const executablePath = ensureBrowser()
 const requestedApps = process.argv.slice(2)
-const apps = requestedApps.length ? requestedApps : appNames()
+const apps = requestedApps.length ? requestedApps : getAppNames()
 await buildApps(apps)
 const mocks = await serve()
 const webUrlOf = ({ site = 'medran' }: StartPage) => `http://${site}.localhost:${mocks.port}/h5`
@@ -224,10 +231,10 @@ for (const app of apps) {
   printResult(
     'first content',
     `${formatMs(inBrowser.time)}, ${ratio.toFixed(1)} times the static page's`,
-    ratio <= limits.ratio,
+    ratio <= limits.timeRatio,
   )
 
-  // In the host app the mini-app's files are on the phone, so only requests to the server are slow.
+  // In the host app, the files of the mini-app are on the phone. So only requests to the server are slow.
   mocks.server.setFaults([{ path: '', kind: 'late', ms: MOBILE_NETWORK.latency }])
   const link = encodeURIComponent(`MediaConvergenceVelmor-${app}${startPage.route}`)
   const inHost = await measureFirstContent(

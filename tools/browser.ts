@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
-import { exitWithMessage } from './fail.ts'
+import { exitWithMessage } from './exitWithMessage.ts'
 
 /** Program names on the PATH. The headless shells come first: tests take a third less time with them. */
 const PROGRAM_NAMES = [
@@ -21,7 +21,7 @@ const DEFAULT_PATHS = [
 /**
  * Arguments for Chromium. `WebUIOmnibox…` turns off the suggestions of the address bar: Chromium renders
  * them for every page, even without a window, which takes several times as long as the page itself. The
- * other features are those that Playwright disables, because this argument replaces its own.
+ * argument replaces Playwright's own list, so it repeats those of its entries that matter to the tests.
  */
 export const BROWSER_ARGS = [
   '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,' +
@@ -37,7 +37,10 @@ function isExecutable(file: string) {
   }
 }
 
-/** Returns the path of the browser: from the setting `CHROMIUM`, or else the first one that is installed. */
+/**
+ * Returns the path of the browser: the one that the environment variable `CHROMIUM` names, or else the first
+ * one that is installed.
+ */
 export function findBrowser() {
   const pathsOnPath = (process.env.PATH ?? '')
     .split(delimiter)

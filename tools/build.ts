@@ -1,4 +1,4 @@
-import { appNames, buildApps } from './apps.ts'
+import { getAppNames, buildApps } from './apps.ts'
 
 const requestedApps = process.argv.slice(2)
-await buildApps(requestedApps.length ? requestedApps : appNames())
+await buildApps(requestedApps.length ? requestedApps : getAppNames())

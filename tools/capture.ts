@@ -9,10 +9,10 @@ import { browserOptionsOf, createPage, type Screen } from './screens.ts'
 const MAX_WAIT = 30_000
 
 /**
- * Script that stops whatever changes by itself: carousels, videos, audio and the clock. Each reading of the
- * clock still adds a millisecond, because Vue compares the times of events.
+ * Script that stops everything that changes by itself: carousels, videos, audio and the clock. The time still
+ * increases by a millisecond each time it is read, because Vue compares the times of events.
  */
-const freezePage = `{
+const freezePageScript = `{
   const { Date, setTimeout, requestAnimationFrame } = window
   let time = ${NOW.getTime()}
   const now = () => time++
@@ -28,7 +28,7 @@ const freezePage = `{
 }`
 
 /** Script that ends all animations at once. Playwright has an option for that, Chromium 64 hasn't. */
-const endAnimations = `addEventListener('DOMContentLoaded', () => {
+const endAnimationsScript = `addEventListener('DOMContentLoaded', () => {
   const rules = 'animation-duration: 1ms !important; animation-delay: 0s !important;'
     + 'animation-iteration-count: 1 !important; transition-duration: 1ms !important;'
   const style = document.createElement('style')
@@ -36,8 +36,8 @@ const endAnimations = `addEventListener('DOMContentLoaded', () => {
   document.head.appendChild(style)
 })`
 
-/** Part of the window that shows the page. The mock phone has its settings below. */
-const clip = { x: 0, y: 0, ...SCREEN_SIZE }
+/** The mock phone's screen, without the keys below it. */
+const screenshotArea = { x: 0, y: 0, ...SCREEN_SIZE }
 
 interface OpenedScreen {
   hasPendingRequests: () => boolean
@@ -46,7 +46,7 @@ interface OpenedScreen {
   close: () => Promise<void>
 }
 
-/** Returns a function that tells whether the page has pending requests. */
+/** Returns a function that returns whether the page has pending requests. */
 function watchRequests(page: Page) {
   const pendingRequests = new Set<Request>()
   page.on('request', (request) => pendingRequests.add(request))
@@ -61,18 +61,18 @@ export const openInCurrentBrowser =
   (browser: Browser): OpenScreen =>
   async (screen, port) => {
     const { context, page, url } = await createPage(browser, screen, port)
-    await context.addInitScript({ content: freezePage })
+    await context.addInitScript({ content: freezePageScript })
     const hasPendingRequests = watchRequests(page)
     await page.goto(url)
     return {
       hasPendingRequests,
-      takeScreenshot: () => page.screenshot({ animations: 'disabled', clip }),
+      takeScreenshot: () => page.screenshot({ animations: 'disabled', clip: screenshotArea }),
       findIssues: () => findAccessibilityIssues(page, screen.app),
       close: () => context.close(),
     }
   }
 
-/** Live streams stay black there, because this build of Chromium 64 can't play MP4. */
+/** Opens screens in Chromium 64. Live streams stay black, because this build of it can't play MP4. */
 export const openInChromium64 =
   (browser: Chromium64): OpenScreen =>
   async (screen, port) => {
@@ -80,12 +80,12 @@ export const openInChromium64 =
     const page = await browser.open(url, {
       ...viewport,
       userAgent,
-      scripts: [...scripts, freezePage, endAnimations],
+      scripts: [...scripts, freezePageScript, endAnimationsScript],
     })
     return {
       hasPendingRequests: page.hasPendingRequests,
-      takeScreenshot: () => page.screenshot(clip),
-      findIssues: async () => [], // a run in the current browser finds them
+      takeScreenshot: () => page.screenshot(screenshotArea),
+      findIssues: async () => [], // a run without `--oldest` finds them
       close: page.close,
     }
   }

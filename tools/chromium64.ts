@@ -18,7 +18,7 @@ import { WebSocket } from 'ws'
 // Chromium 64 is the oldest web view that the mini-apps support. Playwright needs a newer browser, so this
 // file speaks the DevTools protocol itself.
 
-/** The npm package has Chromium 64 only for this platform. */
+/** The npm package `chrome-aws-lambda` contains Chromium 64 only for Linux on x64. */
 export const isChromium64Available = process.platform === 'linux' && process.arch === 'x64'
 
 /** Unpacks the browser from the npm package, unless an earlier run has done it. Returns its path. */
@@ -143,7 +143,6 @@ async function openPage(port: string, browser: Connection, url: string, options:
   }
 }
 
-/** Starts Chromium 64. */
 export async function launchChromium64() {
   const profile = mkdtempSync(join(tmpdir(), 'chromium-64-'))
   const program = spawn(unpackBrowser(), [

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { SCREEN_SIZE } from '../mock/phone/screenSize.ts'
-import { findDifferences, SQUARE, type Pixels, type Tolerance } from './imageDifferences.ts'
+import { findDifferences, SQUARE_SIZE, type Pixels, type Tolerance } from './imageDifferences.ts'
 
 const toDataUrl = (image: Buffer) => `data:image/png;base64,${image.toString('base64')}`
 
@@ -55,7 +55,7 @@ export async function compareScreenshots(
   return differences.map(([x, y]) => ({
     left: x * scaleDown,
     top: y * scaleDown,
-    side: SQUARE * scaleDown,
+    side: SQUARE_SIZE * scaleDown,
   }))
 }
 

@@ -10,8 +10,8 @@ import {
   type Screen,
 } from './screens.ts'
 
-// Opens every page while the servers or the host app fail, and reports the pages that don't cope with it:
-// blank pages, pages without a retry button, and errors that stay after a retry.
+// Opens every page while the servers or the host app fail. Reports pages that throw errors, are blank, have
+// no retry button, or don't recover after a retry.
 
 type Fault = ServerFault['kind'] | 'host'
 
@@ -24,11 +24,11 @@ const FAULTS: Record<string, Fault> = {
   'the host app ignores the first call': 'host',
 }
 
-/** Minimum time, in milliseconds, that a page has to recover during a fault, and again after its end. */
-const MIN_PATIENCE = 6000
+/** Minimum time in milliseconds for which the command waits until a page has recovered. */
+const MIN_TIMEOUT = 6000
 
 /** Script that shortens all timeouts of the page by the factor `speed`. */
-const shortenTimeouts = `{
+const shortenTimeoutsScript = `{
   window.speed = 10
   const { setTimeout, setInterval, XMLHttpRequest } = window
   const shorten = (set) => (run, delay = 0, ...more) => set(run, delay / speed, ...more)
@@ -54,7 +54,7 @@ async function readLines(page: Page, app: string) {
 const isComplete = (lines: string[], expectedLines: string[]) =>
   expectedLines.filter((line) => lines.includes(line)).length >= expectedLines.length / 2
 
-/** Counts and times change by themselves, so they aren't compared. */
+/** Replaces all numbers by 0, because counts and times change by themselves. */
 const withoutNumbers = (lines: string[]) =>
   lines.map((line) => line.replace(/刚刚/g, '0分钟前').replace(/\d+/g, '0'))
 
@@ -67,9 +67,9 @@ function describeDifference(lines: string[], expectedLines: string[]) {
   return `shows other texts: ${missing.slice(0, 3).join(' | ')} → ${added.slice(0, 3).join(' | ')}`
 }
 
-/** Calls `condition` until it returns `true`. Returns `false` if that takes longer than `patience` ms. */
-async function waitUntil(condition: () => Promise<boolean>, patience: number) {
-  const endTime = performance.now() + patience
+/** Calls `condition` until it returns `true`. Returns `false` if that takes longer than `timeout` ms. */
+async function waitUntil(condition: () => Promise<boolean>, timeout: number) {
+  const endTime = performance.now() + timeout
   while (performance.now() < endTime) {
     if (await condition()) return true
     await new Promise((resolve) => setTimeout(resolve, 100))
@@ -81,8 +81,11 @@ async function waitUntil(condition: () => Promise<boolean>, patience: number) {
 const appLocator = (page: Page, { route }: Screen) =>
   route.within ? page : page.frameLocator('.screen:last-child iframe')
 
-/** Reads a page without any fault. `patience` is the time to wait for it later, longer on a busy machine. */
-async function readExpected(browser: Browser, screen: Screen, mocks: Mocks) {
+/**
+ * Reads the lines that a page shows without a fault. Also returns the `timeout` for later visits in ms, which
+ * is longer on a busy machine.
+ */
+async function readExpectedPage(browser: Browser, screen: Screen, mocks: Mocks) {
   const startTime = performance.now()
   mocks.server.setFaults([{ path: '', kind: 'noNulls' }])
   const { context, page, url } = await createPage(browser, screen, mocks.port)
@@ -95,9 +98,9 @@ async function readExpected(browser: Browser, screen: Screen, mocks: Mocks) {
     lines = await readLines(page, screen.app)
     return lines.join() === previousLines
   }
-  await waitUntil(isUnchanged, MIN_PATIENCE) // some parts load after others
+  await waitUntil(isUnchanged, MIN_TIMEOUT) // some parts load after others
   await context.close()
-  return { lines, patience: Math.max(MIN_PATIENCE, 3 * (performance.now() - startTime)) }
+  return { lines, timeout: Math.max(MIN_TIMEOUT, 3 * (performance.now() - startTime)) }
 }
 
 /** Opens a page during a fault, ends the fault and retries. Returns what is wrong, if anything. */
@@ -106,10 +109,10 @@ async function findProblem(
   screen: Screen,
   mocks: Mocks,
   fault: Fault,
-  expected: Awaited<ReturnType<typeof readExpected>>,
+  expected: Awaited<ReturnType<typeof readExpectedPage>>,
 ) {
   const { context, page, url } = await createPage(browser, screen, mocks.port)
-  if (fault !== 'nullFields') await context.addInitScript({ content: shortenTimeouts })
+  if (fault !== 'nullFields') await context.addInitScript({ content: shortenTimeoutsScript })
   const errors: Error[] = []
   page.on('pageerror', (error) => errors.push(error))
   if (fault !== 'host') mocks.server.setFaults([{ path: '', kind: fault }])
@@ -127,16 +130,16 @@ async function findProblem(
         difference = describeDifference(await currentLines(), expected.lines)
         return !difference
       }
-      await waitUntil(isSame, expected.patience)
+      await waitUntil(isSame, expected.timeout)
       return errors[0] ? `throws ${errors[0].message}` : difference
     }
 
     const hasRecovered = async () => isComplete(await currentLines(), expected.lines)
     const hasResult = await waitUntil(
       async () => (await retryButton.isVisible()) || (await hasRecovered()),
-      expected.patience,
+      expected.timeout,
     )
-    // `main.js` is the script of the mock phone.
+    // Errors in `main.js`, the script of the mock phone, don't count.
     const appError = errors.find(({ stack }) => !stack?.includes('/main.js'))
     if (appError) return `throws ${appError.message}`
     if (!hasResult) {
@@ -146,13 +149,14 @@ async function findProblem(
     }
     if (await hasRecovered()) return
 
-    // Timeouts have their real length again: a pending request isn't replaced before 5 s.
+    // Timeouts have their real length again. Several attempts may be needed: a retry may have to wait for a
+    // request that is still pending, until that is 5 s old.
     await Promise.all(page.frames().map((frame) => frame.evaluate('speed = 1').catch(() => {})))
     mocks.server.setFaults([])
     for (let attempt = 0; attempt < 3; attempt++) {
       // The click fails if the button has disappeared in the meantime.
       if (await retryButton.isVisible()) await retryButton.click({ timeout: 1000 }).catch(() => {})
-      if (await waitUntil(hasRecovered, expected.patience / 2)) return
+      if (await waitUntil(hasRecovered, expected.timeout / 2)) return
     }
     return `doesn't recover after a retry: ${(await currentLines()).join(' ').slice(0, 60)}`
   } finally {
@@ -169,7 +173,7 @@ let problemCount = 0
 
 await mapConcurrently(screens, 8, async (screen) => {
   const mocks = idleMocks.pop() ?? (await serve())
-  const expected = await readExpected(browser, screen, mocks)
+  const expected = await readExpectedPage(browser, screen, mocks)
   for (const [description, fault] of Object.entries(FAULTS)) {
     if (fault === 'host' && screen.route.within) continue
     const problem = await findProblem(browser, screen, mocks, fault, expected)

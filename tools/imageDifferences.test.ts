@@ -10,8 +10,8 @@ function createImage(left: number, top: number, color = 0): Pixels {
   return { width: 60, height: 60, data }
 }
 
-const exact: Tolerance = { shade: 16, spare: 0, reach: [0, 0] }
-const tolerant: Tolerance = { shade: 16, spare: 0, reach: [1, 6] }
+const exact: Tolerance = { maxColorDifference: 16, maxDifferentPixels: 0, maxShift: [0, 0] }
+const tolerant: Tolerance = { maxColorDifference: 16, maxDifferentPixels: 0, maxShift: [1, 6] }
 
 test.each([
   ['the same', createImage(24, 24), exact, 0],

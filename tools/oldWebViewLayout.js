@@ -27,12 +27,12 @@ function namesOf({ rawName, startTag }) {
   return [rawName, ...(value?.value.match(/\S+/g) ?? []).map((name) => `.${name}`)]
 }
 
-/** Whether an element ends its text with an ellipsis. */
+/** Whether an element shortens a long text with an ellipsis. */
 const hasEllipsis = (element) =>
   namesOf(element).some((name) => ['.one-line', '.two-lines'].includes(name))
 
-const hasDeclaration = (rule, property, values) =>
-  rule.some((declaration) => declaration.prop === property && values.test(declaration.value))
+const hasDeclaration = (rule, property, valuePattern) =>
+  rule.some(({ prop, value }) => prop === property && valuePattern.test(value))
 
 export const layout = {
   create: ({ sourceCode, report }) => ({
@@ -55,9 +55,9 @@ export const layout = {
         const [{ value: css, range }] = children
         postcss.parse(css).walkRules((rule) => {
           const names = rule.selectors.flatMap(namesInSelector)
-          const reportDeclarations = (property, values, message) =>
+          const reportDeclarations = (property, valuePattern, message) =>
             rule.walkDecls(property, ({ value, source }) => {
-              if (!values.test(value)) return
+              if (!valuePattern.test(value)) return
               const index = range[0] + source.start.offset
               report({ loc: sourceCode.getLocFromIndex(index), message })
             })

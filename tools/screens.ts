@@ -2,9 +2,9 @@ import { chromium, type Browser, type Page } from 'playwright-core'
 import { mockUrlOf, routes, type Route } from '../e2e/routes.ts'
 import { SCREEN_SIZE, viewportFor } from '../mock/phone/screenSize.ts'
 import { miniProgramUserAgent, miniProgramScript } from '../mock/weChat.ts'
-import { appNames, buildApps } from './apps.ts'
+import { getAppNames, buildApps } from './apps.ts'
 import { BROWSER_ARGS, ensureBrowser } from './browser.ts'
-import { exitWithMessage } from './fail.ts'
+import { exitWithMessage } from './exitWithMessage.ts'
 
 /** A page of a mini-app, opened with a certain query, edition and user. */
 export interface Screen {
@@ -32,7 +32,7 @@ export function screensOf(apps: string[]): Screen[] {
 export async function prepareBrowser(requestedApps: string[]) {
   process.env.DIST ??= '.cache/screens'
   const executablePath = ensureBrowser()
-  const apps = requestedApps.length ? requestedApps : appNames()
+  const apps = requestedApps.length ? requestedApps : getAppNames()
   await buildApps(apps)
   return { apps, browser: await chromium.launch({ executablePath, args: BROWSER_ARGS }) }
 }

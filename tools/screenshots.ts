@@ -11,23 +11,26 @@ import {
   type CompareOptions,
   type Screenshot,
 } from './contactSheet.ts'
-import { exitWithMessage } from './fail.ts'
+import { exitWithMessage } from './exitWithMessage.ts'
 import { mapConcurrently, prepareBrowser, screensOf } from './screens.ts'
 
-/** For two screenshots from the same browser. Only small texts may differ, such as a port or a minute. */
+/**
+ * For two screenshots from the same browser. Only small differences are ignored, such as another port or
+ * minute in a text.
+ */
 const SAME_BROWSER: CompareOptions = {
   scaleDown: 1,
-  shade: 16,
-  spare: 8,
-  reach: [0, 0],
+  maxColorDifference: 16,
+  maxDifferentPixels: 8,
+  maxShift: [0, 0],
   ignoredSquares: 10,
 }
 /** For Chromium 64, which renders letters and edges differently and may place each line a pixel lower. */
 const OTHER_BROWSER: CompareOptions = {
   scaleDown: 2,
-  shade: 40,
-  spare: 14,
-  reach: [2, 12],
+  maxColorDifference: 40,
+  maxDifferentPixels: 14,
+  maxShift: [2, 12],
   ignoredSquares: 0,
 }
 

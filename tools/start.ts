@@ -1,6 +1,6 @@
 import { accounts, smsCode } from '../mock/accounts.ts'
 import { serve } from '../mock/serve.ts'
-import { exitWithMessage } from './fail.ts'
+import { exitWithMessage } from './exitWithMessage.ts'
 
 const port = Number(process.env.PORT) || 0
 const mocks = await serve({ apps: 'source', isDemo: true, port }).catch((error) => {

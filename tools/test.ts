@@ -1,9 +1,9 @@
 import { spawn } from 'node:child_process'
 import { readdirSync, readFileSync } from 'node:fs'
 import { startVitest } from 'vitest/node'
-import { appNames, buildApps } from './apps.ts'
+import { getAppNames, buildApps } from './apps.ts'
 import { ensureBrowser } from './browser.ts'
-import { exitWithMessage } from './fail.ts'
+import { exitWithMessage } from './exitWithMessage.ts'
 
 /** Runs a step of the tests and prints its title and duration. */
 async function runStep<Result>(title: string, callback: () => Promise<Result> | Result) {
@@ -21,7 +21,7 @@ const runCheck = (command: string, ...args: string[]) =>
       stdio: ['ignore', 'pipe', 'pipe'],
       shell: process.platform === 'win32',
     })
-    let output = '' // printed at the end, or it would mix with that of the tests
+    let output = '' // printed at the end, so that it doesn't mix with the output of the tests
     for (const stream of [child.stdout, child.stderr]) {
       stream.setEncoding('utf8').on('data', (text: string) => {
         output += text
@@ -56,9 +56,9 @@ const e2eTestsOf = (app: string) =>
 const testsOf = (apps: string[]) => apps.flatMap((app) => [`mapps/${app}/`, ...e2eTestsOf(app)])
 
 /**
- * Runs test files, by default all, and returns the number of tests that passed and failed. If only e2e
- * tests failed, their files run once more, because a busy machine can make them time out. The whole file
- * runs, with new mocks: the first attempt has changed the data of the old ones.
+ * Runs test files, by default all, and returns the number of tests that passed and failed. If only e2e tests
+ * failed, their files run once more, because tests can time out on a busy machine. The second run needs new
+ * mocks, because the first one has changed their data, so it includes all tests of a file.
  */
 async function runTests(
   files: string[],
@@ -92,12 +92,12 @@ async function runTests(
 }
 
 process.env.CHROMIUM = ensureBrowser()
-process.env.DIST = '.cache/test' // keeps the apps that `npm run build` has written
+process.env.DIST = '.cache/test' // not `dist`, which `npm run build` writes
 const apps = process.argv.slice(2)
 const checks = apps.length ? undefined : checkAll()
-await runStep('Build', () => buildApps(apps.length ? apps : [...appNames(), 'playground']))
+await runStep('Build', () => buildApps(apps.length ? apps : [...getAppNames(), 'playground']))
 delete process.env.NODE_ENV // Vite has set it to "production"
 const { passed, failed } = await runStep('Unit tests and e2e tests', () => runTests(testsOf(apps)))
 if (checks) await runStep('Types and style', () => checks)
 console.log(`\n${passed} passed, ${failed} failed`)
-process.exit(failed || !passed ? 1 : 0) // no test at all is an error, too
+process.exit(failed || !passed ? 1 : 0) // it is also an error if no test ran

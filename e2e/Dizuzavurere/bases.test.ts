@@ -54,7 +54,7 @@ test('a group cannot book a base for today, when it is full, and books it once f
 })
 
 test('a booking that waits for approval can be moved to another day', async () => {
-  const base = exampleBases.full!
+  const base = exampleBases.detailed!
   const { page, app } = await openPractice(`/practice-base-history?baseId=${base.id}`)
   const booking = app.locator('.booking-card').first()
   await booking.getByText(`预约时间：${dateInDays(3)}`).waitFor()
@@ -70,7 +70,7 @@ test('a booking that waits for approval can be moved to another day', async () =
 })
 
 test('after an error, an earlier rejected booking with the same data is not mistaken for the new one', async () => {
-  const [rejectedBooking] = findBookings(exampleBases.full!, dateInDays(6))
+  const [rejectedBooking] = findBookings(exampleBases.detailed!, dateInDays(6))
   const { page, app } = await openPractice(`/practice-base-calendar?id=${rejectedBooking!.baseId}`)
   await selectDay(app, rejectedBooking!.day)
   await app.getByLabel('参加人数').fill(rejectedBooking!.attendNum)
@@ -81,11 +81,11 @@ test('after an error, an earlier rejected booking with the same data is not mist
   await app.getByText('预约失败').waitFor()
   await app.getByRole('button', { name: '提交预约' }).click()
   await expect.poll(() => page.locator('.screen iframe').count()).toBe(0)
-  expect(findBookings(exampleBases.full!, rejectedBooking!.day).length).toBe(2)
+  expect(findBookings(exampleBases.detailed!, rejectedBooking!.day).length).toBe(2)
 })
 
 test('a guest who logs in sees their booking, even if the day is over', async () => {
-  const [pastBooking] = findBookings(exampleBases.full!, dateInDays(-1))
+  const [pastBooking] = findBookings(exampleBases.detailed!, dateInDays(-1))
   const { page, app } = await openPractice(
     `/practice-base-calendar?recordId=${pastBooking!.id}&update=1`,
     '',

@@ -62,7 +62,7 @@ test('a volunteer who confirms too late is told that the last place has been tak
 })
 
 test('a volunteer cannot sign in from another place, twice, or as another user', async () => {
-  const { id } = exampleActivities.here!
+  const { id } = exampleActivities.nearby!
   const { page, app } = await openPractice(`/activity-sign-in?activityId=${id}`)
   const signInButton = app.getByRole('button', { name: '签到', exact: true })
 
@@ -87,7 +87,7 @@ test('a volunteer cannot sign in from another place, twice, or as another user',
 })
 
 test('only the manager of an activity sees its QR code and the sign-in records', async () => {
-  const { id } = exampleActivities.here!
+  const { id } = exampleActivities.nearby!
   const route = `/volunteer-activity-detail?id=${id}&fromMe=1&source=my`
   const manager = await openPractice(route, accounts[1]!.name)
   await manager.app.getByAltText('活动二维码').waitFor()

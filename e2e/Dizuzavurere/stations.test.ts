@@ -28,7 +28,7 @@ test('in an ordinary browser, a user finds a station and reads about it', async 
 
 test('an introduction shows text and images, but runs no scripts', async () => {
   const page = await e2e.openWebPage(
-    `Dizuzavurere/index.html#/practice-base-intro?id=${exampleBases.full!.id}`,
+    `Dizuzavurere/index.html#/practice-base-intro?id=${exampleBases.detailed!.id}`,
   )
   const text = page.locator('.intro-text')
   await text.getByText('“一粒米，千滴汗”，来这里插一次秧。').waitFor()

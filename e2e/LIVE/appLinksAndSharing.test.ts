@@ -132,9 +132,9 @@ test("WeChat's menu shares the room with a text of the edition, and visits are c
   )
   expect(await launchTag.getAttribute('extinfo')).not.toContain('moderator-key')
 
-  // The statistics script reads the page's URL, so it isn't loaded while that contains a token.
-  expect(await readGlobal('pushData', 'told')).toBe('""')
+  // The statistics script reads the page's URL, so the page doesn't load the script while the URL contains a token.
+  expect(await readGlobal('pushData', 'calls')).toBe('""')
   await page.goto(page.url().replace(/&mbktToken=[^&]*/, ''))
   await page.reload()
-  await expect.poll(() => readGlobal('pushData', 'told')).toContain('newsInfoPV')
+  await expect.poll(() => readGlobal('pushData', 'calls')).toContain('newsInfoPV')
 })

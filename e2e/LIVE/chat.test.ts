@@ -146,8 +146,9 @@ test('while a viewer reads older comments, new ones wait behind a button', async
   await findComment(room, '我也在看').click({ trial: true }) // the chat has scrolled to it
 })
 
-/** One second of silence in the AMR format, in which phones record voice comments. */
+/** A silent frame of 20 ms in the AMR format, in which phones record voice comments. */
 const SILENT_FRAME = Buffer.concat([Buffer.from([0x3c]), Buffer.alloc(31)])
+/** An AMR file with one second of silence. */
 const SILENCE = Buffer.concat([Buffer.from('#!AMR\n'), ...Array<Buffer>(50).fill(SILENT_FRAME)])
 
 test.each([

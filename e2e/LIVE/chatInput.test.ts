@@ -43,7 +43,7 @@ test('a comment stays in the input field until it is sent, and appears exactly a
 
   e2e.server.setFaults([])
   await field.focus()
-  // On some phones the tap on the button first closes the keyboard, and clicks only afterwards.
+  // On some phones, a tap on the button closes the keyboard first, and the click event follows later.
   await room.getByRole('button', { name: '发送' }).evaluate((button: HTMLElement) => {
     document.dispatchEvent(new Event('KeyboardDown'))
     setTimeout(() => button.isConnected && button.click(), 80)

@@ -38,22 +38,22 @@ test('a guest who books a live stream logs in first, and can cancel the booking 
   expect(getBookingTypes()).toEqual([1])
 
   await phone.context().close()
-  // A guest who has already booked the live stream with this account keeps the booking after the login.
-  const again = await openInPhone(UPCOMING_PORTRAIT_ROOM)
-  await again.room.getByRole('button', { name: '预约直播' }).click()
-  await again.phone.getByRole('button', { name: '林晓雨' }).click()
-  const bookedButton = again.room.getByRole('button', { name: '预约成功' })
+  // The user has booked the live stream already. Tapping the button as a guest and logging in keeps the booking.
+  const secondVisit = await openInPhone(UPCOMING_PORTRAIT_ROOM)
+  await secondVisit.room.getByRole('button', { name: '预约直播' }).click()
+  await secondVisit.phone.getByRole('button', { name: '林晓雨' }).click()
+  const bookedButton = secondVisit.room.getByRole('button', { name: '预约成功' })
   await bookedButton.waitFor()
 
   e2e.server.setFaults([{ path: '/setBooking', kind: 'fail' }])
   await bookedButton.click()
-  await again.room.locator('.toast').waitFor()
+  await secondVisit.room.locator('.toast').waitFor()
   await bookedButton.waitFor()
-  await again.phone.waitForTimeout(300) // the button ignores a second tap within 300 ms
+  await secondVisit.phone.waitForTimeout(300) // the button ignores a second tap within 300 ms
   e2e.server.setFaults([{ path: '/setBooking', kind: 'lost' }])
   await bookedButton.click()
-  await again.room.getByText('预约已取消').waitFor()
-  await again.room.getByRole('button', { name: '预约直播' }).waitFor()
+  await secondVisit.room.getByText('预约已取消').waitFor()
+  await secondVisit.room.getByRole('button', { name: '预约直播' }).waitFor()
   expect(getBookingTypes()).toEqual([1, 2, 2])
 })
 

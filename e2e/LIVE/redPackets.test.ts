@@ -10,7 +10,7 @@ const e2e = useE2e()
 const VIDEO_CORNER = { x: 60, y: 60 }
 const CLAIM_PATH = '/liveRedpack/receive'
 
-/** Returns how often pages have loaded the list of red packets. From then on they listen for new ones. */
+/** Returns how often pages have loaded the list of red packets. A page that has loaded it listens for new ones. */
 const countListRequests = () =>
   e2e.server.requests.filter(({ path }) => /redpack[^/]*$/.test(path)).length
 
@@ -65,7 +65,7 @@ test('five quick taps open a red packet once, and the viewer receives its money'
   await openButton.evaluate((button: HTMLElement) => {
     for (let taps = 0; taps < 5; taps++) button.click()
   })
-  // The room reloads the list of red packets while the response is still on its way.
+  // While the response to the taps is still on its way, the room reloads the list of red packets.
   desk.send('activity', 10)
   await popup.getByText('8.88').waitFor()
   expect(countClaims() - countBefore).toBe(1)
@@ -153,7 +153,7 @@ test('a full-screen video shrinks when a red packet rain starts or a red packet 
   await expect.poll(isFullScreen).toBe(false)
 })
 
-// This must be the last test in its room: viewers who enter soon afterwards get into the rain.
+// This must be the last test in its room: viewers who enter soon after the start of a rain take part in it.
 test('many taps in a red packet rain claim it once, and the money is not lost with the response', async () => {
   const { phone, room, desk } = await openInPhone(DEFAULT_ROOM, '林晓雨')
   const countBefore = countClaims()

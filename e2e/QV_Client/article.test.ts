@@ -73,7 +73,9 @@ test('scripts in an article do not run, and its links open in a new tab', async 
   const page = await openArticle(newestArticleOf('markup'))
   await page.getByText('最后一段应当照常显示').waitFor()
   await page.getByText('点我').click()
-  expect(await page.evaluate(() => (window as { struck?: unknown }).struck)).toBe(undefined)
+  expect(await page.evaluate(() => (window as { executedScripts?: unknown }).executedScripts)).toBe(
+    undefined,
+  )
   expect(page.url()).toContain('/pages/news-detail/index')
 
   await page.$eval('.article-text p', (paragraph) => {

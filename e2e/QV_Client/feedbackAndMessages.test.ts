@@ -21,7 +21,7 @@ const openInPhone = (pageName: string, userName = user!.name, site = 'medran') =
 }
 
 /** The visible page in the top window of the phone. */
-const onTop = (phonePage: Page) => topPage(topWindow(phonePage))
+const getTopPage = (phonePage: Page) => topPage(topWindow(phonePage))
 const getFeedbackRequests = () =>
   e2e.server.requests.filter(({ path }) => path.endsWith('/doFeedback'))
 
@@ -40,7 +40,7 @@ const createImageFile = (name: string) => ({
 
 test('a user sends feedback with three images, and finds it in the list of their feedback', async () => {
   const page = await openInPhone('feedback-list')
-  const app = onTop(page)
+  const app = getTopPage(page)
   await app.getByLabel('写意见反馈').click()
   await app.getByRole('radio', { name: '个人信息保护投诉' }).click()
 
@@ -74,7 +74,7 @@ test('a user sends feedback with three images, and finds it in the list of their
 
 test('the form keeps its content if the server rejects it, and closes if only the response was lost', async () => {
   const page = await openInPhone('feedback')
-  const app = onTop(page)
+  const app = getTopPage(page)
   await app.getByLabel(TEXT_LABEL).fill(TEXT)
   await app.getByLabel('添加图片').setInputFiles(createImageFile('a.svg'))
   const submitButton = app.getByRole('button', { name: '提交' })
@@ -95,7 +95,7 @@ test('the form keeps its content if the server rejects it, and closes if only th
 
 test('a user who goes back before sending the feedback is asked for confirmation', async () => {
   const page = await openInPhone('feedback')
-  const app = onTop(page)
+  const app = getTopPage(page)
   const tapDialogButton = (name: string) =>
     topWindow(page).getByRole('dialog').getByRole('button', { name }).click()
   await app.getByLabel('添加图片').setInputFiles(createImageFile('a.svg'))
@@ -116,18 +116,18 @@ test('a user who goes back before sending the feedback is asked for confirmation
 
 test('a user reads the reply to their feedback; a guest is asked to log in before writing any', async () => {
   const page = await openInPhone('feedback-list')
-  await onTop(page).locator('.feedback-row', { hasText: '已回复' }).first().click()
-  await onTop(page).getByText('回复内容：').waitFor()
-  await onTop(page).locator('.feedback-reply .user-text').waitFor()
+  await getTopPage(page).locator('.feedback-row', { hasText: '已回复' }).first().click()
+  await getTopPage(page).getByText('回复内容：').waitFor()
+  await getTopPage(page).locator('.feedback-reply .user-text').waitFor()
 
   const guestPage = await openInPhone('feedback', '')
-  await onTop(guestPage).getByText('去登录').waitFor()
-  expect(await onTop(guestPage).getByLabel(TEXT_LABEL).count()).toBe(0)
+  await getTopPage(guestPage).getByText('去登录').waitFor()
+  expect(await getTopPage(guestPage).getByLabel(TEXT_LABEL).count()).toBe(0)
 })
 
 test('a translator opens a new task from a message', async () => {
   const page = await openInPhone('message', translator!.name, 'pvtr')
-  const app = onTop(page)
+  const app = getTopPage(page)
   await app.getByText('翻译提醒').click()
   await app.locator('.message-row', { hasText: '新任务' }).first().click()
   await app.getByText('待翻译').waitFor()
@@ -146,7 +146,7 @@ test('in a browser, a guest opens an article from a message', async () => {
 test('only the recipient can read a translation message, and a link with a script is not offered', async () => {
   const route = `/pages/user-center/translate-push-detail?msgId=${hashId('notice/新任务/0')}`
   const { page } = await e2e.openInPhone('QV_Client', route, { user: '', site: 'pvtr' })
-  const app = onTop(page)
+  const app = getTopPage(page)
   const logIn = (name: string) => page.evaluate((userName) => phone.logIn(userName), name)
   await app.getByText('登录后可以查看翻译提醒').waitFor()
   await logIn(user!.name)

@@ -42,7 +42,7 @@ const storedLists = {
   ],
 }
 
-/** Opens the history page in a phone that has stored the lists above. */
+/** Opens the history page in a phone that has stored `storedLists`. */
 async function openHistory() {
   const page = await e2e.openPhone('?site=pelsor')
   await page.evaluate((lists) => {

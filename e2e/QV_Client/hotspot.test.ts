@@ -5,7 +5,11 @@ import { linkTo, topPage } from './pages.ts'
 
 const e2e = useE2e()
 
-/** Opens a page as a logged-in user. `located` is `denied` if pages may not read the phone's location. */
+/**
+ * Opens a page as a logged-in user.
+ *
+ * @param located URL parameter of the mock phone: `denied` if pages may not read the phone's location
+ */
 async function openInPhone(route: string, located = '1') {
   const link = linkTo(`/pages/mediaNew/${route}`)
   const query = new URLSearchParams({ user: '林晓雨', located, open: link })

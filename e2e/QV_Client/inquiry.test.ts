@@ -147,7 +147,7 @@ test('a user retries a failed video upload, deletes the video, and is told that 
   await app.getByText('点击重试').click()
   await app.locator('.upload-play').waitFor()
   const uploadRequests = requestsTo('/public/uploadFile').slice(-3)
-  // The video, the video again, and its cover.
+  // The failed upload of the video, the second attempt, and the upload of the video's cover.
   expect(uploadRequests.map(({ form }) => form.fileType)).toEqual(['1', '1', '0'])
 
   await app.getByRole('button', { name: '删除' }).click()

@@ -184,14 +184,14 @@ test('a guest sees a web page inside the app, or the reason why it cannot be ope
 
   const webPage = page.frames()[1]!
   await page.locator('.title-bar', { hasText: new URL(webPage.url()).host }).waitFor()
-  // The web page can't leave the app, whose title bar shows where the web page comes from.
+  // The web page can't replace the app, so users always see the title bar with the host of the web page.
   await expect(
     webPage.evaluate(() => {
       top!.location.href = '/'
     }),
   ).rejects.toThrow('permission')
 
-  // Downloads work as in a tab of its own.
+  // The web page can start downloads.
   const download = page.waitForEvent('download')
   await webPage.evaluate(() => {
     const link = document.createElement('a')

@@ -18,8 +18,8 @@ const findRow = (fields: object) =>
   newsRows.find(({ data }) => Object.entries(fields).every(([key, value]) => data[key] === value))!
 
 /**
- * Opens the home page with `rows` at the top of its news list. The window is so high that it shows them
- * all at once.
+ * Opens the home page with `rows` at the top of its news list. The window is high enough to show all of them at
+ * once.
  */
 async function openNews(rows: ListItem[]) {
   const page = await e2e.openPhone('', { viewport: { width: 375, height: 4000 } })

@@ -127,7 +127,7 @@ test('the radio keeps playing behind another window until a video starts there, 
   await videoWindow.getByRole('button', { name: '返回' }).click()
   await expect.poll(() => countPlaying(app)).toBe(1)
 
-  // Paused by the system, as with the button of a headset, it doesn't resume.
+  // If the phone pauses the radio, for example with the button of a headset, the app doesn't resume it.
   await app.locator('audio').evaluate((audio: HTMLAudioElement) => audio.pause())
   await page.waitForTimeout(1500)
   expect(await countPlaying(app)).toBe(0)

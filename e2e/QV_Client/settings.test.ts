@@ -112,7 +112,7 @@ test('the user centre always shows the points and translator badge of the curren
   await badge.waitFor()
   const pointsBefore = await points.innerText()
 
-  // The response about the second user arrives after the one about the third user.
+  // The response about the second user arrives only after the response about the third user.
   const isAboutSecondUser = (request: Request) =>
     request.url().endsWith('/interpreterOrNot') && request.postData()!.includes(accounts[1]!.phone)
   let releaseRequest = () => {}

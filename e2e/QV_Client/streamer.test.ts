@@ -162,7 +162,7 @@ test('the next user of the phone finds no stream URLs and no input of the previo
   await openInNewWindow(page, 'live-broadcast/push-flow-record/index')
   await app.getByText('txSecret=1').waitFor()
 
-  // Another user logs in while the page is open, and opens it again while the host app doesn't respond.
+  // Another user logs in while the page is open. Later, the page is opened again while the host app doesn't respond.
   await logIn(page, accounts[1]!.name)
   await app.getByText('暂无推流记录').waitFor()
   await page.evaluate(() => phone.goHome())

@@ -8,7 +8,7 @@ declare const phone: Phone // in the browser
 
 const e2e = useE2e()
 
-/** Waits until so many screens are open, and closed ones have disappeared. */
+/** Waits until the phone shows this number of screens. Screens that are still closing count, too. */
 const waitForScreenCount = (page: Page, count: number) =>
   expect.poll(() => page.locator('.screen').count()).toBe(count)
 

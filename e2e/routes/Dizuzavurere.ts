@@ -108,10 +108,10 @@ export function practiceRoutes(): Route[] {
     { path: '/volunteer-activity-detail', query: { id: exampleActivities.open!.id } },
     {
       path: '/volunteer-activity-detail',
-      query: { id: exampleActivities.here!.id, fromMySignUp: 1 },
+      query: { id: exampleActivities.nearby!.id, fromMySignUp: 1 },
     },
     { path: '/activity-volunteer-list', query: { activityId: exampleActivities.open!.id } },
-    { path: '/activity-sign-in', query: { activityId: exampleActivities.here!.id } },
+    { path: '/activity-sign-in', query: { activityId: exampleActivities.nearby!.id } },
     { path: '/my-sign-history' },
     { path: '/volunteer-apply' },
     { path: '/volunteer-apply-info' },

@@ -2,8 +2,8 @@ import { promisify, callNative, withHostTimeout, retryIfSilent } from '../host/c
 import type { Fields } from '../http'
 
 /**
- * Lets the host app add to `params` what its servers expect in every request, and sign the result. Resolves
- * to `undefined` if the host can't do it. Rejects if the host doesn't answer in time.
+ * Lets the host app complete the parameters of a request to its servers and sign them. Resolves to
+ * `undefined` if the host returns no parameters. Rejects if the host doesn't respond in time.
  */
 export function addPublicParams(params: Fields = {}): Promise<Fields | undefined> {
   const callHost = () =>

@@ -35,9 +35,9 @@ export type ListEndpoint<Row, Query> = (
 ) => Promise<ResultPair<ListResponse<Row>>>
 
 /**
- * `parseResponse` for JSON files on a server. Ignores their `status`, which belongs to the content. Some
- * files contain their record as a JSON string. Throws if the body is anything else, such as the HTML page
- * that some servers send if there is no such file.
+ * Option `parseResponse` of `createHttp` for JSON files on a server. Ignores their `status`, which is part of
+ * the content. Some files contain their record as a JSON string. Throws if the body is anything else, such as
+ * the HTML page that some servers send if a file doesn't exist.
  */
 export function parsePublishedFile(body: unknown) {
   const record = typeof body === 'string' ? parseJson(body) : body
@@ -46,8 +46,8 @@ export function parsePublishedFile(body: unknown) {
 }
 
 /**
- * `parseResponse` for API servers: throws the response body if it has a status other than 200, and an error
- * if it isn't an object. So a request without an error has succeeded.
+ * Option `parseResponse` of `createHttp` for API servers. Throws the response body if its `status` isn't 200,
+ * and an error if the body isn't an object. So a request without an error has succeeded.
  */
 export function throwIfRejected(body: unknown) {
   if (!(body instanceof Object)) throw new Error('No data')
@@ -67,8 +67,8 @@ export async function listOf<Row>(request: Promise<ResultPair<ListResponse<Row>>
 const nullIfNotFound = ({ status }: HttpError) => (Number(status) === 404 ? null : undefined)
 
 /**
- * Returns the data of a response: `null` if it doesn't exist, `undefined` if the request failed. A record
- * is reactive, so that pages can update it, e.g. after the user has liked it.
+ * Returns the data of a response, `null` if the server has no such data, or `undefined` if the request
+ * failed. Objects are reactive, so that pages can update them, e.g. after the user has liked a post.
  */
 export async function recordOf<Data>(request: Promise<ResultPair<ApiResponse<Data>>>) {
   const [response, error] = await reportErrors(request)
@@ -88,15 +88,18 @@ export async function flatRecordOf<Data extends object>(
 }
 
 interface PageLoaderOptions<Row, Query, Body> {
-  /** Returns the parameters of the request, without those of the page. */
+  /** Returns the parameters of the request, without `pageNum` and `pageSize`. */
   query?: () => Query
   /** Returns the rows to show. By default those in the response. */
   toRows?: (response: Body, page: PageQuery) => Row[]
-  /** Whether there is another page. Needed if the response says it in an unusual way. */
+  /**
+   * Returns whether there is another page. By default, this depends on `hasNext`, `pages` or `total` in the
+   * response, or else on the number of rows.
+   */
   hasMore?: (response: Body, page: PageQuery) => boolean
 }
 
-/** Without any information in the response, a page that isn't full is the last one. */
+/** Whether there is another page. If the response doesn't say so, a page that isn't full is the last one. */
 function hasNextPage(
   { hasNext, pages, total }: ListResponse<unknown>,
   { pageNum, pageSize }: PageQuery,
@@ -108,8 +111,8 @@ function hasNextPage(
 }
 
 /**
- * Creates the `load` function of a `PagedList` from an API function. `query` is called for the first page.
- * Further pages have the same query, even if it would return something else by then.
+ * Creates the `load` function of a `PagedList` from an API function. `query` is called only for the first
+ * page. Further pages of the list use the same parameters, even if the user has changed them in the meantime.
  *
  * @returns function that resolves to the rows of a page, or to `undefined` if the request failed
  *
@@ -121,7 +124,7 @@ export function createPageLoader<Row, Query extends object, Body>(
   fetchPage: (query: Query & PageQuery) => Promise<ResultPair<Body & ListResponse<Row>>>,
   options?: PageLoaderOptions<Row, Query, Body & ListResponse<Row>>,
 ): PageLoader<Row>
-/** For rows that `toRows` makes from other data in the response. */
+/** For lists whose rows `toRows` creates from other fields of the response. */
 export function createPageLoader<Row, Query extends object, Body extends ListResponse<unknown>>(
   fetchPage: (query: Query & PageQuery) => Promise<ResultPair<Body>>,
   options: PageLoaderOptions<Row, Query, Body>,
@@ -133,7 +136,7 @@ export function createPageLoader<Row, Query extends object>(
   const currentQuery = () => (query?.() ?? {}) as Query
   /** Query of the latest request for the first page. */
   let latestQuery: Query
-  /** Query of the list that is shown. Differs from `latestQuery` until there is a response. */
+  /** Query of the list that is shown. Differs from `latestQuery` until the latest request has a response. */
   let shownQuery: Query | undefined
 
   return async (pageNum, pageSize) => {

@@ -4,8 +4,8 @@ import { VelmorClient } from '../signing'
 import { throwIfRejected } from './responses'
 
 /**
- * Interceptor that sends a request to the site's own server. Inside the host app, the host knows its URL;
- * elsewhere it is the page's origin.
+ * Interceptor that sends a request to the site's own server. In the host app, the host provides the URL of
+ * that server. In browsers, the page comes from the same server, so requests need no base URL.
  */
 export const setSiteBaseUrl: Interceptor = async (call) => {
   const { clientSign } = await withHostTimeout(VelmorClient.useState({ awaitUser: false }))
@@ -17,7 +17,7 @@ const signCall: Interceptor = async (call) => {
   call[part] = await VelmorClient.getSignRequestParams(call[part])
 }
 
-/** Client for the site's own server that signs every request. */
+/** HTTP client for the site's own server. Signs every request. */
 export const signedRequest = createHttp({
   timeout: 60_000,
   headers: { 'x-requested-with': 'XMLHttpRequest' },

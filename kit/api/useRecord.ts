@@ -7,7 +7,7 @@ import { recordOf, type ApiResponse } from './responses'
  * Loads the record that a page is about, such as a post. If the server rejects the request with a message,
  * e.g. that the post was deleted, the state is `empty` and `emptyText` is that message.
  *
- * @param defaultEmptyText used as `emptyText` if there is no message
+ * @param defaultEmptyText used as `emptyText` if the server sends no message
  *
  * @example
  * const { data: post, state, refresh, emptyText } = useRecord(() => getPost(id), '帖子不存在')

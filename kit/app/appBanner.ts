@@ -2,12 +2,12 @@ import { loadScript } from '../host/loadScript'
 import { cacheTimestamp } from '../http'
 import { toast } from '../ui/toast'
 
-/** Functions of the media platform's script. */
+/** Functions of the script that the media platform provides for web pages. */
 interface MediaToolkit {
   init: (options: { siteInfo?: object }) => void
   /** Shows the banner that opens the host app. */
   createGuideBar: () => void
-  /** Sets what the menu of WeChat shares. */
+  /** Sets title, text, link and image for the share menu of WeChat. */
   wx: {
     config: () => void | Promise<void>
     setShareInfo: (card: { title: string; desc: string; link: string; imgUrl: string }) => void
@@ -21,7 +21,7 @@ declare global {
 }
 
 let resolveToolkit: (toolkit: MediaToolkit) => void
-/** Resolves when the banner is shown. Stays pending if there is none, as in the host app. */
+/** Resolves when the banner is shown. Stays pending if there is no banner, as in the host app. */
 export const toolkitReady = new Promise<MediaToolkit>((resolve) => {
   resolveToolkit = resolve
 })
@@ -33,8 +33,8 @@ const waitForPageLoad = () =>
   })
 
 /**
- * Shows a banner in the browser that opens the host app. Its script is loaded after the rest of the page.
- * If that fails, there is no banner.
+ * Shows a banner that opens the host app. For use in browsers. The banner's script is loaded after the rest
+ * of the page. If the script doesn't load, there is no banner.
  */
 export async function showAppBanner(siteInfo?: object): Promise<void> {
   const platform = import.meta.env.VITE_MEDIA_PLATFORM

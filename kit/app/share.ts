@@ -18,7 +18,7 @@ export interface ShareCard {
   contentType?: number
 }
 
-/** Removes HTML from the texts: share menus would show the tags. */
+/** Removes HTML tags from the texts, as share menus would show them. */
 const toPlainCard = <Card extends ShareCard>(card: Card): Card => ({
   ...card,
   title: toPlainText(card.title),
@@ -26,8 +26,8 @@ const toPlainCard = <Card extends ShareCard>(card: Card): Card => ({
 })
 
 /**
- * Opens the share menu of the host, or that of the browser. Browsers without one show a message, as does a
- * card without a link.
+ * Opens the share menu of the host app or the browser. Shows a message instead if the browser has no share
+ * menu, or if the card has no link.
  */
 export function share(card: ShareCard) {
   const plainCard = toPlainCard(card)
@@ -39,12 +39,12 @@ export function share(card: ShareCard) {
 }
 
 /**
- * Sets what a menu outside the page shares. It should stop after an `await` if `isCurrent` returns `false`:
- * then another page or card has taken over.
+ * Sets the card that a share menu outside the page uses, such as the one of WeChat. After each `await`, the
+ * function must check `isCurrent` and stop if it returns `false`: then there is a newer card.
  */
 type SetShareCard = (card: ShareCard, isCurrent: () => boolean) => Promise<void>
 
-/** Sets what the menu of WeChat shares, once the script of the app banner is loaded. */
+/** Sets the card for the share menu of WeChat, as soon as the script of the app banner is loaded. */
 export const setWeChatShareCard: SetShareCard = async (card, isCurrent) => {
   const { title, desc = '', link = '', imgUrl = '' } = toPlainCard(card)
   const { wx } = await toolkitReady
@@ -54,10 +54,11 @@ export const setWeChatShareCard: SetShareCard = async (card, isCurrent) => {
 }
 
 /**
- * Sets what the menu of WeChat shares while the page is visible.
+ * Sets the card for the share menu of WeChat while the page is visible.
  *
- * @param getCard reactive. `undefined` changes nothing.
- * @param setShareCard how to set it. Errors are ignored.
+ * @param getCard returns the card, and is called again when its reactive data changes. If it returns
+ * `undefined`, the menu keeps the previous card.
+ * @param setShareCard sets the card. By default, in WeChat. Its errors are ignored.
  */
 export function useShareCard(
   getCard: () => ShareCard | undefined,

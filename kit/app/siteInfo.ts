@@ -8,8 +8,8 @@ import { showAppBanner } from './appBanner'
 export const siteInfo = shallowRef<Partial<SiteInfo>>({})
 
 /**
- * Loads `siteInfo` and shows the banner that opens the host app. For use in browsers. Without `siteInfo`,
- * there is no banner.
+ * Loads `siteInfo` and then shows the banner that opens the host app. For use in browsers. If `siteInfo`
+ * can't be loaded, there is no banner.
  */
 export async function loadSiteAndShowBanner() {
   const { get } = createHttp({ timeout: 60_000, interceptors: [setSiteBaseUrl] })

@@ -27,8 +27,11 @@ function findDependencies(
 /** Import names of the files that each chunk depends on, by the import name of the chunk. */
 type DependencyMap = Record<string, string[]>
 
-/** Finds out which files `scriptLoader.ts` has to load, and when. */
-function describeChunks(bundle: Bundle) {
+/**
+ * Groups the chunks by when `scriptLoader.ts` loads them: `initial` ones at the start, `host` ones at the
+ * start in the host app, and all others when they are needed.
+ */
+function groupChunks(bundle: Bundle) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
   const mapDependencies = (
     someChunks: Rolldown.OutputChunk[],
@@ -44,7 +47,7 @@ function describeChunks(bundle: Bundle) {
     ...chunks.filter(({ isEntry }) => isEntry),
     ...chunks.filter(({ name }) => name === 'view'),
   ]
-  // In the host, every app starts by decrypting the client sign, a secret that signs requests.
+  // In the host app, every mini-app needs AES at the start, to decrypt the secret that signs requests.
   const hostChunks = chunks.filter(({ name }) => name === 'aes')
   // `isDynamicEntry` is false for chunks that others import statically, so look at all dynamic imports.
   const dynamicImports = new Set(chunks.flatMap((chunk) => chunk.dynamicImports))
@@ -65,8 +68,9 @@ function describeChunks(bundle: Bundle) {
 }
 
 /**
- * Creates the script that tells `scriptLoader.ts` what all other chunks depend on. To keep it short, the
- * initial files are listed once: every chunk also depends on them, as they may load later than the chunk.
+ * Creates the script that adds the dependencies of all other chunks to `scriptLoader.ts`. Each of these
+ * chunks also depends on the initial files, which may load later than the chunk. To keep the script short,
+ * the initial files are listed only once.
  */
 function createDependenciesScript(otherChunks: DependencyMap, initialFiles: string[]) {
   const source =
@@ -98,8 +102,8 @@ function buildScriptLoader(initial: DependencyMap, host: DependencyMap, dependen
  * Vite plugin that builds an app as classic scripts instead of modules. Then one build runs in all web
  * views, and also from a folder in the phone's storage.
  *
- * The app's `view.ts` loads at the same time as its `main.ts`, which should import it dynamically as its
- * last step. So `main.ts` can send the first requests while the view is still loading.
+ * The app's `main.ts` and `view.ts` load at the same time. `main.ts` runs first and should end with a dynamic
+ * import of `view.ts`: then it can send the first requests while `view.ts` is still loading.
  */
 export const classicScripts = (): Plugin => ({
   name: 'classic-scripts',
@@ -110,9 +114,10 @@ export const classicScripts = (): Plugin => ({
       rolldownOptions: {
         output: {
           format: 'cjs',
-          // Browsers compile a function in parentheses at once, instead of parsing it twice. The comment
-          // has them do the same with all functions inside, while the next file is loading. Use it for the
-          // first screen only, which calls most of its functions.
+          // Each chunk is a function in parentheses, which browsers compile at once instead of parsing it
+          // twice. The comment `allFunctionsCalledOnLoad` makes them also compile the functions inside the
+          // chunk, while the next file is loading. This only helps the first screen, which calls most of its
+          // functions.
           postBanner: ({ isEntry, name }) =>
             (isEntry || ['main', 'view'].includes(name) ? '//# allFunctionsCalledOnLoad\n' : '') +
             'chunk=(function(require,exports){"use strict";',
@@ -130,13 +135,13 @@ export const classicScripts = (): Plugin => ({
   generateBundle: {
     order: 'post', // after plugins that remove chunks
     handler(_options, bundle) {
-      this.emitFile({ type: 'asset', ...describeChunks(bundle).dependenciesScript })
+      this.emitFile({ type: 'asset', ...groupChunks(bundle).dependenciesScript })
     },
   },
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle = {} }) {
-      const { initial, host, dependenciesScript } = describeChunks(bundle)
+      const { initial, host, dependenciesScript } = groupChunks(bundle)
       const files = Object.entries(initial).flatMap(([chunk, dependencies]) => [
         ...dependencies,
         chunk,

@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** Matches an `<img>` tag up to its `:src`, and the value of that. The shorthand `:src` has no value. */
+/** Captures an `<img>` tag up to `:src`, and the value of `:src`. Also matches the shorthand without a value. */
 const BOUND_SRC = /(<img\b(?:[^>"]|"[^"]*")*?\s:src)(?:="([^"]*)")?(?=[\s/>])/g
 
 /**

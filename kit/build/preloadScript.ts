@@ -4,8 +4,8 @@ import { buildSync } from 'esbuild'
 import type { Plugin } from 'vite'
 
 /**
- * Vite plugin that inlines an app's `preload.ts`, if there is one, into the app's page. There it runs while
- * the browser still loads the app's code, so it can send the first requests earlier.
+ * Vite plugin that inlines an app's `preload.ts`, if there is one, into the app's page. This script runs
+ * while the browser is still loading the app's other scripts, so it can send the first requests earlier.
  */
 export function preloadScript(folder: string): Plugin {
   const entry = resolve(folder, 'preload.ts')
@@ -17,7 +17,7 @@ export function preloadScript(folder: string): Plugin {
         `import.meta.env.${name}`,
         JSON.stringify(value),
       ])
-      // The last entry makes variables that aren't set `undefined`.
+      // Because of the last entry, variables that aren't set are `undefined` instead of an error.
       define = { ...Object.fromEntries(variables), 'import.meta.env': '{}' }
     },
     transformIndexHtml() {

@@ -10,11 +10,11 @@ import { rpx } from './rpx.ts'
 const OLDEST_WEB_VIEWS = ['chrome64', 'ios12']
 
 /**
- * Returns the Vite configuration of a mini-app. The build puts the app into one folder with relative URLs,
- * as the host app copies that folder to the phone.
+ * Returns the Vite configuration of a mini-app. The build puts the app into one folder with relative URLs, so
+ * that it also runs from the phone's storage, where the host app copies the folder.
  *
- * @param folder of the mini-app
- * @param overrides more options, such as those of `splitByScreen`
+ * @param folder path of the mini-app's folder
+ * @param overrides more options, such as those that `splitByScreen` returns
  */
 export function defineMiniAppConfig(folder: string, overrides: UserConfig = {}): UserConfig {
   const root = resolve(import.meta.dirname, '../..')
@@ -50,16 +50,16 @@ export function defineMiniAppConfig(folder: string, overrides: UserConfig = {}):
   )
 }
 
-/** Whether a module is from this repository. The others, from npm, go into the chunk that imports them. */
+/** Whether a module is from this repository. Modules from npm go into the chunk that imports them. */
 const isOwnModule = (id: string) => /\/(kit|mapps)\//.test(id)
 
 /** Returns the Vite option that distributes modules to chunks. */
-const splitInto = (...groups: Rolldown.CodeSplittingGroup[]): UserConfig => ({
+const splitIntoChunks = (...groups: Rolldown.CodeSplittingGroup[]): UserConfig => ({
   build: { rolldownOptions: { output: { codeSplitting: { groups } } } },
 })
 
 /** Returns a function that puts all modules which `root` imports, also indirectly, into the chunk `name`. */
-function importedBy(root: string, name: string): Rolldown.CodeSplittingGroup['name'] {
+function assignImportsToChunk(root: string, name: string): Rolldown.CodeSplittingGroup['name'] {
   let modules: Set<string> | undefined
   return (id, graph) => {
     if (!modules) {
@@ -69,25 +69,25 @@ function importedBy(root: string, name: string): Rolldown.CodeSplittingGroup['na
         const { importedIds = [] } = graph.getModuleInfo(module) ?? {}
         for (const importedId of importedIds.filter(isOwnModule)) modules.add(importedId)
       }
-      modules.delete(root) // needs a chunk of its own, which the page loads by its name
+      modules.delete(root) // the root needs a chunk of its own, which the page loads by its name
     }
     return modules.has(id) ? name : null
   }
 }
 
 /**
- * Distributes the modules of an app to three chunks: those that `main.ts` imports, those that only `view.ts`
- * imports, and those that many later pages share.
+ * Returns the Vite option that distributes the modules of an app to three chunks: modules that `main.ts`
+ * imports, modules that only `view.ts` imports, and modules that many other pages share.
  *
- * @param minShareCount a module counts as shared if at least this many pages, or other components that are
- * loaded separately, import it
- * @param exclude modules that never count as shared, because other pages shouldn't wait for them
+ * @param minShareCount number of pages, or other separately loaded components, that must import a module to
+ * make it shared
+ * @param exclude modules that are never shared, so that pages which don't need them load faster
  */
 export function splitByScreen(folder: string, minShareCount: number, exclude?: RegExp) {
   const [main, view] = ['main', 'view'].map((name) =>
-    importedBy(normalizePath(resolve(folder, `${name}.ts`)), name),
+    assignImportsToChunk(normalizePath(resolve(folder, `${name}.ts`)), name),
   )
-  return splitInto(
+  return splitIntoChunks(
     { name: main!, priority: 3 },
     { name: view!, priority: 2 },
     {

@@ -1,22 +1,21 @@
-// Loads the code of a built app. The build inlines this script into the app's page. The code is split into
-// chunks, which are classic scripts: old web views support modules only partly, and no web view loads
-// modules from a folder in the phone's storage.
+// Loads the scripts and styles of a built app. The build inlines this script into the app's page. The app's
+// code is split into chunks, which are classic scripts: old web views support modules only partly, and no web
+// view loads modules from a folder in the phone's storage.
 import { isInHost } from '../host/env'
 import './polyfills'
 
-/**
- * The app's entry chunk and its `view`, with the scripts and styles that each depends on. Defined by the
- * build, like the other two constants.
- */
+// The build replaces the following three constants with their values.
+
+/** The chunks of the app's `main.ts` and `view.ts`, each with the files it depends on. */
 declare const INITIAL_CHUNKS: Record<string, string[] | undefined>
-/** Chunks that are needed early, but only in the host app. */
+/** Chunks that the app needs at the start, but only in the host app. Each with the files it depends on. */
 declare const HOST_CHUNKS: typeof INITIAL_CHUNKS
 /** Script that adds all other chunks to `dependencies`. It is loaded after the initial chunks. */
 declare const DEPENDENCIES_FILE: string
 
 declare global {
   interface Window {
-    /** Each script assigns its chunk to this variable: a function that fills `exports`. */
+    /** Each script assigns a function to this variable, which runs the script's code and fills `exports`. */
     chunk?: (require: (file: string) => unknown, exports: object) => void
     /** Files that each chunk depends on. */
     dependencies: typeof INITIAL_CHUNKS
@@ -67,7 +66,7 @@ function fetchFile(file: string) {
 
 const withDependencies = (file: string) => [...(dependencies[file] ?? []), file]
 
-/** Without these the app can't show anything, not even an error. */
+/** Files without which the app can't show anything, not even an error. */
 const initialFiles = Object.keys(INITIAL_CHUNKS).flatMap(withDependencies)
 
 function runChunk(file: string) {

@@ -9,7 +9,7 @@ test.each([
   { title: 'stays where it is released', released: [150, 400], expected: [150, 400] },
   { title: 'moves back into the page', released: [340, 790], expected: [287, 676] },
   { title: 'snaps to the edges that it is close to', released: [19, 19], expected: [12, 24] },
-  { title: 'may stay a little closer than its edge', released: [21, 22], expected: [21, 22] },
+  { title: 'may stay a little closer than `yEdge`', released: [21, 22], expected: [21, 22] },
 ])('a dragged button $title', ({ released: [left, top], expected }) => {
   const position = getDropPosition({ left: left!, top: top! }, size, phone, options)
   expect([position.left, position.top]).toEqual(expected)

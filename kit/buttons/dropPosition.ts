@@ -13,13 +13,13 @@ interface DropOptions {
   xEdge: number
   /** Distance from the top and bottom edge of the page, in px. */
   yEdge: number
-  /** Whether the element moves to the nearer side. */
+  /** Whether the element moves to the nearer side of the page. */
   autoDocking: boolean
 }
 
 /**
- * An element that is released closer than this to the left or top of the page moves to its edge
- * distance.
+ * Distance in px from the left and top edge of the page. An element that is released closer than this to an
+ * edge moves to `xEdge` or `yEdge`.
  */
 const SNAP_DISTANCE = 20
 

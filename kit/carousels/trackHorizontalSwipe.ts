@@ -25,7 +25,7 @@ function handlesSwipe(element: Element, direction: number) {
   return scrollableWidth >= 1 && ['auto', 'scroll'].includes(overflowX)
 }
 
-/** Returns whether a swipe is meant for something inside the element that listens. */
+/** Returns whether a swipe is meant for something inside the element that listens to touch events. */
 function isForInnerElement(
   { target, currentTarget, defaultPrevented }: TouchEvent,
   direction: number,
@@ -41,8 +41,8 @@ function isForInnerElement(
 }
 
 /**
- * Follows a finger that swipes horizontally over an element. Ignores swipes that something inside it
- * uses: a scroller, a slider, a text selection or a video in full screen.
+ * Follows a finger that swipes horizontally over an element. Ignores swipes that are meant for something
+ * inside the element: a scroller, a slider, a text selection or a video in full screen.
  *
  * @example
  * const swipe = trackHorizontalSwipe()

@@ -3,7 +3,7 @@ const DAY = 24 * 60 * 60 * 1000
 /**
  * Sets a cookie.
  *
- * @param days time until it expires. By default, when the browser is closed.
+ * @param days number of days until the cookie expires. By default, it expires when the browser is closed.
  * @param domain makes the cookie available on all pages of the domain. By default, only in the folder of
  * this page.
  */

@@ -22,8 +22,8 @@ const getReceiver = () => BridgeReceiver.getInstance('webJSBridge')
 const getSender = () => BridgeSender.getInstance('appJSBridge')
 
 /**
- * Calls the app that contains the page. Apps of partners are called through the partner's script; without
- * `handlesActions` they are never called.
+ * Calls the app whose web view shows the page. The app of a partner is called through the partner's script,
+ * and only if the partner has `handlesActions`.
  */
 function callApp(action: PartnerAction, params?: object, success?: Callback) {
   const partner = getStoredPartner()
@@ -70,8 +70,8 @@ async function loadOutSdk({ json, complete }: LoadOptions) {
 }
 
 /**
- * Gets the logged-in user of the partner's app. `complete` is called without a user if there is no partner, or
- * its script doesn't support this.
+ * Gets the logged-in user of the partner's app. `complete` is called without a user if there is no partner,
+ * or if the partner's script doesn't support this.
  */
 async function freeLogin(options: LoginOptions) {
   const partner = getStoredPartner()
@@ -92,8 +92,8 @@ const CLOUD_PLATFORM_URLS = {
 }
 
 /**
- * Gets the token of a cloud app from its partner's script. `success` isn't called if the app has no partner, or
- * its configuration can't be loaded.
+ * Gets the token of an app on the cloud platform from the script of the app's partner. `success` isn't called
+ * if the app has no partner, or if the app's configuration can't be loaded.
  */
 function getTokenInfo({ appId, success, env }: TokenOptions) {
   const baseUrl = env ? CLOUD_PLATFORM_URLS[env] : ''
@@ -142,7 +142,7 @@ const bridge = {
   outSdkUtils,
 }
 
-/** Functions of apps other than the standard host app: those of single editions and of partners. */
+/** Functions that call apps other than the standard host app: those of single editions and of partners. */
 export type QvCloudBridge = typeof bridge
 
 /** Returns the page's cloud bridge. The first call makes it the global variable `qvCloud`. */

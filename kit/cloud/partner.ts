@@ -3,20 +3,20 @@ import { SdkLogger } from '../host/messaging'
 import { tryParseJson } from '../utils/json'
 import { getStorage, setStorage } from '../utils/storage'
 
-/** Part of a site's configuration: which partner's app its pages run in. */
+/** Part of a site's configuration. It names the partner in whose app the pages run. */
 interface PartnerSettings {
   /** Whether the partner's script handles actions, such as sharing. */
   isOutSdk?: boolean | number
   /** "other" loads the script from `sdkUrl` in `jsInfo`, anything else from `defaultUrl`. */
   sdkType?: string
-  /** JSON with the two URLs, and a field for each action that the partner's script handles. */
+  /** JSON with `sdkUrl`, `defaultUrl` and a field for each action that the partner's script handles. */
   jsInfo?: string
-  /** Used if there is no `jsInfo`. */
+  /** Has the same format as `jsInfo`, and is used if that is missing. */
   appConfigJson?: string
 }
 
 export interface AppConfig extends PartnerSettings {
-  /** These settings override those next to it. */
+  /** If a setting is here and also in `AppConfig` itself, this one counts. */
   appThirdSdkConfig?: PartnerSettings
 }
 
@@ -31,7 +31,7 @@ interface PartnerUser {
 
 export interface LoginOptions {
   json?: AppConfig
-  /** `false` doesn't show the login screen to guests. */
+  /** Whether guests see the login screen. By default, they do. */
   goLogin?: boolean
   /** Called without a user if nobody is logged in. */
   complete?: (user?: PartnerUser) => void
@@ -85,7 +85,7 @@ interface Partner {
 
 const STORAGE_KEY = 'outSdkJsAction'
 
-/** The settings as JSON if the storage is full or disabled. They are lost when the page is closed. */
+/** The partner's settings as JSON if the storage is full or disabled. Otherwise ''. */
 let unstoredSettings = ''
 
 function toPartner(settings: PartnerSettings): Partner {

@@ -36,7 +36,7 @@ export function decodeJwtToken(token: string): TokenPayload & { userInfo: unknow
   return { ...payload, userInfo: tryParseJson(payload.sub) }
 }
 
-/** Returns the whole hours until a token expires. 0 if it isn't a JWT: after a logout it is ''. */
+/** Returns the number of whole hours until a token expires, or 0 if the token is empty or not a JWT. */
 export function tokenLastHour(token: string): number {
   try {
     const { exp = 0 } = decodeJwtMediaToken(token)

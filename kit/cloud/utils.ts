@@ -16,7 +16,7 @@ function generateRandomString(length: number): string {
   return Array.from({ length }, randomCharacter).join('')
 }
 
-/** Calls `callback` with the JSON of the response or, if that fails, with the error. */
+/** Sends a request. Calls `callback` with the parsed JSON response or, if that fails, with the error. */
 export function qvFetch(
   url: string,
   options: RequestInit | undefined,

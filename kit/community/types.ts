@@ -27,10 +27,10 @@ export interface Post {
   locationId?: string
   /** URL of a merchant's offers. */
   merchantUrl?: string
-  /** Id and name of its circle. */
+  /** Id and name of the circle that the post belongs to. */
   plateId?: string
   plateName?: string
-  /** 1 if users can comment on it. */
+  /** 1 if users can comment on the post. */
   isOpenComment?: number
   commentCount?: number
   praiseCount?: number
@@ -60,7 +60,7 @@ export interface VoteOption {
   optionName: string
   /** Percentage of all votes. */
   scale?: number
-  /** Whether the user voted for it. */
+  /** Whether the user voted for this option. */
   selected?: boolean
 }
 
@@ -79,7 +79,7 @@ export interface Question extends VoteShares {
   optionsTwo?: string
   /** Whether the user has voted. */
   voteFlag?: boolean
-  /** Text of the option that they voted for. */
+  /** Text of the option that the user voted for. */
   choose?: string
 }
 
@@ -111,8 +111,8 @@ export interface Comment {
   contentId: string
   /** Title of the post. */
   title?: string
-  /** Text of the comment that it replies to. */
+  /** Text of the comment that this one replies to. */
   superContent?: string
-  /** Author of that post or comment. */
+  /** Author of the post or comment that this comment refers to. */
   replyUserName?: string
 }

@@ -4,7 +4,7 @@ import { useOptimisticToggle, type ToggleOptions } from '../submission/useOptimi
 import { user } from '../user'
 import type { Question, VoteShares } from './types'
 
-/** Has a 1 for the selected option and an empty text for the other one. */
+/** A vote as the server expects it: the selected option is 1, the other one ''. */
 export interface QuestionVote {
   cityQuestionAndAnswerId: string
   optionsOne: 1 | ''
@@ -22,7 +22,10 @@ interface QuestionVotesOptions {
 
 /** Lets each user vote once on questions with two options. */
 export function useQuestionVotes({ fetchQuestion, saveVote, onError }: QuestionVotesOptions) {
-  /** Fields that changed with the user's votes, by question id. Lists and pages still have the old records. */
+  /**
+   * New values of the fields that changed with the user's votes, by question id. The records in lists and
+   * pages keep the old values.
+   */
   const votes = reactive(new Map<string, Partial<Question>>())
   watch(
     () => user.value.id,
@@ -59,7 +62,7 @@ export function useQuestionVotes({ fetchQuestion, saveVote, onError }: QuestionV
         optionsTwo: option === 2 ? 1 : '',
       })
       if (error) onError?.(error)
-      // The vote may have been saved all the same, or the user had voted before.
+      // The server may have saved the vote despite the error, or the user had voted before. So ask the server.
       if (!response?.obj) await fetchVote(question.id)
       return [response ?? {}, undefined] // `onError` has handled the error already
     },

@@ -13,7 +13,7 @@ export function aesEncrypt(text: string, key: string, iv: string): string {
   return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
 }
 
-/** Decrypts the result of `aesEncrypt`. With a wrong key it throws, or rarely returns nonsense. */
+/** Decrypts the result of `aesEncrypt`. If the key is wrong, throws or, in rare cases, returns nonsense. */
 export function aesDecrypt(base64: string, key: string, iv: string): string {
   const bytes = Uint8Array.from(atob(base64), (char) => char.charCodeAt(0))
   return new TextDecoder().decode(cbc(encode(key), encode(iv)).decrypt(bytes))

@@ -4,12 +4,12 @@ import { getStorage, setStorage } from '../utils/storage'
 
 interface DraftContent {
   text: string
-  /** The comment that it replies to, if users can change that while they write. */
+  /** The comment that the text replies to, if users can choose another one while they write. */
   target?: { id: string; userName: string }
 }
 
 interface Draft extends DraftContent {
-  /** Whether it is being sent. In the meantime, the draft isn't stored. */
+  /** Whether the text is being sent. During that time, it isn't in the phone's storage. */
   isSending: boolean
 }
 

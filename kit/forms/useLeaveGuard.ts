@@ -60,7 +60,7 @@ export function useLeaveGuard(
     if (isConfirmed) return onLeave()
     await updateGuard()
   }
-  // `sync`, so that the dialog takes over the guard's history entry before it is removed.
+  // `sync`, because the dialog must take over the guard's history entry before that entry is removed.
   watch(
     isGuarded,
     (isStillGuarded) => {
@@ -80,7 +80,7 @@ export function useLeaveGuard(
  * Like `useLeaveGuard`, but for a sheet.
  *
  * @param close closes the sheet
- * @returns handler for its close button and backdrop
+ * @returns handler for the sheet's close button and backdrop
  */
 export const useSheetGuard = (isUnsaved: () => boolean, close: () => unknown) =>
   useLeaveGuard(isUnsaved, {

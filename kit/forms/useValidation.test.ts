@@ -7,7 +7,7 @@ vi.mock('../ui/toast', () => ({ toast: vi.fn() }))
 
 test('after the first validation each invalid field has a message; a toast shows the first one', () => {
   const form = reactive({ title: ' ', phone: '138', pictures: [] as string[] })
-  const { messages, validate } = useValidation(form, {
+  const { errorMessages, validate } = useValidation(form, {
     title: '请输入标题',
     phone: () =>
       firstError(
@@ -15,12 +15,12 @@ test('after the first validation each invalid field has a message; a toast shows
         [form.phone.length !== 11, '请输入正确的联系电话'],
       ),
   })
-  expect(messages.value).toEqual({})
+  expect(errorMessages.value).toEqual({})
   expect(validate()).toBe(false)
   expect(toast).toHaveBeenLastCalledWith('请输入标题')
-  expect(messages.value).toEqual({ title: '请输入标题', phone: '请输入正确的联系电话' })
+  expect(errorMessages.value).toEqual({ title: '请输入标题', phone: '请输入正确的联系电话' })
   Object.assign(form, { title: '修灯', phone: '13800010001' })
-  expect(messages.value).toEqual({})
+  expect(errorMessages.value).toEqual({})
   expect(validate()).toBe(true)
 })
 

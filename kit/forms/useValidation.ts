@@ -2,8 +2,8 @@ import { computed, reactive, ref } from 'vue'
 import { toast } from '../ui/toast'
 
 /**
- * Error message for an empty field, or a function that returns the field's error message, `undefined` if
- * the field is valid.
+ * Error message for an empty field, or a function that validates the field: it returns an error message, or
+ * `undefined` if the field is valid.
  */
 type Rule = string | (() => string | undefined)
 
@@ -12,18 +12,18 @@ export const firstError = (...checks: [isInvalid: unknown, message: string][]) =
   checks.find(([isInvalid]) => isInvalid)?.[1]
 
 /**
- * Validates a form. Fields show no error before they have been validated; from then on, their messages
- * follow each change.
+ * Validates a form. Fields show no error before they have been validated. From then on, their errors are
+ * updated with each change.
  *
  * @param form reactive values of the fields. A text of blanks and an empty array count as empty.
  *
  * @example
  * const form = reactive({ title: '', phone: '' })
- * const { messages, validate } = useValidation(form, {
+ * const { errorMessages, validate } = useValidation(form, {
  *   title: '请输入标题',
  *   phone: () => (form.phone.length === 11 ? undefined : '请输入正确的手机号'),
  * })
- * // <FormRow label="标题" :message="messages.title">…</FormRow>
+ * // <FormRow label="标题" :error-message="errorMessages.title">…</FormRow>
  */
 export function useValidation<Field extends string>(
   form: Partial<Record<NoInfer<Field>, unknown>>,
@@ -47,7 +47,7 @@ export function useValidation<Field extends string>(
     return isEmpty(field) ? rule : undefined
   }
 
-  const messages = computed(() => {
+  const errorMessages = computed(() => {
     void validationCount.value
     const invalidFields = allFields.filter((field) => validatedFields.has(field) && errorOf(field))
     return Object.fromEntries(invalidFields.map((field) => [field, errorOf(field)!]))
@@ -62,18 +62,18 @@ export function useValidation<Field extends string>(
 
   function validate() {
     const isValid = validateFields()
-    if (!isValid) toast(Object.values(messages.value)[0]!)
+    if (!isValid) toast(Object.values(errorMessages.value)[0]!)
     return isValid
   }
 
   function touch(field: Field) {
-    // A message moves the content below it. Wait until the tap that left the field has reached its target.
+    // An error message moves the content below. Wait until the tap that left the field has reached its target.
     setTimeout(() => validatedFields.add(field))
   }
 
   return {
     /** Error messages by field. */
-    messages,
+    errorMessages,
     /** Shows the errors of the given fields, by default of all. Returns whether these fields are valid. */
     validateFields,
     /** Shows all errors, and the first one also in a toast. Returns whether the form is valid. */

@@ -2,9 +2,9 @@ import { isInHost } from '../host/env'
 import { usePageQuery } from '../pages'
 
 /**
- * Whether a start page needs a back button of its own. Only in the host app, and if the link says so
- * with `showBack=1`; without that parameter, if the window has no native title bar (`hideTopView=1`).
- * Call it in `setup`.
+ * Returns whether a start page needs a back button of its own. In browsers, it never does. In the host app,
+ * the query parameter `showBack=1` asks for one. Without that parameter, `hideTopView=1` does, because the
+ * window then has no native title bar. Call this function in `setup`.
  */
 export function hasBackButton() {
   const query = usePageQuery()

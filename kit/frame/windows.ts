@@ -48,13 +48,16 @@ export async function openWithLogin(open: PageOpener, path: string, query?: Quer
   if (await requireUser()) open(path, query)
 }
 
-/** Posted to the parent window when the user goes back from the first page of a side frame. */
+/**
+ * Posted to the parent window when the user goes back from the first page of a side frame: an iframe beside
+ * other pages of the app.
+ */
 export const LEAVE_FRAME_MESSAGE = 'frame-left'
 
 /**
- * Goes back one page. On the first page, it closes the window of the host app or the side frame. In a
- * browser, it returns to the site that linked here, or opens the start page if the tab was opened with
- * this app.
+ * Goes back one page. On the first page, closes the window of the host app, or the iframe if the app runs in
+ * one (see `LEAVE_FRAME_MESSAGE`). In a browser, returns to the site that linked here, or opens the start
+ * page if the tab was opened with this app.
  */
 export const leavePage = () => leavePages(1)
 

@@ -21,7 +21,7 @@ interface WithComplete<Result = unknown> {
   complete?: (result: Result) => void
 }
 
-// Few apps use these, so they are loaded when they are needed.
+// Few apps use these modules, so they are loaded only when they are needed.
 const loadWeChat = () => import('./weChat')
 const loadMiniProgram = () => import('./miniProgram')
 
@@ -78,7 +78,7 @@ export function buildBridge(supportsWeChat: boolean) {
     getUserProfile: (options: ProfileOptions = {}) =>
       callNative({
         actionName: 'getUserProfile',
-        parameters: { code: getMiniProgramCode(), ...options, range: options.range ?? ['ACCOUNT'] },
+        parameters: { code: getMiniProgramId(), ...options, range: options.range ?? ['ACCOUNT'] },
         success: options.success,
         wx: inWeChat((weChat) => weChat.getUserProfile(options)),
       }),
@@ -99,7 +99,7 @@ export function buildBridge(supportsWeChat: boolean) {
     getMiniProgramInfo: ({ success }: WithSuccess<MiniProgramInfo>) =>
       callNative({
         actionName: 'getMiniProgramInfo',
-        parameters: { code: getMiniProgramCode() },
+        parameters: { code: getMiniProgramId() },
         success,
       }),
 
@@ -178,7 +178,7 @@ export function buildBridge(supportsWeChat: boolean) {
   }
 }
 
-const getMiniProgramCode = () => window.dulvoInfo?.initData?.code
+const getMiniProgramId = () => window.dulvoInfo?.initData?.code
 
 const listen = <Data>(callbackActionName: string, success?: (data: Data) => void) =>
   callNative({ callbackActionName, success, remove: false })

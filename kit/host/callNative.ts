@@ -3,7 +3,7 @@ import { isScriptUrl } from './links'
 import { BridgeReceiver, BridgeSender, SdkLogger } from './messaging'
 
 interface NativeCall<Result> {
-  /** Without it no message is sent, and `success` only waits for `callbackActionName`. */
+  /** Name of the operation. If missing, no message is sent: `success` only waits for `callbackActionName`. */
   actionName?: string
   parameters?: object
   /** Name under which the host responds. By default, a unique one. */
@@ -11,9 +11,9 @@ interface NativeCall<Result> {
   success?: (result: Result) => void
   /** `false` keeps `success` registered after its first call. */
   remove?: boolean
-  /** Runs instead in WeChat. */
+  /** Runs in WeChat, instead of sending a message. */
   wx?: () => void
-  /** Runs instead in a browser, and also in WeChat if there is no `wx`. */
+  /** Runs in a browser, instead of sending a message. Also runs in WeChat if there is no `wx`. */
   normalBrowser?: () => void
 }
 
@@ -24,9 +24,9 @@ export function toNativeName(operationName: string) {
 }
 
 /** Milliseconds within which two taps are a double tap. */
-const DOUBLE_TAP = 500
+const DOUBLE_TAP_TIME = 500
 let lastTarget = ''
-let lastOpenTime = -DOUBLE_TAP
+let lastOpenTime = -DOUBLE_TAP_TIME
 
 /**
  * Calls `open`, except for the second tap of a double tap: the host would open a second window.
@@ -36,7 +36,7 @@ let lastOpenTime = -DOUBLE_TAP
 export function openOnce(target: unknown, open: () => void) {
   const now = performance.now()
   const targetJson = JSON.stringify(target)
-  if (targetJson === lastTarget && now - lastOpenTime < DOUBLE_TAP) return
+  if (targetJson === lastTarget && now - lastOpenTime < DOUBLE_TAP_TIME) return
   lastTarget = targetJson
   lastOpenTime = now
   open()
@@ -91,9 +91,9 @@ export const retryIfSilent = <Result>(request: () => Promise<Result>) =>
   })
 
 /**
- * The host didn't provide something that only the host knows.
+ * Thrown if the host doesn't provide data that only the host has, mostly because it doesn't respond in time.
  *
- * Create it only when it's thrown. An error that is created at startup costs slow phones 40 ms, since
+ * Create this error only when it's thrown. An error that is created at startup costs slow phones 40 ms, since
  * the browser parses the whole script again for the stack trace.
  */
 export class HostTimeoutError extends Error {

@@ -23,8 +23,8 @@ export function getUserAgentValue(name: string): string {
 }
 
 /**
- * Returns a query parameter of the page's URL, or '' if it's missing. It may be before or after the
- * "#": routes have queries of their own.
+ * Returns a query parameter of the page's URL, or '' if it's missing. The parameter may be before or after
+ * the "#", because routes have queries of their own.
  */
 export function getQueryParam(key: string): string {
   const value = new RegExp(`[?&|]${key}=([^&;]+?)(?:[&#;]|$)`).exec(location.href)?.[1] ?? ''

@@ -2,7 +2,7 @@ import { promisify, callNative } from './callNative'
 import { operations, type WithSuccess } from './operations'
 import type { BridgeUserInfo, MiniProgramInfo } from './types'
 
-/** Result of the verification, or `errMsg` if it couldn't take place. */
+/** Result of the verification, or `errMsg` if the verification couldn't start. */
 interface FaceAuthResult {
   errMsg?: string
   [field: string]: unknown
@@ -21,10 +21,10 @@ async function callServer(url: string, params: object) {
   return response.data ?? response
 }
 
-/** Returns the code of the mini program that contains the page. */
-async function getMiniProgramCode() {
-  const code = window.dulvoInfo?.initData?.code
-  if (code) return code
+/** Returns the id of the mini program that contains the page. The host calls this id `code` or `appCode`. */
+async function getMiniProgramId() {
+  const id = window.dulvoInfo?.initData?.code
+  if (id) return id
   const miniProgram = await promisify<MiniProgramInfo | undefined>((success) =>
     callNative({ actionName: 'getMiniProgramInfo', success }),
   )
@@ -43,14 +43,14 @@ const loadWhenVisibleAgain = <Result>(load: () => Promise<Result>) =>
   })
 
 /**
- * Verifies the user's identity by face recognition. That takes place in another window; the result is
- * loaded when the user comes back to this page.
+ * Verifies the user's identity by face recognition, which opens in another window. The result is loaded when
+ * the user comes back to this page.
  */
 export async function faceAuthCYX({ success }: WithSuccess<FaceAuthResult>) {
   const user = await promisify<BridgeUserInfo>((resolve) =>
     callNative({ actionName: 'getUserInfo', parameters: { goLogin: true }, success: resolve }),
   )
-  const appCode = await getMiniProgramCode()
+  const appCode = await getMiniProgramId()
   if (!appCode) return success?.({ errMsg: '获取小程序 code 失败' })
 
   const params = { userId: user.info?.id, appCode }

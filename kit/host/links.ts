@@ -1,6 +1,6 @@
 type Query = Record<string, string | number>
 
-/** The window has no native title bar and reaches behind the status bar: pages draw these areas themselves. */
+/** Window options for pages with a title bar of their own, which start behind the phone's status bar. */
 const NO_NATIVE_BARS: Query = { hideTopView: 1, showstatusbar: 0 }
 
 const MINI_APP_PREFIX = 'MediaConvergenceVelmor-'
@@ -58,13 +58,13 @@ export function externalHost(url: string) {
  */
 export function openLink(url = '') {
   const openedWindow = isWebUrl(url) && window.open(url)
-  // Otherwise the other site could navigate this window to a fake page.
+  // With `opener`, the other site could navigate this window to a fake page.
   if (openedWindow && externalHost(url)) openedWindow.opener = null
   return !!openedWindow
 }
 
 /**
- * Whether opening a URL would run code from it. Spaces and control characters are ignored, as browsers
- * do.
+ * Whether a URL contains a script, which would run if the URL were opened. Ignores spaces and control
+ * characters, like browsers.
  */
 export const isScriptUrl = (url: string) => /^(javascript|data):/i.test(url.replace(/[\0- ]/g, ''))

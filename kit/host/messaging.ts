@@ -64,7 +64,7 @@ export class BridgeReceiver {
     if (!actionName) return SdkLogger.print('actionName 不存在，请检查')
     const callback = this.registry.actionCallback[actionName]
     if (!callback) return
-    // Remove it before calling it: the callback may register a new one under the same name.
+    // Remove the callback before calling it, because it may register a new one under the same name.
     if (this.registry.needRemoveList.includes(actionName)) this.removeCallback(actionName)
     callback(removeNulls(parameters) as never)
   }
@@ -83,7 +83,7 @@ export class BridgeReceiver {
     return name
   }
 
-  /** Removes the callback of a name. With `callback`, only if that one is registered. */
+  /** Removes the callback that is registered under a name. If `callback` is given, only removes that one. */
   removeActionCallback({ actionName, callback }: { actionName: string; callback?: Callback }) {
     if (callback && this.registry.actionCallback[actionName] !== callback) return
     this.removeCallback(actionName)

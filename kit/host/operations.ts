@@ -14,7 +14,7 @@ export type AnyOptions = object | { [name: string]: unknown }
 type OperationParameters<OwnOptions, Options = OwnOptions> =
   Partial<OwnOptions> extends OwnOptions ? [options?: Options] : [options: Options]
 
-// Each of these functions creates one kind of operation. The operation's name is its key in
+// Each of the following functions creates one kind of operation. The operation's name is its key in
 // `operationFactories`. `Result` is inferred from the caller's callback, whose type may be more specific
 // than `BaseResult`.
 
@@ -32,7 +32,7 @@ const queryValue =
   <Result extends BaseResult = BaseResult>({ success }: WithSuccess<Result> = {}) =>
     callNative({ actionName, success })
 
-/** Creates an operation that gets an object from the host: `{}` if the host has none. */
+/** Creates an operation that gets an object from the host, or `{}` if the host sends no object. */
 const queryRecord =
   <BaseResult extends object>() =>
   (actionName: string) =>

@@ -17,8 +17,8 @@ export const position = shallowRef<PhonePosition>()
 const TIMEOUT = 3000
 
 /**
- * Whether the host didn't respond in time. If the user denies access to the position, it never does, so
- * later calls don't wait again.
+ * Whether the host didn't respond in time. Later calls then don't wait again, because the host never responds
+ * if the user has denied access to the position.
  */
 let hasTimedOut = false
 let currentRequest: Promise<PhonePosition | undefined> | undefined
@@ -54,8 +54,8 @@ function startRequest() {
  * phone doesn't know it. If the host doesn't respond within three seconds, returns the last known
  * position. A later response still updates `position`, so watch that to show distances.
  *
- * @param isUserRequest the user has just asked for the position. Then the host is called again even if it
- * didn't respond before.
+ * @param isUserRequest whether the user has just asked for the position. Then the host is called again even
+ * if it didn't respond before.
  */
 export async function updatePosition(isUserRequest = false): Promise<PhonePosition | undefined> {
   if (!isInHost()) return

@@ -6,7 +6,7 @@ export interface UserInfoOptions extends WithSuccess<BridgeUserInfo> {
   /** Whether the host shows its login screen to guests. By default, it does. */
   goLogin?: boolean
   useTicket?: boolean
-  /** In a WeChat mini program: its login page. */
+  /** Path of the login page in the WeChat mini program that contains this page. */
   wxMiniProgramLoginUrl?: string
 }
 

@@ -21,8 +21,8 @@ export interface WeChatConfig {
   /** Settings for `wx.config`. They override those from the server. */
   wxConfig?: object
   /**
-   * Whether the media centre's server signs the page's URL, as WeChat requires. By default, only for
-   * micro-apps of the media centre. The URL must have a `siteId`.
+   * Whether the media centre's server signs the page's URL, which WeChat requires. By default, only for
+   * micro-apps. The URL must have a `siteId`.
    */
   useMediaConvergenceQvWx?: boolean
 }
@@ -39,6 +39,10 @@ export interface PreviewImageOptions {
   urls: string[]
 }
 
+/**
+ * Start of the folder names of micro-apps: small web apps that the media centre's server publishes under
+ * `/applet/app/`.
+ */
 const MICRO_APP_PREFIX = 'RedesignVelmorMicro-'
 
 const getWeChat = () => (window as { wx?: WeChat }).wx
@@ -56,8 +60,8 @@ async function fetchJson(url: string, options?: RequestInit) {
 }
 
 /**
- * Loads WeChat's JS-SDK. In pages that the media centre signs, also configures it, so that the page may
- * use WeChat's functions.
+ * Loads WeChat's JS-SDK. If the media centre's server signs the page's URL, also configures the JS-SDK: only
+ * then may the page use WeChat's functions.
  */
 export async function config({ wxConfig, useMediaConvergenceQvWx }: WeChatConfig = {}) {
   const sdk = await loadWeChatJsSdk()
@@ -106,8 +110,8 @@ export const getUserInfo = async (options: UserInfoOptions) =>
   options.success?.(await findUser(options))
 
 /**
- * Gets the user's profile from the media centre's server. Works only in micro-apps of the media centre. Guests
- * see the login page of the mini program, and `success` isn't called.
+ * Gets the user's profile from the media centre's server. Works only in micro-apps. For guests, opens the
+ * login page of the mini program instead, and doesn't call `success`.
  */
 export async function getUserProfile({ range = ['ACCOUNT'], success }: ProfileOptions) {
   if (!/\/applet\/app\/RedesignVelmorMicro-|\/h5\/velmor-sdk-demo/.test(location.pathname)) return

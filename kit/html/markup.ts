@@ -8,7 +8,7 @@ const CHAT_TAGS = ['p', 'span']
 /** Tags that are kept in posts. */
 const POST_TAGS = [...INLINE_TAGS, ...'p div br ul ol li blockquote a'.split(' ')]
 
-/** Elements whose text isn't content. In videos and frames it is for browsers that can't show them. */
+/** Elements whose text isn't shown. A `<video>`, for example, has a text for browsers without video support. */
 const HIDDEN_ELEMENT =
   /^(script|style|template|title|noscript|iframe|video|audio|canvas|object|svg)$/i
 
@@ -20,7 +20,7 @@ const BLOCK_TAGS = (
 const isBlock = (node: Node | null) =>
   node instanceof HTMLElement && BLOCK_TAGS.includes(node.localName)
 
-/** Returns a text without the whitespace beside block elements, which only formats the source code. */
+/** Removes whitespace beside block elements from a text. Such whitespace only formats the HTML source. */
 function trimBesideBlocks({ data, previousSibling, nextSibling, parentNode }: Text) {
   const text = isBlock(previousSibling ?? parentNode) ? data.replace(/^[ \t\r\n]+/, '') : data
   if (!isBlock(nextSibling ?? parentNode)) return text
@@ -36,14 +36,14 @@ function parseHtml(html: string) {
   return body
 }
 
-/** Only links to web pages work. They open in a new window. */
+/** Returns the attributes of a link. Web pages open in a new window. Links to anything else do nothing. */
 const linkAttributes = (href: string) =>
   isWebUrl(href) ? { href, target: '_blank', rel: 'noopener noreferrer' } : {}
 
 /**
- * Renders the content of a node with new elements, which have no attributes except links and text colours.
- * Other elements than the allowed ones are replaced by their content. Where `<div>` is allowed, block
- * elements become one.
+ * Renders the content of a node with new elements. The only attributes that these have are link URLs and text
+ * colours. Elements that aren't allowed are replaced by their content. If `<div>` is allowed, other block
+ * elements become a `<div>`.
  */
 const renderAllowed = (parent: Node, allowedTags: string[]): VNodeArrayChildren =>
   Array.from(parent.childNodes).flatMap((node) => {

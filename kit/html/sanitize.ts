@@ -18,7 +18,8 @@ function sandboxFrame(frame: Element) {
     return
   }
   const permissions = 'allow-scripts allow-forms allow-popups allow-presentation'
-  // Other sites need this permission for their own storage. Ours could use it to access this page.
+  // Other sites need `allow-same-origin` to use their own storage. Pages of our own site don't get this
+  // permission, as they could use it to access the page around them.
   const isOurSite = new URL(url, location.href).origin === location.origin
   frame.setAttribute('sandbox', isOurSite ? permissions : `${permissions} allow-same-origin`)
 }
@@ -34,7 +35,7 @@ const ARTICLE_OPTIONS = {
  * attributes, `javascript:` URLs and forms. Ids and names get a prefix, so that they can't replace global
  * variables.
  *
- * @param isArticle keeps iframes, and style sheets, which the caller must limit to the article
+ * @param isArticle keeps iframes and `<style>` elements. The caller must limit these styles to the article.
  */
 export const sanitizeHtml = (html: string, isArticle = false): string =>
   DOMPurify.sanitize(html, {

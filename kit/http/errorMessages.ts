@@ -23,8 +23,8 @@ export const defaultErrorMessage = (error: HttpError) =>
   isOutcomeUnknown(error) ? NETWORK_ERROR : ACTION_FAILED
 
 /**
- * Returns the message for a failed submission if the app can't check whether the server received it. After
- * a network error the message says that it may have succeeded.
+ * Returns the message for a failed submission if the app can't check whether the server received the data.
+ * After a network error, the message says that the submission may have succeeded.
  */
 export const unknownOutcomeMessage = (error: HttpError) =>
   isOutcomeUnknown(error) && !error.response ? OUTCOME_UNKNOWN : ACTION_FAILED

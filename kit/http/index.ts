@@ -12,7 +12,7 @@ export const isOutcomeUnknown = (error?: HttpError) => !!error && error.status =
 type ErrorListener = (error: HttpError) => void
 let currentListener: ErrorListener | undefined
 
-/** Runs `load`. `onError` gets the errors of all requests that it starts before its first `await`. */
+/** Runs `load`. `onError` gets the errors of all requests that `load` starts before its first `await`. */
 export function withErrorListener<Result>(load: () => Result, onError: ErrorListener): Result {
   const previousListener = currentListener
   currentListener = onError
@@ -39,8 +39,8 @@ export function keepErrorListener() {
 }
 
 /**
- * Passes the error of a request, if it fails, to the current listener of `withErrorListener`. Needed only
- * for requests that were started earlier: all others report their errors themselves.
+ * Passes the error of a request, if it fails, to the current listener of `withErrorListener`. Needed only for
+ * requests that were sent before that listener was set. Later ones report their errors themselves.
  *
  * @returns the same promise
  */
@@ -149,8 +149,8 @@ export const waitUntilVisible: Interceptor = async () => {
 }
 
 /**
- * Returns the current time in milliseconds, rounded down to a multiple of `seconds`. As a query parameter
- * it lets caches answer all requests of that period with the same response.
+ * Returns the current time in milliseconds, rounded down to a multiple of `seconds`. Use it as a query
+ * parameter: then all requests in a period of that length have the same URL, so that caches can answer them.
  */
 export function cacheTimestamp(seconds: number): number {
   return Math.floor(Date.now() / 1000 / seconds) * seconds * 1000

@@ -24,22 +24,22 @@ function encodeCall(call: HttpCall): EncodedCall {
 interface PendingRequest {
   startTime: number
   abort: () => void
-  /** Response to the same request, sent again because this one had no response yet. */
-  repeated?: Promise<unknown>
+  /** Response to a newer request with the same URL, if this one was aborted because it seemed to hang. */
+  newerResponse?: Promise<unknown>
 }
 
 /** GET requests without a response, by URL. */
 const pendingRequests = new Map<string, PendingRequest>()
 
-/** Milliseconds without a response after which the same request may be sent again. */
+/** Milliseconds after which a pending GET request is aborted if the same one is sent again. */
 const STALLED_AFTER = 5000
 
 /**
  * Sends a request. Returns the response body, parsed if it is JSON. Throws an `HttpError` if the HTTP
  * status is an error or if there is no response.
  *
- * Browsers delay a GET request while the same one is pending. So if that one seems to hang, it is aborted,
- * and its caller gets the new response.
+ * Browsers delay a GET request while an earlier one with the same URL is pending. So if the earlier request
+ * seems to hang, it is aborted, and its caller gets the response to the new one.
  */
 export async function send(call: HttpCall, settings: Settings): Promise<unknown> {
   const encodedCall = encodeCall(call)
@@ -56,11 +56,11 @@ export async function send(call: HttpCall, settings: Settings): Promise<unknown>
   const isPreviousStalled = previous && pending.startTime - previous.startTime > STALLED_AFTER
   if (isPreviousStalled) previous.abort()
   const response = getResponse(request, encodedCall, call, settings)
-  if (isPreviousStalled) previous.repeated = response
+  if (isPreviousStalled) previous.newerResponse = response
   try {
     return await response
   } catch (error) {
-    if (pending.repeated) return await pending.repeated
+    if (pending.newerResponse) return await pending.newerResponse
     throw error
   } finally {
     if (pendingRequests.get(url) === pending) pendingRequests.delete(url)
@@ -78,7 +78,8 @@ async function getResponse(
   await new Promise((resolve) => {
     request.onloadend = resolve
     if (request.readyState === XMLHttpRequest.DONE) resolve(undefined)
-    else if (request.readyState === XMLHttpRequest.UNSENT) start(request, encodedCall, settings)
+    else if (request.readyState === XMLHttpRequest.UNSENT)
+      openAndSend(request, encodedCall, settings)
     onStart?.(() => request.abort())
   })
   clearTimer()
@@ -92,7 +93,7 @@ async function getResponse(
   throw Object.assign(new Error(`HTTP ${status}`), { response: { status, data: body } })
 }
 
-function start(
+function openAndSend(
   request: XMLHttpRequest,
   { method, url, headers, body }: EncodedCall,
   { withCredentials = false }: Settings,
@@ -106,7 +107,7 @@ function start(
 }
 
 /**
- * Aborts a request that takes too long. With `onProgress`, each progress of an upload restarts the time.
+ * Aborts a request that takes too long. With `onProgress`, each progress of an upload restarts the timer.
  *
  * @returns function that stops the timer
  */

@@ -2,19 +2,19 @@ import { isInHost } from '../host/env'
 import { requestKey } from './takeEarlyRequest'
 
 /**
- * Inside the host app the URL of the site's servers isn't known yet. The app's code loads quickly there
- * anyway, from the phone's storage.
+ * Early requests are sent only in browsers. In the host app, the URL of the site's servers isn't known yet,
+ * and the app's scripts load quickly anyway, from the phone's storage.
  */
 const isEnabled = !isInHost()
 if (isEnabled) window.earlyRequests = {}
 
 /**
- * Sends a request of the first screen before the app's code has loaded. The app's own request with the same
- * method, URL and body then gets this response; timestamps may differ. Call it only in the `preload.ts` of
- * an app, which the build puts into the page as an inline script.
+ * Sends a request of the first screen before the app's scripts have loaded. When the app then sends a request
+ * with the same method, URL and body, it gets this response. Timestamps in the URL may differ. Call this
+ * function only in the `preload.ts` of an app, which the build puts into the page as an inline script.
  *
  * @param onResponse gets the parsed response, to send requests that depend on it
- * @param formBody makes it a POST request
+ * @param formBody encoded form data. With it, the method is POST.
  */
 export function sendEarlyRequest<Body>(
   url: string,
@@ -32,7 +32,7 @@ export function sendEarlyRequest<Body>(
     try {
       onResponse?.(JSON.parse(request.responseText))
     } catch {
-      // The app sends the requests that depend on this response itself.
+      // Nothing is lost: the app itself sends the requests that depend on this response.
     }
   })
   request.send(formBody)
@@ -41,6 +41,6 @@ export function sendEarlyRequest<Body>(
 /** Time at which the page was opened, rounded down to 10 s like `cacheTimestamp(10)`. */
 export const startTimestamp = Math.floor(Date.now() / 1e4) * 1e4
 
-/** Whether the page was opened at `route`, or without a route, which opens the app's start page. */
+/** Whether the app was opened at its start page: with the page's `route`, or without any route. */
 export const isStartRoute = (route: string) =>
   ['', route].includes(location.hash.replace(/^#|\/?(\?.*)?$/g, ''))

@@ -1,6 +1,6 @@
 declare global {
   interface Window {
-    /** Requests that were sent before the app's code had loaded, by `requestKey`. */
+    /** Requests that were sent before the app's scripts had loaded, by `requestKey`. */
     earlyRequests?: Record<string, EarlyRequest | undefined>
   }
 }
@@ -17,13 +17,13 @@ const MAX_AGE = 20_000
 /** Query parameters with the time of the request. */
 const TIMESTAMPS = /[?& ](_?t|_tamp|liveTemp|currentTimeMillis)=\d{13}\b/g
 
-/** Identifies a request by its method, URL and body, whenever it is sent. */
+/** Returns a text that identifies a request by its method, URL and body. Timestamps in the URL don't count. */
 export const requestKey = (method: string, url: string, body: unknown = '') =>
   `${method} ${url} ${body}`.replace(TIMESTAMPS, '')
 
 /**
- * Returns the same request if it was sent before the app's code had loaded; it may be pending or complete.
- * `undefined` if there is none, or if it has failed, is too old or was taken before.
+ * Returns the request with this method, URL and body that `sendEarlyRequest` has sent. It may be pending or
+ * complete. `undefined` if there is no such request, or if it has failed, is too old or was taken before.
  */
 export function takeEarlyRequest(...parameters: Parameters<typeof requestKey>) {
   const { earlyRequests } = window

@@ -14,7 +14,7 @@ export interface HttpCall {
   query?: Fields
   /** Sent as JSON, or as a form if the content type says so or there are `files`. */
   body?: Fields
-  /** Files by form field. Interceptors that sign the request leave them out. */
+  /** Files by form field. They are separate from `body` because signatures don't include them. */
   files?: Record<string, Blob[]>
   /** Names must be in lower case. A header whose value is `undefined` isn't sent. */
   headers: Record<Lowercase<string>, string | undefined>
@@ -36,11 +36,11 @@ export interface HttpError {
   response?: { status: number; data: unknown }
   /** There was no response: offline, timed out or aborted. */
   isNetworkError?: boolean
-  /** Status, message and data from the response body, if `parseResponse` throws rejections. */
+  /** Fields of the response body, if the server rejected the request and `parseResponse` throws the body. */
   status?: number | string
   msg?: string
   obj?: unknown
-  /** Trying again can't help. Set by apps that know it. */
+  /** Whether the same request would fail again, so that a retry is useless. Set only by apps that can tell. */
   isPermanent?: boolean
 }
 

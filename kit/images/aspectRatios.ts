@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 
 /**
- * Width divided by height of images that were loaded, by URL. With it, list rows that are rendered again
- * are as high as before.
+ * Width divided by height of all images that were loaded, by URL. When list rows are rendered again, this
+ * gives them the same height as before.
  */
 export const aspectRatios = reactive(new Map<string, number>())
 
@@ -14,8 +14,9 @@ const CHECK_INTERVAL = 50
 const TIMEOUT = 2000
 
 /**
- * Stores the aspect ratio of an image before it is shown. Browsers know it after the first bytes, but
- * have no event for that. Also resolves if the image can't be loaded, or after 2 s.
+ * Stores the aspect ratio of an image before the image is shown. Browsers know the ratio after the first
+ * bytes, but have no event for that, so this function checks it regularly. Also resolves if the image can't
+ * be loaded, or after 2 s.
  */
 export const loadAspectRatio = (src: string) =>
   new Promise<void>((resolve) => {

@@ -13,7 +13,7 @@ export async function openGallery(images: string[], startIndex = 0) {
     isOpen = false
     throw error
   })
-  // Otherwise keys would also act on the image that was clicked.
+  // If the clicked image kept the focus, keys would also act on it.
   const opener = document.activeElement as HTMLElement | null
   opener?.blur()
   const container = document.body.appendChild(document.createElement('div'))

@@ -109,7 +109,8 @@ export function usePaging<Row extends object>({
       state.value = 'failed'
       return
     }
-    // A refresh failed. It may have replaced a request for the next page.
+    // Page 1 couldn't be refreshed. If that request has replaced one for the next page, the next page can be
+    // requested again.
     if (state.value === 'loading') state.value = 'hasMore'
     toastError(error.value ?? {}, '刷新失败，请稍后重试')
   }
@@ -152,8 +153,8 @@ export function usePaging<Row extends object>({
     /** Loads the next page, or the one that failed. Does nothing while a request is pending. */
     loadNextPage,
     /**
-     * Like `loadNextPage`, but requests a page that is still loading once more. The first successful
-     * response counts.
+     * Like `loadNextPage`, but also works while a request is pending: it sends the same request a second
+     * time. The first successful response counts.
      */
     retry,
     /**

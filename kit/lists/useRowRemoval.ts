@@ -2,8 +2,9 @@ import type { Ref } from 'vue'
 import { toPage, type PageLoader } from './usePaging'
 
 /**
- * Removes rows from a paged list after they were deleted on the server. There the following rows move up
- * into earlier pages, so the next page is loaded together with the one before it.
+ * Removes rows from a paged list after they were deleted on the server. On the server, the following rows
+ * then move up into earlier pages. To miss none of them, the next page is loaded together with the one before
+ * it.
  *
  * @param loadPage loads a page from the server
  */
@@ -22,12 +23,12 @@ export function useRowRemoval<Row extends { id: string }>(
   }
 
   const load: PageLoader<Row> = async (pageNumber, pageSize) => {
-    const fillsGap = hasGap && pageNumber > 1
+    const mustFillGap = hasGap && pageNumber > 1
     hasGap = false
-    const previousPage = fillsGap ? await loadPage(pageNumber - 1, pageSize) : []
+    const previousPage = mustFillGap ? await loadPage(pageNumber - 1, pageSize) : []
     const page = await loadPage(pageNumber, pageSize)
     if (!previousPage || !page) {
-      hasGap ||= fillsGap
+      hasGap ||= mustFillGap
       return
     }
     const { rows: newRows, hasMore } = toPage(page, pageSize)

@@ -32,7 +32,7 @@ export function useScrollAnchor({
   function saveAnchor() {
     anchor = undefined
     const rows = getRowElements()
-    const area = rows.length ? getVisibleArea() : undefined // reading positions costs a layout
+    const area = rows.length ? getVisibleArea() : undefined // an empty list needs no layout
     if (!area || area.start < 1) return false // not 0, as positions can be fractions of a pixel
     for (const row of rows) {
       const box = row.getBoundingClientRect()

@@ -15,12 +15,12 @@ interface VirtualRowsOptions<Row> {
 /** Number of rows that are rendered before the height of any row is known. */
 const INITIAL_ROWS = 3
 
-/** Milliseconds before the rows around the visible area are rendered, too. */
+/** Milliseconds after which the rows around the visible ones are rendered, too. */
 const SURROUNDINGS_DELAY = 50
 
 /**
- * Renders only the rows of a list that are near the visible area. Rows can have any height and change it:
- * they are measured each time before others replace them.
+ * Renders only the rows of a list that are near the visible area. Rows can differ in height, and a row's
+ * height can change: the rendered rows are measured each time before others are rendered.
  */
 export function useVirtualRows<Row extends object>({
   rows,
@@ -30,7 +30,7 @@ export function useVirtualRows<Row extends object>({
 }: VirtualRowsOptions<Row>) {
   const rawRows = computed(() => rows.value.map((row) => toRaw(row)))
   const heights = new WeakMap<Row, number>()
-  /** Assumed for rows that were never rendered. 0 before the first measurement. */
+  /** Height that is assumed for rows that were never rendered. 0 before the first measurement. */
   const averageHeight = ref(0)
   const range = ref({ start: 0, end: INITIAL_ROWS })
 
@@ -88,8 +88,8 @@ export function useVirtualRows<Row extends object>({
   let surroundingsTimer: ReturnType<typeof setTimeout> | undefined
 
   /**
-   * Renders the visible rows and those within a screen of them. After a jump the visible ones come first
-   * and the others a moment later, so that no frame takes long.
+   * Renders the visible rows and those within a screen of them. After a jump, it renders the visible rows
+   * first and the others a moment later, so that no frame takes long.
    */
   function updateRange() {
     saveAnchor()

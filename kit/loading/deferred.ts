@@ -14,7 +14,9 @@ const MAX_DELAY = 1500
 /** Number of frames without pending requests after which the first screen counts as rendered. */
 const IDLE_FRAMES = 3
 
-/** Whether the text of the first screen has been rendered. What users don't see at once can wait for it. */
+/**
+ * Whether the text of the first screen has been rendered. Content that users don't see at once can load then.
+ */
 export const isTextRendered = shallowRef(false)
 const timer = setTimeout(setTextRendered, MAX_DELAY)
 function setTextRendered() {
@@ -50,10 +52,10 @@ const RETRY_DELAY = 5000
 
 /**
  * Defines an async component that isn't needed for the first screen. Its code loads when the component is
- * first rendered, but not before the text of the first screen.
+ * first rendered, but not before the text of the first screen has been rendered.
  *
- * Render a sheet or dialog also while it is closed, without `v-if`. Then its code has loaded before the
- * user opens it, when the network may be gone.
+ * Render sheets and dialogs also while they are closed, without `v-if`: their code then loads early, and they
+ * open even if the phone has lost its connection by then.
  *
  * @example
  * const ShareSheet = defineDeferredComponent(() => import('./ShareSheet.vue'))

@@ -41,10 +41,10 @@ type ShouldRetry = (elapsed: number) => Promise<boolean>
 const SHOULD_RETRY: InjectionKey<ShouldRetry> = Symbol('shouldRetry')
 
 /**
- * Decides for all components inside whether a first load without a response is sent again. They stay in the
- * state `loading` until then.
+ * Decides for all components inside whether to repeat a first load that got no response. They stay in the
+ * state `loading` until there is a response or `shouldRetry` returns `false`.
  *
- * @param shouldRetry gets the milliseconds since the first attempt; may wait before it resolves
+ * @param shouldRetry gets the milliseconds since the first attempt. It may wait before it returns.
  */
 export const provideRetryPolicy = (shouldRetry: ShouldRetry) => provide(SHOULD_RETRY, shouldRetry)
 

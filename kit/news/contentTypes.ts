@@ -29,7 +29,7 @@ export const ListPattern = {
   TOPIC: 6,
   VERTICAL_VIDEO: 8,
   LARGE_IMAGE_16_9: 10,
-  /** Only the image for carousels. */
+  /** Shows only the image for carousels, without text. */
   custom: 20,
   TYPE_STYLECARD_HORIZONTAL_VIDEO: 202,
   TYPE_STYLECARD_VERTICAL_VIDEO: 203,
@@ -41,7 +41,7 @@ export const ListPattern = {
 } as const
 export type ListPattern = (typeof ListPattern)[keyof typeof ListPattern]
 
-/** Types of style cards. The apps don't show those without a comment. */
+/** Types of style cards. The apps show only the types that are described here. */
 export const CardType = {
   /** Ranked flash news. */
   CARD_TYPE_1: 1,
@@ -65,5 +65,5 @@ export const CardType = {
 /** Layout of a style card with topics. A string, unlike the other codes. */
 export const ShowType = { SHOW_TYPE_TOPIC_2: '2' } as const
 
-/** Whether it is an article, image set, video or audio that doesn't come from a media account. */
+/** Whether the content is an article, image set, video or audio that doesn't come from a media account. */
 export const isBasicContentType = (contentType: number) => contentType < ContentType.TOPIC

@@ -22,10 +22,10 @@ export function provideNewsListContext(options: NewsListContext) {
   return context
 }
 
-/** Returns the look that the list around a cell has set. */
+/** Returns the look that `provideNewsListContext` has set for the cells of this list. */
 export const useNewsListContext = () => inject<NewsListContext>('newsContext', {})
 
-/** What a layout can do when something in it is tapped. */
+/** Functions that a layout calls when the user taps something in it. */
 interface NewsActions {
   openItem: (record: NewsRecord) => void
   /** Opens the whole list of which a card shows the first items. */

@@ -14,7 +14,7 @@ export interface NewsRecord {
 /** Content of a news item, as far as lists contain it. */
 export interface NewsContent {
   id: string
-  /** May contain HTML, like `shorttitle`, which is shown instead if there is one. */
+  /** Lists show `shorttitle` instead if there is one. Both may contain HTML. */
   title: string
   shorttitle?: string
   contentType?: number
@@ -35,7 +35,7 @@ export interface NewsContent {
   /** 1 if an article contains a video. */
   containVideo?: number
   moVideoPath?: string
-  /** In milliseconds. */
+  /** Duration in milliseconds. */
   duration?: number
   publishTime?: string
   createtime?: string
@@ -46,7 +46,7 @@ export interface NewsContent {
   mediaName?: string
   mediaHeadImg?: string
   isSubScribe?: number
-  /** 1 if it opens `url` instead of a page of its own. Topics open `otherUrl`. */
+  /** 1 if a tap opens `url` instead of a page of the app. Topics open `otherUrl`. */
   linkType?: number
   url?: string
   otherUrl?: string

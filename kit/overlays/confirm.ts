@@ -14,7 +14,7 @@ interface ConfirmOptions {
   cancelText?: string
   /** Runs on confirm, while the button shows a spinner. Return `false` to keep the dialog open. */
   onConfirm?: () => Promise<boolean>
-  /** Reactive. The dialog cancels itself as soon as this returns `false`. */
+  /** Reactive getter. The dialog is cancelled as soon as it returns `false`. */
   isStillValid?: () => boolean
 }
 

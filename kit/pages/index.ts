@@ -22,7 +22,7 @@ export * from './pageHooks'
 
 /** An open page: the visible one, or one below it. */
 export interface StackedPage {
-  /** Stays the same when the query changes. */
+  /** Identifies the open page. Stays the same when only the query changes. */
   key: string
   /** Index of the page in this window, from 0. */
   pageIndex: number
@@ -34,8 +34,8 @@ export interface StackedPage {
 
 interface PagesOptions {
   /**
-   * Page components by file path, from `import.meta.glob`. The path is also the page's route. A
-   * component instead of a loader becomes part of the first script.
+   * Page components by file path, from `import.meta.glob`. The path is also the page's route. Pass a
+   * component instead of a loader to include the page in the first script of the app.
    */
   pages: Record<string, AsyncComponentLoader | Component>
   /** Route of the page that opens if the URL names none. */
@@ -164,7 +164,7 @@ export async function navigateBack(delta = 1) {
   const { index, pageIndex, overlayCount } = getCurrentEntry()
   const pageCount = Math.min(delta, Math.max(pageIndex, 1))
   const lowestPage = stack.value.find((page) => page.pageIndex === pageIndex - pageCount + 1)
-  // After a reload, pages below aren't mounted. They are assumed to have one entry each.
+  // After a reload, the pages below aren't mounted. They are assumed to have one history entry each.
   const entryIndex = lowestPage?.entryIndex ?? index - overlayCount - pageCount + 1
   goInHistory(entryIndex - 1 - index)
 }

@@ -9,10 +9,10 @@ import { parseRoute } from './route'
 
 /** Something that covers a page and closes with the back button: a dialog, sheet, picker or gallery. */
 interface Overlay {
-  /** Index of the page that it belongs to. */
+  /** Index of the page that the overlay belongs to. */
   pageIndex: number
   close: () => void
-  /** Closes when another overlay opens, which it would cover. */
+  /** A full-screen overlay closes when another one opens, because it would hide the new one. */
   isFullScreen: boolean
 }
 
@@ -116,7 +116,7 @@ async function removeEntries(count: number) {
   isRemovingEntries = true
   const hasNavigated = await new Promise<boolean>((resolve) => {
     onBrowserNavigated = () => resolve(true)
-    setTimeout(resolve, 1000, false) // other pages must open even if the event is lost
+    setTimeout(resolve, 1000, false) // new pages can open even if the browser never sends the event
     pageHistory.go(-count)
   })
   isRemovingEntries = false
@@ -157,7 +157,8 @@ export const goInHistory = (delta: number) => pageHistory.go(delta)
  * Lets the back button and Escape close an overlay instead of leaving the page. Call it when the
  * overlay opens.
  *
- * @param isFullScreen closes the overlay when another one opens, which it would cover
+ * @param isFullScreen whether the overlay fills the screen. Then it closes when another one opens, because it
+ * would hide the new one.
  * @returns function to call when the overlay has closed
  */
 export function registerOverlay(close: () => void, isFullScreen = false) {
@@ -175,6 +176,6 @@ export function registerOverlay(close: () => void, isFullScreen = false) {
 document.addEventListener('keydown', (event) => {
   const topOverlay = event.key === 'Escape' && getPageOverlays().pop()
   if (!topOverlay) return
-  event.preventDefault() // a window around this page may use Escape to go back
+  event.preventDefault() // otherwise, the mock phone would go back, too
   topOverlay.close()
 })

@@ -50,7 +50,7 @@ export const usePage = () =>
   })
 
 /**
- * Returns a getter for the query parameters of the page. It returns '' if a parameter is missing.
+ * Returns a getter for the query parameters of the page. The getter returns '' if a parameter is missing.
  *
  * @example
  * const query = usePageQuery()
@@ -76,13 +76,14 @@ export function useRouteBuilder() {
   }
 }
 
-/** Changes the query of the current page without mounting it again. `redirectTo` opens another page. */
+/** Changes the query of the current page, which stays mounted. To open another page, use `redirectTo`. */
 export const updateRoute = (route: string) => replacePage(route)
 
 /**
- * While `isOpen` is true, the back button and Escape close the overlay instead of leaving the page.
+ * Lets the back button and Escape close an overlay instead of leaving the page. They set `isOpen` to `false`.
  *
- * @param isFullScreen closes the overlay when another one opens, which it would cover
+ * @param isFullScreen whether the overlay fills the screen. Then it closes when another one opens, because it
+ * would hide the new one.
  *
  * @example
  * const isMenuOpen = ref(false)
@@ -122,7 +123,7 @@ export function onPageShow(callback: () => void) {
   )
 }
 
-/** Calls `callback` each time the page is covered, but not when it closes. */
+/** Calls `callback` each time another page, window or app covers the page, but not when the page closes. */
 export function onPageHide(callback: () => void) {
   const { isVisible } = usePage()
   onMounted(() => watch(isVisible, (isNowVisible) => isNowVisible || callback()))
@@ -144,8 +145,8 @@ export const onPageScroll = (callback: (scrollTop: number) => void) =>
   onScroll((page) => callback(page.scrollTop))
 
 /**
- * Calls `callback` when the user scrolls and the end of the page is at most `distance` px away. Doesn't call
- * it again before the promise that it returned has settled.
+ * Calls `callback` when the user scrolls and the end of the page is at most `distance` px away. Waits for the
+ * returned promise before it calls `callback` again.
  */
 export function onReachBottom(callback: () => unknown, distance = 50) {
   let isPending = false

@@ -1,4 +1,4 @@
-/** Where a page was opened, from the URL after `#`. */
+/** Path and query of a page, from the URL after `#`. */
 export interface Route {
   /** Path and query as they are in the URL. */
   fullPath: string
@@ -12,7 +12,7 @@ function decode(text: string) {
   try {
     return decodeURIComponent(text.replace(/\+/g, '%20'))
   } catch {
-    return text // it wasn't encoded
+    return text // e.g. with a `%` that wasn't encoded
   }
 }
 

@@ -2,8 +2,8 @@ import { computed, onMounted, onUnmounted, ref, type Ref } from 'vue'
 import { closeOnBack } from './pageHooks'
 
 /**
- * Calls the first of the methods that `target` has, as older web views use other names. Ignores errors:
- * the browser may refuse full screen.
+ * Calls the first of the methods that `target` has: in older web views, they have other names. Ignores
+ * errors, as the browser may refuse full screen.
  *
  * @returns whether `target` has one of the methods
  */
@@ -36,7 +36,7 @@ export function useFullScreen(
     isFullScreen.value = !!element && (element === container.value || element === video.value)
   }
 
-  /** The video player of iPhones has taken over; `getFullscreenElement` doesn't return it. */
+  /** Called when an iPhone shows the video in its own player, which `getFullscreenElement` doesn't return. */
   function handleVideoFullScreen() {
     isFullScreen.value = true
   }
@@ -68,7 +68,7 @@ export function useFullScreen(
       if (isFullScreen.value) {
         leaveFullScreen()
       } else if (!callFirst(container.value, 'requestFullscreen', 'webkitRequestFullscreen')) {
-        callFirst(video.value, 'webkitEnterFullscreen') // iPhones allow only videos
+        callFirst(video.value, 'webkitEnterFullscreen') // iPhones show only videos in full screen
       }
     },
   }

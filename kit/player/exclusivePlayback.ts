@@ -1,14 +1,14 @@
-/** Name of the channel and text of the messages between frames and windows. */
+/** Message that asks other frames and windows to pause. Also the name of the channel between windows. */
 const PAUSE_MESSAGE = 'silence'
 
 /** Pause functions of registered players, by their media element. */
 const players = new Map<EventTarget, () => void>()
 
 /**
- * Registers a player that has a state of its own.
+ * Registers a player that must be paused through its own function instead of `media.pause()`.
  *
- * @param pause called instead of `media.pause()` when something else starts to play with sound. Also
- * called while the player waits for its source.
+ * @param pause called when something else starts to play with sound, even if the player is still waiting for
+ * its source
  * @returns function that removes the player
  */
 export function registerPlayer(media: HTMLMediaElement, pause: () => void) {
@@ -28,7 +28,7 @@ function pauseAllExcept(playingMedia?: EventTarget | null) {
   }
 }
 
-/** Reaches the other windows of the host app. Old iPhones don't support it. */
+/** Channel to the other windows of the host app. Old iPhones have no `BroadcastChannel`. */
 const otherWindows = 'BroadcastChannel' in window ? new BroadcastChannel(PAUSE_MESSAGE) : undefined
 
 /**

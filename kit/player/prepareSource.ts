@@ -18,15 +18,15 @@ interface Source {
 const LIVE_RETRIES = { beforeStart: 5, afterStart: 30 }
 const RETRY_DELAY = 1000
 
-/** If playback fails again within so many seconds of the stream, the first recovery didn't help. */
+/** A recovery hasn't helped if playback fails again within this many seconds of the same position. */
 const SAME_POSITION_TOLERANCE = 1
 
 /**
- * Loads the code that a source needs. Returns a function that plays it in a media element. That one
- * returns a function which stops it and releases the element.
+ * Prepares a source for playback; for streams, this loads hls.js. Returns a function that attaches the source
+ * to a media element. That function returns another one, which detaches the source.
  *
- * Streams (.m3u8) are played with hls.js, as many web views claim to support them but don't. Only
- * iPhones, which have no `MediaSource`, play them without it.
+ * Streams (.m3u8) are played with hls.js, as many web views claim to support them but don't. Only iPhones,
+ * which have no `MediaSource`, play streams without hls.js.
  */
 export async function prepareSource(source: Source) {
   if (!isHlsUrl(source.url) || !('MediaSource' in window)) return playFile(source)
@@ -123,7 +123,7 @@ function handleErrors(
     const position = hls.media?.currentTime ?? 0
     const hasFailedAgain = Math.abs(position - lastRecoveryPosition) < SAME_POSITION_TOLERANCE
     lastRecoveryPosition = position
-    // Loading again helps only for live streams, which have new data by then.
+    // After a recovery that didn't help, load the source again: live streams have new data by then.
     if (hasFailedAgain) retryLater(() => hls.loadSource(url))
     else hls.recoverMediaError()
   }

@@ -20,7 +20,7 @@ export function useAutoHide(delay: number, shouldStay = () => false) {
   }
 
   return {
-    /** Set it to `false` to hide it at once. */
+    /** Whether the element is visible. Set it to `false` to hide the element at once. */
     isShown,
     /** Starts the delay again without showing anything. */
     hideLater,

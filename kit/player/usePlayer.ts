@@ -6,12 +6,12 @@ import { prepareSource } from './prepareSource'
 export type PlayerStatus =
   /** Nothing is open. */
   | 'empty'
-  /** Waits until the user starts it. */
+  /** A source is open and waits for the user to start playback. */
   | 'ready'
-  /** Loads before anything was seen or heard. */
+  /** Loading; nothing was seen or heard yet. */
   | 'starting'
   | 'playing'
-  /** Loads more after playback has started, and then continues. */
+  /** Playback has started, but has to wait for more data. */
   | 'stalled'
   /** Paused by the user, the phone, the page or another player. */
   | 'paused'
@@ -23,7 +23,7 @@ export interface Playable {
   source: string
   /** A live stream has no duration, whatever the browser says. */
   isLive?: boolean
-  /** There is only sound, or the video in it isn't shown. */
+  /** Treats the source as sound, even if it also contains a video. */
   isAudio?: boolean
   /** Starts without a tap, unless the browser refuses. `true` by default. */
   autoplay?: boolean
@@ -46,7 +46,7 @@ export interface PlayerOptions {
   playInBackground?: boolean
   /**
    * While the page is visible, resumes after a pause by the phone or its buttons, at most five times a
-   * minute. Pauses by the page or by another player last.
+   * minute. Doesn't resume after a pause by the page or by another player.
    */
   autoResume?: boolean
 }
@@ -87,9 +87,9 @@ export function usePlayer(
   const hasVideo = ref(false)
   const isPortrait = ref(false)
 
-  /** Whether it is supposed to play, even if it still loads. */
+  /** Whether the source is supposed to play, even if it is still loading. */
   let shouldPlay = false
-  /** Whether it was paused because its page is hidden, and plays when the page is shown again. */
+  /** Whether playback waits until the hidden page is shown again. */
   let shouldPlayOnShow = false
   /** Whether anything was seen or heard since `open`. */
   let hasStarted = false
@@ -97,7 +97,7 @@ export function usePlayer(
   let progressStart = 0
   /** Position to jump to as soon as the duration is known. */
   let pendingStartTime = 0
-  /** Changes with each `open` and `close`; whatever is left of earlier ones is ignored. */
+  /** Changes with each `open` and `close`, so that results of earlier calls can be ignored. */
   let generation = 0
   let detachSource = () => {}
 
@@ -147,7 +147,10 @@ export function usePlayer(
     setStatus('empty')
   }
 
-  /** Nothing starts on a hidden page, not even sound: the user may have left before it was ready. */
+  /**
+   * Makes the source play as soon as it can. On a hidden page, playback waits until the page is shown, even
+   * for sound: the user may have left before the source was ready.
+   */
   function requestPlay() {
     if (!isVisible.value) {
       shouldPlayOnShow = true
@@ -193,9 +196,7 @@ export function usePlayer(
     showPaused()
   }
 
-  /**
-   * Pauses for another reason than the user. On a hidden page, playback resumes when the page is shown.
-   */
+  /** Pauses without a request by the user. If the page is hidden, playback resumes when the page is shown. */
   function suspend() {
     shouldPlayOnShow ||= shouldPlay && !isVisible.value
     pauseMedia()
@@ -210,7 +211,7 @@ export function usePlayer(
   }
 
   function fail() {
-    pauseMedia() // otherwise the part that is loaded would play on
+    pauseMedia() // otherwise, the part that has loaded would continue to play
     setStatus('failed')
   }
 
@@ -237,7 +238,7 @@ export function usePlayer(
     play() {
       progressStart = media.value?.currentTime ?? 0
       if (shouldPlay || media.value?.paused) return
-      // It was started with the phone's own controls.
+      // Playback was started with the phone's own controls.
       shouldPlay = true
       showBuffering()
     },
@@ -330,7 +331,7 @@ export function usePlayer(
     isMuted,
     /** Playback rate, 1 by default. Can be set. */
     speed,
-    /** What was opened last, or `undefined` after `close`. */
+    /** The options of the last `open`; `undefined` after `close`. */
     currentMedia,
     /** Whether there is a video to see. `false` before playback has started. */
     hasVideo,
@@ -350,10 +351,7 @@ export function usePlayer(
     pause,
     /** Jumps to a position in seconds. Does nothing for live streams. */
     seek,
-    /**
-     * Whether a button should offer to pause, because it plays or loads. Otherwise it should offer to
-     * play.
-     */
+    /** Whether a button should show "pause" instead of "play": the source plays or is loading. */
     canPause: computed(() => ['starting', 'playing', 'stalled'].includes(status.value)),
     /** Plays or pauses. */
     toggle: () => (shouldPlay ? pause() : play()),

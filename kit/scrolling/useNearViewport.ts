@@ -33,7 +33,8 @@ export function useNearViewport(element: Ref<HTMLElement | null>, distance = '10
         isNear.value = true
         observer?.disconnect()
       },
-      // A margin around the viewport doesn't apply inside an element that scrolls by itself.
+      // The margin applies only to the root. With the viewport as the root, it would have no effect on
+      // content inside an element that scrolls by itself.
       { root: scroller === document.documentElement ? null : scroller, rootMargin: distance },
     )
     observer.observe(element.value!)

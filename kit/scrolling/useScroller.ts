@@ -31,13 +31,13 @@ export function getVisibleBounds(scroller: HTMLElement) {
   return { top: Math.max(top, 0), bottom: Math.min(bottom, viewportHeight) }
 }
 
-const IS_RESTORED_OUTSIDE: InjectionKey<boolean> = Symbol('isRestoredOutside')
+const IS_RESTORED_BY_OUTER_LIST: InjectionKey<boolean> = Symbol('isRestoredByOuterList')
 
 /**
- * For a list that contains other lists in the same scroller: it restores the scroll position of all of
- * them, so that the inner ones don't.
+ * Call it in a list that contains other lists in the same scroller. The outer list then restores the scroll
+ * position, and the inner ones don't.
  */
-export const provideScrollRestoration = () => provide(IS_RESTORED_OUTSIDE, true)
+export const provideScrollRestoration = () => provide(IS_RESTORED_BY_OUTER_LIST, true)
 
 interface ScrollerOptions {
   /** Root element of the list. */
@@ -56,7 +56,7 @@ interface ScrollerOptions {
  */
 export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOptions) {
   const scroller = shallowRef<HTMLElement>()
-  const isRestoredOutside = embedded && inject(IS_RESTORED_OUTSIDE, false)
+  const isRestoredByOuterList = embedded && inject(IS_RESTORED_BY_OUTER_LIST, false)
   let lastPosition: number | undefined
   let isHidden = false
 
@@ -68,7 +68,7 @@ export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOpti
     if (!embedded) {
       // In a reversed list, web views disagree on whether `scrollTop` is 0 at the start.
       element.scrollTop = reversed ? element.scrollHeight : 0
-      // After rounding it may be 1. Then new rows would be added outside the visible area.
+      // After rounding, `scrollTop` may be 1. Then new rows would be added outside the visible area.
       if (element.scrollTop <= 1) element.scrollTop = 0
       return
     }
@@ -81,7 +81,7 @@ export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOpti
   function restorePosition() {
     const isShownAgain = isHidden && isVisible()
     isHidden = !isVisible()
-    if (!isShownAgain || isRestoredOutside) return isShownAgain
+    if (!isShownAgain || isRestoredByOuterList) return isShownAgain
     if (lastPosition === undefined) scrollToStart()
     else scroller.value!.scrollTop = lastPosition
     return false
@@ -99,7 +99,7 @@ export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOpti
     document.addEventListener('scroll', handleMove, { passive: true, capture: true })
     // The list may be in a sheet that slides into the viewport.
     document.addEventListener('transitionend', handleMove, true)
-    // Other lists are at their start already. Calling it for them would cost a layout.
+    // Other lists are at their start already: scrolling them would only force a layout.
     if (embedded || reversed) scrollToStart()
   })
   onBeforeUnmount(() => {
@@ -114,8 +114,8 @@ export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOpti
     /** Scrolls to the first row. A `scroll-margin-top` of the root leaves room for a sticky header. */
     scrollToStart,
     /**
-     * Call it when the root changes its size: if the list was hidden and is visible again, restores its
-     * scroll position. Returns `true` if the list around it does that instead.
+     * Call it when the root changes its size. Restores the scroll position if the list was hidden and is
+     * visible again. Returns `true` if the list is visible again, but an outer list restores the position.
      */
     restorePosition,
   }

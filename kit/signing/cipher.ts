@@ -13,14 +13,17 @@ export interface CipherSettings {
   key: string
   /** Initialization vector with 16 characters. */
   offset: string
-  /** Sent to the host, which may have another client sign and site id for a module. */
+  /** Code of a module, for which the host may return a client sign and a site id of its own. */
   moduleCode?: string
 }
 
 /** Loaded only when needed, because the tables of AES take long to set up. */
 const loadAes = () => import('../crypto/aes')
 
-/** Gets the client sign from the host app: the secret that signs requests to the site's servers. */
+/**
+ * Gets the client sign from the host app. This is the secret with which requests to the servers of the
+ * edition are signed.
+ */
 export const ClientSignCipher = {
   async aesDecryptParams(encrypted: string, { key, offset }: CipherSettings): Promise<string> {
     if (!key || !offset) throw new Error('缺少加密相关配置')
@@ -32,7 +35,7 @@ export const ClientSignCipher = {
   async getClientSign(qv: QvBridge, settings: CipherSettings) {
     if (!isInHost()) return { sign: '', subDomain: '' }
     const { moduleCode } = settings
-    loadAes().catch(() => {}) // loads while the host answers
+    loadAes().catch(() => {}) // starts early, to be ready when the host answers
     const clientSign = await retryIfSilent(() =>
       promisify<EncryptedClientSign | undefined>((success) =>
         qv.getClientSign({ moduleCode, success }),

@@ -17,8 +17,8 @@ export interface ClientOptions {
   /** Whether the host shows its login page to a guest when the state is loaded. */
   goLogin?: boolean
   /**
-   * Which site id is used if the user agent and the client sign have different ones: that of the client
-   * sign may belong to a single module. By default `userAgent`.
+   * Which site id is used if the user agent and the client sign contain different ones. The one in the client
+   * sign may be valid only for a single module. By default `userAgent`.
    */
   siteIdSource?: 'userAgent' | 'clientSign'
   /** Where the user id comes from. By default the bridge. With `page`, the page calls `setUserId`. */
@@ -27,7 +27,7 @@ export interface ClientOptions {
   refreshUser?: boolean
 }
 
-/** Gets the site, the user and the client sign from the host app, and signs requests with them. */
+/** Gets the site id, the user and the client sign from the host app, and signs requests with them. */
 export class VelmorClient {
   /** Whether the state has loaded, apart from the user. */
   static initStatus = false
@@ -48,8 +48,8 @@ export class VelmorClient {
   }
 
   /**
-   * Loads the state. Waits at most 3 s for the user, whose id may follow later. Rejects if the host doesn't
-   * answer; the next call tries again.
+   * Loads the state. Waits at most 3 s for the user; the user id may be added later. Rejects if the host
+   * doesn't answer; the next call tries again.
    */
   static async stateInit() {
     const siteLoaded = this.loadSite()
@@ -60,7 +60,8 @@ export class VelmorClient {
   /**
    * Returns the state after it has loaded. The object is updated when the user changes.
    *
-   * @param options.awaitUser `false` if the user id isn't needed: then there is no waiting for it
+   * @param options.awaitUser pass `false` if the user id isn't needed, to get the state without waiting for
+   * the user
    */
   static async useState({ awaitUser = true } = {}): Promise<ClientState> {
     if (awaitUser && this.initOptions.refreshUser) void this.readUser()
@@ -130,10 +131,13 @@ export class VelmorClient {
 
   private static attemptCount = 0
 
-  /** If the host doesn't answer, the next call tries again. The first answer counts for all attempts. */
+  /**
+   * Loads the site id and the client sign. If the host doesn't answer, the next call tries again. The first
+   * answer counts for all attempts.
+   */
   private static loadSite = once(async () => {
     if (this.initStatus) return
-    // A retry reads the user again, too: the host may not have answered that either.
+    // A retry also requests the user again: the host may not have answered that request either.
     if (this.attemptCount > 0) this.userSettled = undefined
     this.attemptCount++
     await withHostTimeout(Promise.race([this.readSite(), this.siteResolved]))
@@ -153,7 +157,7 @@ export class VelmorClient {
     this.resolveSite()
   }
 
-  /** Resolves when the host has answered who the user is, or after 3 s. */
+  /** Resolves when the host has returned the user, or after 3 s. */
   private static userSettled?: Promise<unknown>
 
   private static async readFirstUser() {
@@ -162,7 +166,7 @@ export class VelmorClient {
     else if (userIdSource === 'userAgent' && isInHost()) this.setUserId(getUserAgentValue('userId'))
   }
 
-  /** Called with each user that the host returns, unless a newer call was answered first. */
+  /** Called with each user that the host returns, unless a newer request was answered first. */
   static onUserRead?: (user: BridgeUserInfo) => void
 
   private static requestCount = 0
@@ -175,7 +179,8 @@ export class VelmorClient {
     const { qv } = this.initOptions
     const getUserInfo = () =>
       promisify<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
-    const user = await (goLogin ? getUserInfo() : retryIfSilent(getUserInfo)) // a login may take long
+    // A login may take long, so a missing answer is no reason to ask again.
+    const user = await (goLogin ? getUserInfo() : retryIfSilent(getUserInfo))
     if (requestNumber < this.lastAnsweredRequest) return
     this.lastAnsweredRequest = requestNumber
     this.setUserId(user.info?.id)

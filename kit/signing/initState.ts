@@ -16,14 +16,14 @@ export async function defineInitState({
   await waitBriefly(VelmorClient.useState()).catch((error) => console.error(error))
 }
 
-/** Returns the client state as it is now, or one of its fields. */
+/** Returns the current client state, or one of its fields. */
 export function useInitialState(): ClientState
 export function useInitialState<Name extends keyof ClientState>(name: Name): ClientState[Name]
 export function useInitialState(name?: keyof ClientState) {
   return name ? VelmorClient.state[name] : VelmorClient.state
 }
 
-/** Signs parameters without waiting for the host: with the client state as it is now. */
+/** Signs parameters with the current client state, without waiting for the host. */
 export const ClientSign = {
   getSignRequestParams: (params: object = {}) => signParams(params, VelmorClient.state),
 }

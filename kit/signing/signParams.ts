@@ -1,13 +1,13 @@
 import { hashValues } from '../crypto/md5'
 
-/** Data about the site and the user that requests need. It comes from the host app. */
+/** Data from the host app that requests need: the edition and the user. */
 export interface ClientState {
   siteId: string
   /** '' for a guest. */
   userId: string
-  /** In px. */
+  /** Height of the phone's status bar in px. */
   statusBarHeight: number
-  /** `sign` is the secret that signs requests, `subDomain` the base URL of the site's servers. */
+  /** `sign` is the secret with which requests are signed, `subDomain` the base URL of the edition's servers. */
   clientSign: { sign: string; subDomain: string; siteId?: string }
 }
 

@@ -4,8 +4,8 @@ import { toast } from '../ui/toast'
 import { deliver, type Delivery } from './deliver'
 
 /**
- * Deletes a post or comment after the user has confirmed it. If that fails, the dialog stays open for a
- * retry.
+ * Deletes a post or comment after the user has confirmed it in a dialog. If the request fails, the dialog
+ * stays open for a retry.
  *
  * @param id id of the post or comment
  * @returns whether it was deleted

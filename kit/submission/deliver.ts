@@ -12,9 +12,9 @@ export interface Delivery<Data> {
    */
   send: () => Promise<ResultPair<Data> | undefined>
   /**
-   * Asks the server whether an earlier attempt arrived. Called when its response was lost, and again
-   * before a retry. `undefined` means that this is unknown; then nothing is sent again. Leave the
-   * callback out if the server can't be asked.
+   * Asks the server whether an earlier attempt arrived. Called when its response was lost, and again before a
+   * retry. Return `undefined` if that can't be found out: then the retry isn't sent. Leave the callback out
+   * if the server has no API for it.
    *
    * @param since time of the first attempt
    */
@@ -34,8 +34,9 @@ const firstAttempts = new Map<unknown, number>()
  * Sends a request. If the response to an earlier attempt was lost, calls `wasReceived` first, so that the
  * server doesn't get the request twice. Without `wasReceived`, a retry may create a duplicate.
  *
- * @param key recognises a retry: the same for each attempt, e.g. made of a comment's user, post and text
- * @returns `undefined` if `send` returned it
+ * @param key the same for each attempt, so that retries are recognised, e.g. made of a comment's user, post
+ * and text
+ * @returns `undefined` if `send` returned `undefined`
  */
 export async function deliver<Data>(
   key: unknown,
@@ -75,7 +76,7 @@ const creationDateOf = ({ createTime, createtime, submitTime }: CreationTime) =>
   parseDate(createTime ?? createtime ?? submitTime)
 
 /**
- * Implements `wasReceived` with a list that the new record appears in.
+ * Helps to implement `wasReceived`: looks for the new record in a list.
  *
  * @param list the page with the newest rows
  * @param matches compares a row with what was sent. It may load details that the row lacks, and returns

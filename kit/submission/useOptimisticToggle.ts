@@ -11,11 +11,11 @@ export interface ToggleOptions<Data> {
    * state.
    */
   key: () => string
-  /** Whether it is on, according to the loaded record. */
+  /** Whether the toggle is on, according to the loaded record. */
   isOn: () => boolean
-  /** Number of users who have it on, according to the same record. */
+  /** Number of users who have switched the toggle on, according to the loaded record. */
   count?: () => number | string | undefined
-  /** Saves the new state. */
+  /** Sends the new state to the server. */
   save: (isOn: boolean) => Promise<ResultPair<Data>>
   /**
    * Loads the state from the server: after a guest has logged in, and when a response was lost.
@@ -23,11 +23,12 @@ export interface ToggleOptions<Data> {
    */
   fetchState?: () => Promise<boolean | undefined>
   /**
-   * Writes the new state and count into the record. `response` is the response to `save`, if there was
-   * one. Without this callback, the state is kept in memory, for records that many pages load separately.
+   * Writes the new state and count into the record. `response` is the response to `save`, if there was one.
+   * Leave this callback out if many pages load the record separately: then the state is kept in memory, for
+   * all of them.
    */
   updateRecord?: (isOn: boolean, count: number, response?: Data) => unknown
-  /** Text of a confirmation dialog before it is switched off. */
+  /** Text of a confirmation dialog that is shown before the toggle is switched off. */
   confirmOffMessage?: string
   /** Toast after a success. */
   successMessage?: (isOn: boolean) => string
@@ -40,22 +41,25 @@ export interface ToggleOptions<Data> {
 // The keys in these collections start with the user's id.
 
 /**
- * States that users have chosen. `updateRecord` writes them into the record, after which they are removed
- * here; without it, they stay.
+ * States that users have chosen. They override those of the records until `updateRecord` has changed the
+ * records, or for good if there is no `updateRecord`.
  */
 const chosenStates = reactive(new Map<string, boolean>())
 const savingKeys = reactive(new Set<string>())
-/** Last result for each key. It is an object so that watchers also notice a result without a response. */
+/**
+ * Result of the last save for each key. It is wrapped in an object so that watchers also run when there is no
+ * response.
+ */
 const results = shallowReactive(new Map<string, { response?: unknown }>())
 
 /** Milliseconds in which a second tap is ignored: many users tap everything twice. */
-const DOUBLE_TAP = 300
+const DOUBLE_TAP_PERIOD = 300
 let lastTap = { key: '', time: -Infinity }
 
 function isDoubleTap(key: string) {
   const previous = lastTap
   lastTap = { key, time: performance.now() }
-  return key === previous.key && lastTap.time - previous.time < DOUBLE_TAP
+  return key === previous.key && lastTap.time - previous.time < DOUBLE_TAP_PERIOD
 }
 
 /** Loads the code of the dialog only when it is needed, to keep the first screen small. */
@@ -67,8 +71,9 @@ async function confirmLazily(message: string) {
 }
 
 /**
- * State of a button that switches something on or off for the user: like, follow, join, book. It changes
- * at once, and back again if it can't be saved. If a guest has to log in first, it changes after the login.
+ * State of a button that switches something on or off for the user: like, follow, join, book. The state
+ * changes at once, and changes back if it can't be saved. If a guest has to log in first, it changes after
+ * the login.
  *
  * @example
  * const { isOn, count, toggle } = useOptimisticToggle({
@@ -100,8 +105,8 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
     pendingUpdate = undefined
     if (update) updateRecord?.(...update)
   }
-  // Every button with this key updates its own record: the same post can be loaded several times. All of
-  // them compute the new count before the first update, as it can change data that they share.
+  // Every button with this key updates its own record: the same post can be loaded several times. All buttons
+  // compute the new count before the first record is updated, as records can share data.
   watch(() => results.get(userKey.value), prepareUpdate, { flush: 'sync' })
   watch(
     isSaving,
@@ -122,7 +127,7 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
 
   /**
    * Saves a state. If the response to an earlier attempt was lost, loads the current state first: many
-   * services have a single endpoint that toggles it, so a second request would undo the first.
+   * services only have an endpoint that reverses the state, so a second request would undo the first.
    */
   async function saveState(key: string, state: boolean): Promise<ResultPair<Data | undefined>> {
     let response: Data | undefined
@@ -142,7 +147,10 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
     return error ? [undefined, error] : [response, undefined]
   }
 
-  /** Saves the chosen state, also if it changes in the meantime. Returns an error message if that fails. */
+  /**
+   * Saves the chosen state, and saves again if the user changes it in the meantime. Returns an error message
+   * if that fails.
+   */
   async function saveLatest(key: string) {
     let savedState = !chosenStates.get(key)
     let response: Data | undefined

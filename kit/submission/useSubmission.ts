@@ -19,8 +19,8 @@ export interface Submission<Data, Sender> {
   /** Sends the request. Must not throw. Return `undefined` to cancel without a message. */
   send: (sender: Sender) => ReturnType<Delivery<Data>['send']>
   /**
-   * Asks the server whether an earlier attempt arrived. Called when its response was lost, and again
-   * before a retry. `undefined` means that this is unknown; then nothing is sent again.
+   * Asks the server whether an earlier attempt arrived. Called when its response was lost, and again before a
+   * retry. Return `undefined` if that can't be found out: then the retry isn't sent.
    *
    * @param since time of the first attempt
    */

@@ -4,7 +4,7 @@ import { toast } from './toast'
 function copyWithTextarea(text: string) {
   const textarea = document.createElement('textarea')
   textarea.value = text
-  textarea.readOnly = true // or the keyboard opens
+  textarea.readOnly = true // otherwise, the keyboard would open
   textarea.style.cssText = 'position: fixed; top: 0; opacity: 0; font-size: 16px'
   document.body.append(textarea)
   textarea.select()
@@ -15,8 +15,8 @@ function copyWithTextarea(text: string) {
 }
 
 /**
- * Copies a text and shows a toast with the result. Must be called in a click handler, or browsers
- * refuse.
+ * Copies a text and shows a toast with the result. Must be called in a click handler: otherwise, browsers
+ * don't allow copying.
  */
 export async function copyToClipboard(text: string) {
   const isCopied =

@@ -24,7 +24,9 @@ async function loadCoverFrame(url: string) {
   return video
 }
 
-/** Creates a cover image from a frame of a video. It is plain dark if the browser can't play the video. */
+/**
+ * Creates a cover image from a frame of a video. The image is plain dark if the browser can't play the video.
+ */
 export async function createVideoCover(file: File): Promise<File> {
   const url = URL.createObjectURL(file)
   const video = await loadCoverFrame(url).catch(() => undefined)

@@ -4,7 +4,7 @@ import type { HttpCall } from '../http'
 import { base64ToFile } from './base64ToFile'
 
 /**
- * Stands for a file on the phone that the host app uploads itself. The page only knows its path and, for an
+ * Represents a file on the phone that the host app uploads itself. The page only knows its path and, for an
  * image, may have a thumbnail.
  */
 export type PhoneFile = File & { phonePath?: string }
@@ -19,8 +19,9 @@ export const phonePathOf = (file: PhoneFile) => file.phonePath
 let pickerCount = 0
 
 /**
- * Opens one of the host app's own pickers and resolves with its result. The promise stays pending if another
- * picker has been opened in the meantime: late images must not join a video, or exceed their limit.
+ * Opens one of the host app's own pickers and resolves with its result. If another picker has been opened in
+ * the meantime, the promise stays pending: a late result could add images to a video, or more images than
+ * allowed.
  *
  * @param name identifies the picker, so that a double tap opens it only once
  * @param open opens the picker with a callback for its result
@@ -59,12 +60,14 @@ const IMAGE_TIMEOUT = 60_000
 const VIDEO_TIMEOUT = 30 * 60_000
 
 /**
- * Lets the host app upload a file and returns the server's response. Rejects if there is none in time, or if
- * the server rejects the file.
+ * Lets the host app upload a file and returns the server's response. Rejects if there is no response in time,
+ * or if the server rejects the file.
  *
  * @param upload starts the upload with a callback for the response
- * @param onStart gets a function that rejects the promise at once. The host can't abort the upload itself.
- * @param parseResponse returns the server's response from what the host passes on, or throws a rejection
+ * @param onStart gets a function that makes the promise reject at once. The upload itself continues, as the
+ * host can't abort it.
+ * @param parseResponse extracts the server's response from the host's answer, or throws if the server has
+ * rejected the file
  */
 export async function uploadViaHost<ServerResponse>(
   upload: (success: (response: ServerResponse) => void) => void,

@@ -46,8 +46,8 @@ interface AttachmentsOptions<UploadedFile> {
   /** Uploads the cover of a video before the video itself. */
   coverFirst?: boolean
   /**
-   * Returns the URL of an uploaded image or cover, which then replaces the preview. Only called for a
-   * `PhoneFile`, of which the page has at most a thumbnail. Without a URL, the preview stays.
+   * Returns the URL of an uploaded image or cover, to replace the preview. Only called for a `PhoneFile`, of
+   * which the page has at most a thumbnail. Return `undefined` to keep the preview.
    */
   getUrl?: (file: UploadedFile) => string | undefined
   /**
@@ -155,9 +155,9 @@ export function useAttachments<UploadedFile>(
   }
 
   return {
-    /** Can be set to the attachments that a record has already, with the state `sent`. */
+    /** All attachments. To edit an existing record, set them to its attachments, with the state `sent`. */
     attachments,
-    /** Adds files and uploads them. If a video has no cover, one is created from a frame of it. */
+    /** Adds files and uploads them. Videos without a cover get one of their frames as the cover. */
     add,
     /** Uploads all failed attachments again. */
     retry,

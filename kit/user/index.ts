@@ -10,20 +10,23 @@ import { emitAppEvent } from '../utils/appEvents'
 /** The logged-in user; `{}` for a guest. */
 export const user = shallowRef<BridgeUserInfo>({})
 
-/** Whether the host app or a login has set `user`. Until then it is `{}`, too. */
+/** Whether the host app or a login has set `user`. Until then, `user` is `{}`, as for a guest. */
 export const isUserKnown = ref(false)
 
-/** Becomes false when `syncUser` has received its first answer or no longer waits for it. */
+/** True until `syncUser` has received its first answer, or has waited 3 s for it. */
 let isStarting = true
 
-/** Fills in name and avatar from the member record, which for some users is the only place for them. */
+/**
+ * Adds the name and avatar from the member record (`info`): for some users, the host app sends them only
+ * there.
+ */
 function fillProfile(userInfo: BridgeUserInfo): BridgeUserInfo {
   const { info, name, avatar } = userInfo
   if (!info) return userInfo
   return { ...userInfo, name: name || info.username, avatar: avatar || info.headimg }
 }
 
-/** Sets the logged-in user. Emits `userChange` if it is another one, except at the start of the app. */
+/** Sets the logged-in user. Emits `userChange` if the user id has changed, except at the start of the app. */
 export function setUser(userInfo: BridgeUserInfo) {
   const newUser = fillProfile(userInfo)
   const isFirstUser = isStarting && !isUserKnown.value
@@ -56,7 +59,7 @@ export async function fetchUser() {
 }
 
 interface SyncOptions {
-  /** Logs in the user where there is no host app, and calls `setUser`. May return a promise. */
+  /** Logs in the user outside the host app, and calls `setUser`. May return a promise. */
   logIn?: () => unknown
 }
 

@@ -26,8 +26,8 @@ export function toRgb(color: string) {
 }
 
 /**
- * Darkens a colour such as `#0086FF` until text in it is readable on a light background, and white text on
- * it. Returns other notations of colours unchanged.
+ * Darkens a colour such as `#0086FF` until it is readable as text on a light background, and as a background
+ * of white text. Returns other notations of colours unchanged.
  */
 export function ensureContrast(color: string) {
   const rgb = toRgb(color)

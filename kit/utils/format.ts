@@ -5,8 +5,8 @@ const SERVER_FORMAT =
   /^(\d{4})[-/]?(\d\d?)[-/]?(\d\d?)(?:[T ]+(\d\d?):(\d\d)(?::(\d\d))?)?(?:\.\d+)?$/
 
 /**
- * Returns a date in local time, invalid if `time` is empty or not a date. `new Date()` doesn't parse the
- * format of the servers in every web view, and takes a date without a time as UTC.
+ * Parses a date in local time. Returns an invalid `Date` if `time` is empty or not a date. `Date` itself
+ * doesn't understand the servers' format in every web view, and takes a date without a time as UTC.
  */
 export function parseDate(time: Time) {
   const [, ...parts] = (typeof time === 'string' && SERVER_FORMAT.exec(time)) || []
@@ -54,20 +54,23 @@ export function formatRelativeTime(time: string | undefined, withTimeOfDay = fal
   return formatTime(date, `${year}MM月DD日${withTimeOfDay ? ' HH:mm' : ''}`)
 }
 
-/** Returns the date in `2027-01-31 08:05:00`, without the year if it is the current one: `01-31`. */
+/**
+ * Removes the time and the current year: in 2027, `2027-01-31 08:05:00` becomes `01-31`. Dates in other years
+ * keep the year.
+ */
 export function formatShortDate(time?: string | null) {
   const [day = ''] = (time ?? '').split(' ')
   const year = `${new Date().getFullYear()}-`
   return day.startsWith(year) ? day.slice(year.length) : day
 }
 
-/** Formats a number to fit beside an icon: 12345 as "1.2万", 0 as "". */
+/** Formats a number to fit beside an icon: 12345 becomes "1.2万", 0 becomes "". */
 export function formatCount(count: number) {
   if (count > 9999) return `${Math.floor(count / 1000) / 10}万`
   return count > 0 ? String(count) : ''
 }
 
-/** Formats a duration in minutes and seconds: 3725 as "62:05". Infinity and `NaN` become "00:00". */
+/** Formats a duration as minutes and seconds: 3725 becomes "62:05". Infinity and `NaN` become "00:00". */
 export function formatDuration(seconds: number): string {
   const wholeSeconds = isFinite(seconds) ? Math.floor(seconds) : 0
   return [Math.floor(wholeSeconds / 60), wholeSeconds % 60]
@@ -75,7 +78,10 @@ export function formatDuration(seconds: number): string {
     .join(':')
 }
 
-/** Creates a function that formats numbers from `unitSize` on in that unit. 0 becomes "". */
+/**
+ * Creates a function that shortens numbers of at least `unitSize` and adds the unit. Smaller numbers stay as
+ * they are; 0 becomes "".
+ */
 const createUnitFormatter = (unitSize: number, unit: string) => (count?: number) => {
   if (!count || count <= 0) return ''
   return count < unitSize
@@ -83,8 +89,8 @@ const createUnitFormatter = (unitSize: number, unit: string) => (count?: number)
     : `${(Math.round((count * 10) / unitSize) / 10).toFixed(1)}${unit}`
 }
 
-/** Formats thousands: 1450 as "1.5k". */
+/** Shortens thousands: 1450 becomes "1.5k". */
 export const formatNumber = createUnitFormatter(1000, 'k')
 
-/** Formats ten thousands (万): 12345 as "1.2w". */
+/** Shortens ten thousands (万): 12345 becomes "1.2w". */
 export const formatNumber2 = createUnitFormatter(10_000, 'w')

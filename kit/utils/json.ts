@@ -11,8 +11,8 @@ export function filterRows<Row>(rows: Row[], isWanted: (row: Row) => boolean) {
 }
 
 /**
- * Returns how many items a list had when the server sent it. A page of a list is the last one if it isn't
- * full, but not if some of its rows were removed afterwards.
+ * Returns how many items a list had when the server sent it. The last page of a list is recognised by having
+ * fewer rows than requested, so rows that the app has removed must be counted, too.
  */
 export const originalLength = (list: unknown[]) => originalLengths.get(toRaw(list)) ?? list.length
 

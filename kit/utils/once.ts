@@ -16,7 +16,10 @@ export function once<T>(load: () => Promise<T>): () => Promise<T> {
   let shared: Promise<T> | undefined
   let resolveShared: (result: T) => void
   let rejectShared: (error: unknown) => void
-  /** Number of the latest attempt. Higher after a success, so that errors of other attempts are ignored. */
+  /**
+   * Number of the latest attempt. Also increased after a success, so that errors of other attempts are
+   * ignored.
+   */
   let latestAttempt = 0
   let isStalled = false
 

@@ -1,8 +1,8 @@
 import { parseJson } from './json'
 
 /**
- * Start of the JSON in which values other than strings are stored. Strings that look the same are stored
- * like that, too.
+ * Values other than strings are stored as JSON that starts like this. Strings that start the same way are
+ * stored as JSON, too, so that they aren't taken for other values.
  */
 const TYPED_JSON = /^\{"type":"(string|number|boolean|object|undefined)"[,}]/
 

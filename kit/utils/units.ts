@@ -1,21 +1,21 @@
 /** Width of a design in rpx (responsive pixels). An element of this width fills the window. */
 const DESIGN_WIDTH = 750
 
-let measured = { windowWidth: 0, designWidth: 0 }
+let lastMeasurement = { windowWidth: 0, designWidth: 0 }
 
 /**
  * Returns the width of 750 rpx in px. In wide windows it is less than the window, as the theme limits
  * `--rpx`.
  */
-function designWidthInPx() {
-  if (measured.windowWidth === innerWidth) return measured.designWidth
+function getDesignWidthInPx() {
+  if (lastMeasurement.windowWidth === innerWidth) return lastMeasurement.designWidth
   const ruler = document.createElement('div')
   ruler.style.cssText = `position: absolute; width: calc(var(--rpx) * ${DESIGN_WIDTH})`
   document.body.append(ruler)
   const { width } = ruler.getBoundingClientRect()
   ruler.remove()
-  measured = { windowWidth: innerWidth, designWidth: width || innerWidth }
-  return measured.designWidth
+  lastMeasurement = { windowWidth: innerWidth, designWidth: width || innerWidth }
+  return lastMeasurement.designWidth
 }
 
 /**
@@ -32,6 +32,6 @@ export const rpxToCss = (size: number | string) =>
  */
 export function rpxToPx(rpx: number): number {
   if (rpx === DESIGN_WIDTH) return innerWidth
-  const px = (rpx * designWidthInPx()) / DESIGN_WIDTH
+  const px = (rpx * getDesignWidthInPx()) / DESIGN_WIDTH
   return Math.trunc(px) || px
 }

@@ -40,8 +40,8 @@ async function fetchAccounts() {
 }
 
 /**
- * Loads the accounts of the edition, and logs out a user who has none there. Keeps the old accounts if the
- * request fails.
+ * Loads the accounts of the edition. Logs the user out if they have no account in this edition. Keeps the old
+ * accounts if the request fails.
  */
 export function loadAccounts() {
   pendingLoad = fetchAccounts().catch(() => {})

@@ -22,8 +22,8 @@ export function addToHistory(list: 'newsHistory' | 'radioHistory', entry: Histor
 const getReadRecordsKey = (userId: string) => `read ${userId}`
 
 /**
- * Returns the news that a user has read, latest first. The first call copies what they read on an
- * earlier phone from the server, also to the news history if that is empty.
+ * Returns the news that a user has read, latest first. The first call for a user loads the news that they
+ * read on an earlier phone from the server, and also fills the news history with them if it is empty.
  */
 export async function loadReadRecords(userId = state.userId) {
   const key = getReadRecordsKey(userId)
@@ -38,7 +38,7 @@ export async function loadReadRecords(userId = state.userId) {
   return (state.storage[key] as NewsRecord[]) ?? []
 }
 
-/** Adds to the news that the user has read. Does nothing for guests. */
+/** Adds a record to the news that the user has read. Does nothing for guests. */
 export async function addReadRecord(record: NewsRecord) {
   const { userId } = state
   if (!userId) return

@@ -19,8 +19,8 @@ const PUBLISHED_LIVE_FOLDER = 'qvmm-live-h5'
 const HAS_OWN_TITLE_BAR = /^\/(mapps\/LIVE|statics\/qvmm-live-h5)\//
 
 /**
- * Returns the path of a mini-app's page, to open it on the phone's own origin, where it gets the bridge to
- * the host. Returns `undefined` for other URLs.
+ * Returns the path of a mini-app's page, or `undefined` for other URLs. Open the page by this path: it can
+ * only reach the host on the origin of the mock phone.
  */
 function getMiniAppPath(url: string) {
   const [, path, folder] = MINI_APP_URL.exec(url) ?? []
@@ -42,7 +42,7 @@ const MODULE_TITLES: Record<string, string> = {
   userCenterType: '积分商城',
 }
 
-/** Returns a parameter of a link, wherever it is: the query can come before or after the `#`. */
+/** Returns a parameter from the query of a link. The query can come before or after the `#`. */
 const getParameter = (link: string, name: string) =>
   new RegExp(`[?&]${name}=([^&#]*)`, 'i').exec(link)?.[1]
 

@@ -9,7 +9,7 @@ export interface LogEntry {
   parameters: object
   time: string
   response?: unknown
-  /** Why there is no response, or the error message. */
+  /** The error message, why there is no response, or which mini program or partner app handled the call. */
   note?: string
   isError?: boolean
 }

@@ -53,9 +53,7 @@ const phone = {
   },
   open: openLink,
   goHome,
-  /**
-   * Logs in as the account with this original name, see `accounts`. Without a name it logs the user out.
-   */
+  /** Logs in as the account with this original name, see `accounts`. Without a name, logs the user out. */
   logIn(name = '') {
     hidePagesBriefly()
     updateState({ userId: accountIdOf(name) })
@@ -100,14 +98,14 @@ const setServerFault = (kind: State['serverFault']) =>
     body: JSON.stringify({ list: kind ? [{ path: '', kind }] : [] }),
   })
 
-/** State that pages only read when they are loaded. */
-const RELOADING_CHANGES: (keyof State)[] = ['siteId', 'system', 'hostApp', 'hostVersion']
+/** Settings that pages read only while they load. A change of one of them reloads all pages. */
+const SETTINGS_READ_ON_LOAD: (keyof State)[] = ['siteId', 'system', 'hostApp', 'hostVersion']
 
 Object.assign(window, { phone })
 const startLink = applyUrlParameters()
 onStateChange((changes) => {
   applyState()
-  if (RELOADING_CHANGES.some((name) => name in changes)) reloadPages()
+  if (SETTINGS_READ_ON_LOAD.some((name) => name in changes)) reloadPages()
   if ('siteId' in changes) void loadAccounts()
   if (changes.serverFault !== undefined) void setServerFault(changes.serverFault)
   if ('customThemeColor' in changes) {
@@ -127,7 +125,8 @@ const phoneScreen = createElement('div', { className: 'phone' }, screenStack, cr
 const device = createElement('div', { className: 'device' }, phoneScreen, createNavigationKeys())
 document.body.append(device, controlPanel)
 if (startLink) {
-  // The other parameters are saved, and shouldn't be applied again by a reload.
+  // `applyUrlParameters` has saved the other parameters. Remove them from the URL, so that a reload doesn't
+  // apply them again.
   history.replaceState(null, '', `/?open=${encodeURIComponent(startLink)}`)
   void openLink(startLink)
 } else {

@@ -21,12 +21,12 @@ function parseMessage(text: unknown) {
     /** Name of the method without the prefix: `getUserInfo` for `qvGetUserInfo`. */
     action: actionName[2].toLowerCase() + actionName.slice(3),
     parameters: parameters as object,
-    /** Name under which the page expects the response, if it does. */
+    /** Name under which the page expects the response. `undefined` if the page expects none. */
     callbackName: callbackActionName as string | undefined,
   }
 }
 
-/** Resolves when the host app is no longer silent. It then responds late to earlier calls. */
+/** Resolves when the host app is no longer silent, see `State.silent`. */
 const waitForEndOfSilence = () =>
   new Promise<void>((resolve) =>
     onStateChange(() => {
@@ -50,7 +50,7 @@ function isFirstCall({ document }: Page, action: string) {
 const addNullFields = (action: string, response: unknown) =>
   action === 'getApiPublicUnParams' ? response : withNulls(response)
 
-/** Responses for tests, by method name. They replace those of the methods. */
+/** Responses for tests, by method name. They replace the methods' own responses. */
 export const responseOverrides = new Map<string, unknown>()
 
 /** Runs the method that a page calls, sends the response to the page, and logs both. */

@@ -11,8 +11,8 @@ interface MethodOptions {
 }
 
 /**
- * Opens a page of the mini program. If it is one that shows a web page, whose URL is in its query, opens
- * that.
+ * Opens a page of the mini program. If the query of `path` contains the URL of a web page, opens that web
+ * page instead, because the page of the mini program would only show it.
  */
 function openPage(path = '') {
   const webUrl = new URL(path, 'https://program.example').searchParams.get('url')
@@ -34,7 +34,7 @@ const PROGRAM_NAMES = { weChat: '微信小程序', alipay: '支付宝小程序' 
 /** Milliseconds until Alipay adds its API to a page. */
 const ALIPAY_DELAY = 400
 
-/** Gives a page the API of the mini program that shows it: `wx.miniProgram` in WeChat, `my` in Alipay. */
+/** Gives a page the API of the mini program in which it runs: `wx.miniProgram` in WeChat, `my` in Alipay. */
 export function addMiniProgramApi(page: Page, program: keyof typeof PROGRAM_NAMES) {
   const createMethod =
     (action: string) =>
@@ -60,7 +60,8 @@ export function addMiniProgramApi(page: Page, program: keyof typeof PROGRAM_NAME
     }, ALIPAY_DELAY)
     return
   }
-  // Pages may replace `wx` by loading WeChat's own script, which would find no mini program here.
+  // Ignore assignments to `wx`: some pages load WeChat's own script, which would replace this mock and then
+  // find no mini program.
   const wx = { miniProgram: api }
   Object.defineProperty(page, 'wx', { get: () => wx, set() {}, configurable: true })
 }

@@ -37,7 +37,10 @@ export type Page = Window &
     qvWebJSBridge?: { actionCallback: Record<string, unknown> }
   }
 
-/** Returns the phone's frame with the page, or with the page around it. */
+/**
+ * Returns the frame in which the mock phone shows a page. For a page inside another page, that is the frame
+ * of the outer page.
+ */
 export function frameOf(page: Window) {
   while (page.parent !== window) page = page.parent
   return page.frameElement as HTMLIFrameElement
@@ -84,7 +87,9 @@ export function hidePagesBriefly() {
  */
 function separateHistory({ navigation, history, location }: Page) {
   if (!navigation) return
-  /** Index of the entry to which the page is going. The next step starts there. */
+  /**
+   * Index of the history entry to which the page is currently navigating. The next step counts from there.
+   */
   let pendingIndex: number | undefined
   history.go = (steps = 0) => {
     if (!steps) {
@@ -104,7 +109,7 @@ function separateHistory({ navigation, history, location }: Page) {
   history.forward = () => history.go(1)
 }
 
-/** Goes back in the visible page of a screen. Returns `false` if it has no earlier entry in its history. */
+/** Goes back in the visible page of a screen. Returns `false` if the page has no earlier history entry. */
 export function goBackInPage(screen: Element) {
   const page = [...pages.keys()].find(
     (candidate) =>
@@ -118,8 +123,8 @@ export function goBackInPage(screen: Element) {
 }
 
 /**
- * Loads the page's images from the mock server. The URLs in the app's files lead there already, but not
- * those that the page composes itself.
+ * Makes the page load its images from the mock server. Only needed for URLs that the page composes itself:
+ * those in its files lead there already.
  */
 function redirectImages({ HTMLImageElement: { prototype }, location }: Page) {
   const { get, set } = Object.getOwnPropertyDescriptor(prototype, 'src')!
@@ -167,7 +172,10 @@ export function reloadPages() {
   for (const page of pages.keys()) if (page.parent === window) page.location.reload()
 }
 
-/** Calls a function that the page has registered for the host. Returns `false` if there is none. */
+/**
+ * Calls a function that the page has registered for the host. Returns `false` if the page has registered none
+ * under this name.
+ */
 export function callPage(page: Page, actionName: string, parameters: unknown) {
   if (!page.qvWebJSBridge?.actionCallback[actionName]) return false
   // Run a script, like real hosts, so that the data belongs to the page and errors occur there.

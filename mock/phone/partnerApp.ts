@@ -38,8 +38,8 @@ const methods: Record<string, (parameters: MethodParameters, page: Page) => unkn
 }
 
 /**
- * Runs a method of the partner app and returns its response, for the script that the partner offers to
- * pages. A partner app is another company's app that opens mini-apps, too.
+ * Runs a method of the partner app and returns its response. A partner app is another company's app that can
+ * also open mini-apps. Pages call its methods through the partner's script or through the bridge.
  */
 export async function callPartnerApp(
   action: string,

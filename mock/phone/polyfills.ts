@@ -1,4 +1,5 @@
-// What the mock phone needs and Chromium 64 lacks, the oldest browser in which the mini-apps are tested.
+// Functions that the mock phone needs, but that Chromium 64 lacks. That is the oldest browser in which the
+// mini-apps are tested.
 
 /** Defines a property unless the browser has it. */
 function define(owner: object, name: string, value: unknown) {

@@ -16,8 +16,8 @@ export async function createSamplePhotos() {
   return [...photos, copyFile(photos[0]!, 'IMG_1006.gif'), copyFile(photos[1]!, 'IMG_1007.jpg', 60)]
 }
 
-async function loadVideo(serverName: string, fileName: string) {
-  const response = await fetch(`${getEdition().serverUrl}/native/films/${serverName}.mp4`)
+async function loadVideo(videoName: string, fileName: string) {
+  const response = await fetch(`${getEdition().serverUrl}/native/films/${videoName}.mp4`)
   return new File([await response.blob()], fileName, { type: 'video/mp4' })
 }
 

@@ -20,8 +20,8 @@ const getOverlay = () =>
 export const isOnlyHomeOpen = () => getOpenScreens().length === 1 && !getOverlay()
 
 /**
- * Adds an entry to the browser's history after something was opened, unless there are enough. Without an
- * entry the browser's back button would leave the mock phone.
+ * Adds an entry to the browser's history after a screen or overlay was opened. Without it, the browser's back
+ * button would leave the mock phone. Does nothing if there are enough entries already.
  *
  * @param openCount number of open screens and overlays, without the home screen
  */
@@ -116,7 +116,7 @@ export function showToast(text: string) {
   setTimeout(() => toast.remove(), 2000)
 }
 
-/** Opens a sheet over the lower part of the screen. It dispatches `close` when it is closed. */
+/** Opens a sheet over the lower part of the screen. The sheet dispatches `close` when it is closed. */
 export function openSheet(title: string, ...content: (Node | string)[]) {
   const closeButton = createElement(
     'button',

@@ -17,7 +17,7 @@ export interface Edition {
   cloudAppKey: string
 }
 
-// `phoneServer.ts` inserts the values of these.
+// `phoneServer.ts` inserts the values of these constants.
 declare const EDITIONS: Edition[]
 declare const APPS: string[]
 declare const START: { siteId: string; userId: string }
@@ -60,7 +60,7 @@ const initialState = {
   /** Fault that the mock server simulates for all requests. */
   serverFault: '' as '' | 'late' | 'fail' | 'nonsense' | 'nulls' | 'silent' | 'lost',
   deviceId: crypto.randomUUID().replace(/-/g, ''),
-  /** What the host app has stored for itself and for pages. */
+  /** Data that the host app has stored for itself and for pages. */
   storage: {} as Record<string, unknown>,
 }
 export type State = typeof initialState
@@ -119,7 +119,7 @@ const LOCATIONS: Record<string, State['location']> = {
  * - `partner`: site id that the host reports as another company's app
  * - `version`: version of the host app, such as `2.0.0`
  * - `review=1`: an app store is reviewing the host app
- * - `player`: version of the host's video player. Pages start it differently up to version 6.
+ * - `player`: version of the host's video player. Pages start the player differently up to version 6.
  * - `located`: `0` for an unknown location, `away` for 700 m from home, `denied` for no access
  * - `silent`: `1` if the host never responds, `first` if it only responds to repeated calls
  *

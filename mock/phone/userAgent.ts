@@ -8,7 +8,10 @@ const SYSTEMS = {
 }
 export const getStatusBarHeight = () => SYSTEMS[state.system].statusBarHeight
 
-/** Creates the user agent of the web view from the browser's. Mini-apps read the host's data from it. */
+/**
+ * Creates the web view's user agent from the browser's user agent. Mini-apps read data about the host from
+ * it.
+ */
 export function createUserAgent(browserUserAgent: string) {
   const webView = browserUserAgent.replace(/\(.*?\)/, `(${SYSTEMS[state.system].platform})`)
   if (state.hostApp === 'sister') {

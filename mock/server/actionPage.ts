@@ -61,12 +61,13 @@ const createPage = (title: string) =>
   )
 
 /**
- * Creates the routes of a simple page with buttons, for pages outside the mini-apps on which users pay,
- * sign in for the day or the like. The mock host passes the user's token as the name of the window.
+ * Creates the routes of a simple page with buttons. It replaces a page outside the mini-apps, on which users
+ * pay or sign in for the day, for example. The mock host passes the user's token to the page as the name of
+ * its window.
  *
  * @param url server and path of the page
- * @param runAction runs when the page opens, with the action `open`, and when a button is tapped. The
- * action is `request.json.action`. Returns what the page then shows.
+ * @param runAction runs when the page opens, with the action `open`, and when a button is tapped. The action
+ * is `request.json.action`. Returns the new content of the page.
  */
 export const createActionPage = (
   url: string,

@@ -113,10 +113,15 @@ test('a reply is unread until the comment’s author opens it, and is deleted wi
   const { id } = await firstComment()
   await addComment(lin, '在东门', id)
   expect(await firstComment()).toMatchObject({ id, commentCount: 1 })
-  const received = (await request('comment/getReplyCommentList', wang, page)).list[0]
-  expect(received).toMatchObject({ superContent: '在哪里呀？', type: 2, redType: 1, userId: lin })
+  const receivedReply = (await request('comment/getReplyCommentList', wang, page)).list[0]
+  expect(receivedReply).toMatchObject({
+    superContent: '在哪里呀？',
+    type: 2,
+    redType: 1,
+    userId: lin,
+  })
   expect(await unreadCount()).toBe(1)
-  await request('personal/clickOn', wang, { id: received.id, commentsUserId: lin })
+  await request('personal/clickOn', wang, { id: receivedReply.id, commentsUserId: lin })
   expect(await unreadCount()).toBe(0)
 
   expect(await request('comment/deleteContentComment', lin, { id })).toMatchObject({
@@ -138,7 +143,7 @@ test('a changed profile keeps its other fields and is shown with the user’s po
 })
 
 test('a page can have fewer posts than its size without being the last one', async () => {
-  const first = await request('home/getAllContentList', '', page)
-  expect(first).toMatchObject({ size: 7, list: { length: 7 } })
-  expect(first.pages).toBeGreaterThan(6)
+  const firstPage = await request('home/getAllContentList', '', page)
+  expect(firstPage).toMatchObject({ size: 7, list: { length: 7 } })
+  expect(firstPage.pages).toBeGreaterThan(6)
 })

@@ -55,8 +55,8 @@ function requestSigned(route: string, data: object = {}, userId = '') {
 }
 
 /**
- * Sends a request to the market. Browsers join the values if a page sets the header `lesseecode` twice,
- * as in the default value.
+ * Sends a request to the market. The default `lesseeCode` is what the market receives if a page sets the
+ * header `lesseecode` twice: browsers join the two values with a comma.
  */
 const postToMarket = (path: string, body: object, lesseeCode = 'rownel, rownel', headers = {}) =>
   sendRequest('shop', path, {

@@ -21,7 +21,7 @@ export const createWebPage = (title: string, text: string, image = '') =>
   ${image && `<img src="${escapeHtml(image)}" alt="">`}
   <main><h1>${escapeHtml(title)}</h1><p>${escapeHtml(text)}</p></main>
   <script>
-    // The host's status bar covers the top of pages that hide its title bar.
+    // If a page hides the host's title bar, the status bar covers the top of the page.
     if (/[?&]hideTopView=1/.test(location)) document.body.style.paddingTop = '48px'
     // The mock host asks for the title, because it can't read pages of other origins.
     onmessage = ({ data, ports }) => data === 'title' && ports[0].postMessage(document.title)

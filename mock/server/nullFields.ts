@@ -1,6 +1,6 @@
 /**
- * Which records get `null` for empty fields: `all`, or `some`, which are single records and every other one
- * in a list.
+ * Which records get `null` for their empty fields. `all`: every record. `some`: every record outside of
+ * lists, and every other record in a list.
  */
 type Scope = 'some' | 'all'
 
@@ -12,7 +12,7 @@ const isObject = (value: unknown): value is JsonObject =>
 const isEmpty = (value: unknown) =>
   value === undefined || value === '' || (Array.isArray(value) && !value.length)
 
-/** Returns a copy with exactly these fields, and `null` for those that are missing or empty. */
+/** Returns a copy of a record with exactly the fields `names`. Those that are missing or empty are `null`. */
 function fillWithNulls(record: JsonObject, names: Iterable<string>, scope: Scope): JsonObject {
   const fields = [...names].map((name) => [
     name,

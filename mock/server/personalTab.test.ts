@@ -89,26 +89,32 @@ test('signing in for the day counts once', async () => {
   const [, activity] = await request(
     `sign-files/sign/activity/${edition.cloudAppId}/publish/index.json`,
   )
-  const loadState = async () => {
+  const loadSignInProgress = async () => {
     const form = new URLSearchParams(signFields(chen, { id: activity.id }) as never)
     return (await request('signing/signapi/sign/getSimpleInfoById', form, { token })).obj
   }
-  expect(await loadState()).toMatchObject({ currentSign: 0, continuityDays: 0 })
-  const openAction = {
+  expect(await loadSignInProgress()).toMatchObject({ currentSign: 0, continuityDays: 0 })
+  const openRequest = {
     userToken: `token-${chen}`,
     action: 'open',
     type: '1',
     activityId: activity.id,
   }
-  const open = () =>
-    request('lurmos/statics/cloud-signIn-h5/index.html', { ...openAction, cid: edition.cloudAppId })
-  expect([(await open()).message, (await open()).message]).toEqual(['签到成功', '今天已经签到了'])
-  expect(await loadState()).toMatchObject({ currentSign: 1, continuityDays: 1 })
+  const openSignInPage = () =>
+    request('lurmos/statics/cloud-signIn-h5/index.html', {
+      ...openRequest,
+      cid: edition.cloudAppId,
+    })
+  expect([(await openSignInPage()).message, (await openSignInPage()).message]).toEqual([
+    '签到成功',
+    '今天已经签到了',
+  ])
+  expect(await loadSignInProgress()).toMatchObject({ currentSign: 1, continuityDays: 1 })
 })
 
 test('a new name replaces the old one when it is approved', async () => {
   const profile = { headimg: '', occupation: '医生', hobby: '', comment: '' }
-  const save = (username: string) =>
+  const saveName = (username: string) =>
     request(
       'lurmos/memberapi/api/member/updateUserInfo',
       signFields(chen, { ...profile, username }),
@@ -116,8 +122,8 @@ test('a new name replaces the old one when it is approved', async () => {
   const loadChen = async () =>
     (await request('lurmos/native/members')).find(({ id }: { id: string }) => id === chen)
 
-  expect(await save('管理员')).toMatchObject({ status: '500' })
-  await save('跑步的陈')
+  expect(await saveName('管理员')).toMatchObject({ status: '500' })
+  await saveName('跑步的陈')
   expect(await loadChen()).toMatchObject({
     username: '陈志远',
     usernameStatus: 1,

@@ -1,6 +1,6 @@
 /**
- * Random numbers that are the same for the same seed. A class, because data files create many thousands
- * of them.
+ * Generator of random numbers, which are always the same for the same seed. It is a class, because data files
+ * create many thousands of generators.
  */
 class Random {
   private state: number

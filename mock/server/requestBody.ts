@@ -4,7 +4,10 @@ import { buffer } from 'node:stream/consumers'
 /** Fields of a request by name. Those of a query or form are strings or files. */
 export type Fields = Record<string, unknown>
 
-/** Creates an object without a prototype, because clients choose the names. */
+/**
+ * Creates an object without a prototype, because clients choose the names of the fields, and could send
+ * `__proto__`.
+ */
 const createFields = (): Fields => Object.create(null)
 
 /**

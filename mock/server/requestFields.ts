@@ -17,18 +17,18 @@ export const likerIdOf = (request: MockRequest) =>
   userIdOf(request) || String(fieldsOf(request).appId)
 
 /**
- * Rejects requests without one of the fields. They may be empty.
+ * Rejects requests in which one of the fields is missing. Fields may be empty.
  *
  * @param names names of the fields, separated by spaces
  */
 export const requireFields =
   (names: string, handler: Handler): Handler =>
   (request) => {
-    const missing = names.split(' ').find((name) => !(name in fieldsOf(request)))
-    return missing ? new Rejection(`缺少参数 ${missing}`) : handler(request)
+    const missingName = names.split(' ').find((name) => !(name in fieldsOf(request)))
+    return missingName ? new Rejection(`缺少参数 ${missingName}`) : handler(request)
   }
 
-/** `requireFields` for requests that must be signed, too. */
+/** Like `requireFields`, but also rejects requests without a valid signature. */
 export const requireSignedFields = (names: string, handler: Handler) =>
   requireSignature(requireFields(names, handler))
 

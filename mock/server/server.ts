@@ -23,7 +23,7 @@ export interface MockRequest {
 }
 
 interface HandledRequest extends MockRequest {
-  /** What the handler returned. `undefined` until then. */
+  /** Return value of the handler. `undefined` until the handler has finished. */
   response: unknown
 }
 
@@ -191,7 +191,7 @@ export function createMockServer(port: number, routeTables: Routes[]) {
 
   /** Returns the fault to simulate for a request, and counts down its `times`. */
   function takeFault(path: string): Fault | undefined {
-    // Only the mock host calls these, and it simulates faults and `null` fields of its own.
+    // Only the mock host sends requests to these paths. It simulates faults and `null` fields itself.
     if (path.startsWith('/native/')) return { path, kind: 'noNulls' }
     const fault = faults.find((candidate) => path.includes(candidate.path) && candidate.times !== 0)
     if (fault?.times) fault.times--

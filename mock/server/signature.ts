@@ -17,8 +17,8 @@ function toText(value: unknown): string {
 const isFile = (value: unknown) => [value].flat()[0] instanceof Blob
 
 /**
- * Returns the signature of a request: the MD5 digest of its values and the secret, sorted by UTF-16 code
- * unit and joined. Names of fields and files aren't included.
+ * Returns the signature of a request: the MD5 digest of its values and the secret, sorted by UTF-16 code unit
+ * and joined. The names of the fields, and files, are left out.
  */
 export function signatureOf(fields: Fields, secret: string) {
   const texts = Object.entries(fields)

@@ -263,12 +263,12 @@ test('who is there signs in and out, and the minutes are kept', async () => {
     const { status } = await given(signing.doSign({ ...at(name), lat: 25.0453, lon: 102.7097 }))
     return Number(status)
   }
-  expect(await sign('here')).toBe(200)
-  const { firstSignTime, lastSignTime } = await given(signing.queryTodaySign(at('here')))
+  expect(await sign('nearby')).toBe(200)
+  const { firstSignTime, lastSignTime } = await given(signing.queryTodaySign(at('nearby')))
   expect([firstSignTime, lastSignTime]).toEqual([expect.any(String), undefined])
-  expect(await sign('here')).toBe(200)
-  expect(await first(signing.querySignByVolunteer(at('here')))).toMatchObject({ serviceTime: 1 })
-  const codes = ['there', 'pending', 'over', 'offline', 'early'].map(sign)
+  expect(await sign('nearby')).toBe(200)
+  expect(await first(signing.querySignByVolunteer(at('nearby')))).toMatchObject({ serviceTime: 1 })
+  const codes = ['distant', 'pending', 'ended', 'offline', 'upcoming'].map(sign)
   expect(await Promise.all(codes)).toEqual([50011, 50010, 50012, 50013, 500])
 
   const all = { ...page, volunteerId: vt!.id, pageSize: 30, startTime: '', endTime: '' }

@@ -31,14 +31,14 @@ export async function postComment(contentId: string, txt: string, replyId?: stri
 }
 
 /**
- * Approves all comments on the server. They stay among the pending ones here until a page removes them with
- * `removePendingComment`.
+ * Approves all comments on the server. The host app still lists them as pending until a page removes them
+ * with `removePendingComment`.
  */
 export async function publishComments() {
   await postToServer('publish')
 }
 
-/** Comments that users wrote in the host app and that are still under review. */
+/** Methods for the comments that users wrote in the host app and that are still under review. */
 export default {
   getPendingReviewComments: ({ contentID }: { contentID: string }) =>
     getPendingComments().filter(({ contentId }) => contentId === contentID),

@@ -4,7 +4,7 @@ import { openArticle, type NewsRecord } from '../screens/article'
 import { saveItem, state } from '../state'
 import type { HostMethods } from './index'
 
-/** News, the reading history, and media accounts. */
+/** Methods for news, the reading history and media accounts. */
 export default {
   openNewsDetail({ data }: { data: NewsRecord }) {
     if (!data.id || !data.data) throw new Error('data 不是一条新闻记录')

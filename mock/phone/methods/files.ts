@@ -8,7 +8,7 @@ import { openVideoPlayer } from '../screens/videoPlayer'
 import { getEdition } from '../state'
 import type { HostMethods } from './index'
 
-/** Files that the user has picked for pages, by their paths on the phone. */
+/** Files that the user has picked for pages, and covers of picked videos, by their paths on the phone. */
 const files = new Map<string, File>()
 
 /** Adds a file to `files`. Returns its description for the page. */
@@ -78,7 +78,7 @@ export default {
       form.append(name, file)
     }
     const fullUrl = new URL(url, getEdition().serverUrl)
-    // The host passes on the responses of this server without parsing them.
+    // The host passes on the responses of the server `practice` as text, without parsing them.
     const isText = fullUrl.hostname.startsWith('practice.')
     try {
       const response = await fetch(fullUrl, { method: 'POST', headers: header, body: form })

@@ -20,8 +20,8 @@ import user from './user'
 import windows from './windows'
 
 /**
- * Methods of the host app that pages call, by name. They return the response, perhaps as a promise. For
- * `undefined` the page gets none. An error is logged, and the page gets no response either.
+ * Methods of the host app that pages call, by name. A method returns its response or a promise of it. If it
+ * returns `undefined` or throws an error, the page gets no response. Errors are logged.
  */
 export type HostMethods = Record<string, (parameters: never, page: Page) => unknown>
 

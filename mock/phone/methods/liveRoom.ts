@@ -42,7 +42,11 @@ const writeComment = (initialText: string) =>
     field.focus()
   })
 
-/** Pays out a red packet for its code, like the mini program that pages open for it. */
+/**
+ * Pays out the money in a red packet. Replaces the WeChat mini program that pages open for this.
+ *
+ * @param ticket code that the page received when the user opened the red packet
+ */
 async function cashOutPrize(ticket: string) {
   const response = await fetch(`${getEdition().serverUrl}/native/cashOut`, {
     method: 'POST',
@@ -82,7 +86,7 @@ export default {
     }
     openPlaceholder('微信小程序', `${code}\n${path}`)
   },
-  /** Despite its name it shows the title bar if `isShow` is true. */
+  /** Despite its name, this method shows the title bar if `isShow` is true, and hides it otherwise. */
   hideNativeNavigation: ({ isShow }: { isShow: boolean }, page: Page) =>
     setTitleBar(frameOf(page), isShow),
   showShareButton: ({ isShow }: { isShow: boolean }, page: Page) =>
@@ -91,6 +95,6 @@ export default {
   setWebViewBackgroundColor({ backgroundColor }: { backgroundColor: string }, page: Page) {
     frameOf(page).style.background = backgroundColor
   },
-  /** Pages call it when their first data is loaded. */
+  /** Pages call this method when their first data is loaded. */
   loadingFinished() {},
 } satisfies HostMethods

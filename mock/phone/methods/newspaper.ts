@@ -24,13 +24,13 @@ function stopReading() {
   currentReading = undefined
 }
 
-/** Milliseconds for each character. A real voice is slower. */
+/** Simulated time for reading one character. A real voice is slower. */
 const CHARACTER_MS = 100
 
 export default {
   /**
-   * Reads an article aloud, in the mock host without sound, instead of the previous one. A second call for
-   * the same article stops it.
+   * Reads an article aloud, and stops reading the previous one. A second call for the same article only stops
+   * it. The mock host makes no sound.
    */
   readNewsByVoice({ id, title, content }: Article, page: Page) {
     if (!id || !title || !content) throw new Error('没有可以朗读的文章')

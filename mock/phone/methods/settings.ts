@@ -24,7 +24,7 @@ const createSetter =
 /** Size of the host app's cache in megabytes, until it is cleared. */
 const INITIAL_CACHE_SIZE = '36.8'
 
-/** Settings of the host app. */
+/** Methods for the settings of the host app. */
 export default {
   /** Turns notifications on (1) or off (2). With 0 it only returns the current value. */
   pushSwitch(parameters: MethodParameters) {

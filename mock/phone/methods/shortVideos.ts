@@ -16,7 +16,7 @@ export default {
     if (invalidVideo) throw new Error(`没有视频地址：${invalidVideo.id}`)
     openShortVideos(list, index)
   },
-  /** Opens the news of a channel, or its `linkUrl` if it has one. */
+  /** Opens the news of a channel, or the `linkUrl` of the channel if there is one. */
   openChannel: ({ alias, id, linkUrl }: { alias?: string; id?: string; linkUrl?: string }) =>
     linkUrl ? openLink(linkUrl) : openChannel(alias ?? id ?? ''),
 } satisfies HostMethods

@@ -1,7 +1,7 @@
 import { getEdition, state } from '../state'
 import type { HostMethods } from './index'
 
-/** The edition of the host app. */
+/** Methods that return data about the edition of the host app. */
 export default {
   getClientSign() {
     const { cs, serverUrl, siteId } = getEdition()
@@ -10,7 +10,8 @@ export default {
   async getSiteJson() {
     const { serverUrl } = getEdition()
     const response = await fetch(`${serverUrl}/json/config/site.sitejson`, {
-      // Browsers allow few connections to a server, so don't keep one while the server is silent.
+      // Browsers allow only a few connections to a server at a time. Without a time limit, each request to a
+      // server that doesn't respond would occupy one of them.
       signal: AbortSignal.timeout(5000),
     })
     return { data: { ...(await response.json()), platformDomain: new URL(serverUrl).host } }

@@ -26,7 +26,7 @@ const toUserInfo = (account?: Account) =>
       }
     : {}
 
-/** The user and the phone. */
+/** Methods for the user, and for data about the phone. */
 export default {
   /** With `goLogin` guests are asked to log in. */
   getUserInfo: async ({ goLogin }: { goLogin?: boolean }) =>

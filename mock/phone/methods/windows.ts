@@ -12,7 +12,7 @@ interface Service {
   linkUrl?: string
 }
 
-/** Opening and closing windows. */
+/** Methods that open and close windows. */
 export default {
   openWindow: ({ url }: { url: string }) => openLink(url),
   openOutWindow: ({ url }: { url: string }) => openLink(url),

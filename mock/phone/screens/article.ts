@@ -23,7 +23,7 @@ export interface NewsRecord {
   >
 }
 
-/** Returns the text of HTML, which some titles contain. */
+/** Converts a title to plain text. Some titles contain HTML tags and entities. */
 const toPlainText = (html = '') =>
   new DOMParser().parseFromString(html, 'text/html').body.textContent!.trim()
 
@@ -42,7 +42,7 @@ interface Article {
   moVideoPath?: string
 }
 
-/** Loads an article. Returns `undefined` if it has no file. */
+/** Loads the published file of an article. Returns `undefined` if there is none. */
 async function loadArticle({ id, data }: NewsRecord): Promise<Article | undefined> {
   const folder = data.createtime?.slice(0, 10).replaceAll('-', '/')
   const response = await fetch(`${getEdition().serverUrl}/json/content/${folder}/${id}.detailjson`)
@@ -60,7 +60,7 @@ const createTextStyle = () => `<base target="_blank"><style>
   audio { width: 100% }
 </style>`
 
-/** Creates a frame with HTML in which no scripts run. It grows with its content. */
+/** Creates a frame that shows HTML and runs no scripts. The frame grows with its content. */
 function createTextFrame(html: string) {
   const frame = createElement('iframe', { srcdoc: createTextStyle() + html, title: '正文' })
   frame.sandbox.add('allow-same-origin', 'allow-popups')

@@ -123,7 +123,7 @@ const LIVE_AND_MEDIA_TILES: PageTile[] = [
   },
 ]
 
-/** Pages of `Inquiry` to which its other pages have no link. */
+/** Pages of `Inquiry` that users can't open from its other pages. */
 const INQUIRY_TILES: PageTile[] = [
   { name: '找部门', icon: 'link', color: '#3b74b8', page: 'departments/departments' },
   { name: '答复亮晒', icon: 'chart', color: '#b8912f', page: 'replyStatistics/replyStatistics' },
@@ -147,7 +147,7 @@ const INQUIRY_TILES: PageTile[] = [
   },
 ]
 
-/** Pages of `Dizuzavurere` to which its other pages have no link. */
+/** Pages of `Dizuzavurere` that users can't open from its other pages. */
 const PRACTICE_TILES: PageTile[] = [
   { name: '实践消息', icon: 'chat', color: '#7c6bb0', page: 'msg-list' },
   { name: '实践旧首页', icon: 'heart', color: '#a3763c', page: 'home1' },

@@ -5,7 +5,7 @@ import { closeScreen, createScreen, openScreen } from '../screens'
 import { getEdition, state, updateState } from '../state'
 import './login.css'
 
-/** The result of the open login screen. */
+/** Result of the login screen, while that is open. */
 let pendingLogin: Promise<Account | undefined> | undefined
 
 /**

@@ -26,18 +26,18 @@ export function createNewsList(channel: string, keywords = '') {
     const rows = records.filter((record) => titleOf(record).includes(keywords)).map(createNewsRow)
     list.replaceChildren(...(rows.length ? rows : [createEmptyState('news', '没有找到相关新闻')]))
   }
-  function start() {
+  function showNews() {
     list.replaceChildren()
     loadNews().catch(() => {
       const retryButton = createElement(
         'button',
-        { className: 'retry', onclick: start },
+        { className: 'retry', onclick: showNews },
         '点击重试',
       )
       list.replaceChildren(createEmptyState('news', '新闻没有加载出来', retryButton))
     })
   }
-  start()
+  showNews()
   return list
 }
 

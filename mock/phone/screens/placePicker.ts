@@ -9,7 +9,7 @@ export interface Place {
   longitude: number
 }
 
-/** Places on the map. The phone is at the first one, or at the second if it is `away`. */
+/** Places on the map. The phone is at the first one, or at the second if `state.location` is `away`. */
 export const places: Place[] = [
   { address: '云岭市人民公园东门', latitude: 25.0453, longitude: 102.7097 },
   { address: '云岭市图书馆', latitude: 25.0512, longitude: 102.7122 },

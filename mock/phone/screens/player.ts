@@ -4,7 +4,7 @@ import { createScreen, openScreen } from '../screens'
 import { getEdition, saveItem, state } from '../state'
 import './player.css'
 
-/** What the server sends for the player. */
+/** A live channel or an episode, as the server describes it for the player. */
 interface Playable {
   /** Missing for a live channel. */
   id?: string
@@ -28,7 +28,10 @@ export const getPlaybackProgress = () =>
 const formatTime = (ms: number) =>
   [ms / 60_000, (ms / 1000) % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
 
-/** Creates a slider for the position in an episode, which it saves. Call `addSecond` while it plays. */
+/**
+ * Creates a slider for the position in an episode, and saves the position. Call `addSecond` every second
+ * while the episode plays.
+ */
 function createProgressBar(episodeId: string, length: number) {
   const slider = createElement('input', {
     type: 'range',

@@ -7,7 +7,10 @@ import './search.css'
 
 interface Tab {
   name: string
-  /** What the mini-app `zorSearch` shows in this tab. Without it the host shows news itself. */
+  /**
+   * Number that tells `zorSearch` what to show in this tab. Tabs without a `pageType` show news from the host
+   * itself.
+   */
   pageType?: number
 }
 
@@ -16,7 +19,7 @@ const START_TABS: Tab[] = [
   { name: '热门服务', pageType: 1 },
 ]
 
-/** `zorSearch` selects a tab by its index here, with the method `changeTab`. */
+/** `zorSearch` can select one of these tabs with the method `changeTab`, by its index in this list. */
 const RESULT_TABS: Tab[] = [
   { name: '综合', pageType: 2 },
   { name: '应用服务', pageType: 3 },
@@ -25,7 +28,7 @@ const RESULT_TABS: Tab[] = [
   { name: '到店商品', pageType: 5 },
 ]
 
-/** The tab whose page sets the height of its frame. */
+/** Page type of the tab in which the page sets the height of its frame, and the tab scrolls. */
 const OVERVIEW_PAGE_TYPE = 2
 
 /** The channel in which the host searches for news. */
@@ -132,7 +135,7 @@ export function openSearch() {
       const page = frame.contentWindow as Page
       const src = frame.src.replace(/(?<=keywords=).*/, encodeURIComponent(keywords))
       if (sendEvent('changeSearchKeywords', { keywords }, [page])) {
-        page.history.replaceState(page.history.state, '', src) // so that a reload finds them
+        page.history.replaceState(page.history.state, '', src) // so that a reload shows the new results
       } else {
         // The page isn't ready for events, so load it again.
         frame.replaceWith(createElement('iframe', { src }))

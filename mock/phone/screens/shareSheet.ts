@@ -3,7 +3,7 @@ import { createIcon, type IconName } from '../icons'
 import { closeSheet, openSheet, showToast } from '../screens'
 import './shareSheet.css'
 
-/** What users share: a link with a title, a description and an image. */
+/** A link that users share, with a title, a description and an image. */
 export interface ShareCard {
   title?: string
   desc?: string

@@ -9,7 +9,10 @@ import { openShareSheet, type ShareCard } from './shareSheet'
 const getPage = (frame: HTMLIFrameElement) =>
   frame.contentDocument ? (frame.contentWindow as Page) : undefined
 
-/** Shows the host name of a page with another origin, or its title if it answers a message. */
+/**
+ * Shows a title for a page with another origin: the host name, until the page answers a message that asks for
+ * its title.
+ */
 function showForeignTitle(frame: HTMLIFrameElement, heading: HTMLElement) {
   heading.textContent = new URL(frame.src).hostname
   const { port1, port2 } = new MessageChannel()

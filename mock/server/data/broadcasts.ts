@@ -1,7 +1,7 @@
 import type { Edition } from '../../editions.ts'
 import { createRandom } from '../random.ts'
 import { contentsOfChannel } from './channelContents.ts'
-import { imageUrl, isMatch, minutesAgo, sortNewestFirst } from './common.ts'
+import { imageUrl, matchesKeywords, minutesAgo, sortNewestFirst } from './common.ts'
 import { oncePerKey } from './oncePerEdition.ts'
 import {
   episodesOf,
@@ -38,7 +38,7 @@ const startTimes = oncePerKey(() => ({ time: 0 }))
 
 /**
  * Returns how many minutes ago a broadcast started, or a negative number before its start. The first call
- * makes it start one minute later, and so does any call more than two hours after the latest start.
+ * schedules the start for one minute later. Calls more than two hours after a start schedule the next one.
  */
 function minutesSinceStart(edition: Edition, code: string) {
   const start = startTimes(edition, code)
@@ -48,8 +48,8 @@ function minutesSinceStart(edition: Edition, code: string) {
 }
 
 /**
- * Returns how many minutes ago the broadcast of today started. `cctv_live` starts soon, and `city_live`
- * is on air.
+ * Returns how many minutes ago today's broadcast started. `cctv_live` is about to start, `city_live` is on
+ * air, and the broadcasts of all other programmes are over.
  */
 function ageOfTodaysBroadcast(edition: Edition, code: string) {
   if (code === 'cctv_live') return minutesSinceStart(edition, code)
@@ -95,13 +95,13 @@ export function broadcastDaysByMonth(edition: Edition, code: unknown, year: unkn
   const dates = episodes.map(({ period }) => period).reverse()
   return Array.from({ length: 12 }, (_, month) => {
     const periodMonth = `${year}-${String(month + 1).padStart(2, '0')}`
-    // The API's spelling of "periods".
+    // The API misspells "periods".
     return { periodMonth, preiods: dates.filter((date) => date.startsWith(periodMonth)) }
   })
 }
 
 /**
- * Returns the clips of a news programme's episode, one for each report. Every third has no `programId`.
+ * Returns the clips of a news programme's episode, one for each report. Every third clip has no `programId`.
  */
 export function newsClipsOf(edition: Edition, programme: Programme, date: unknown) {
   if (!programme.isNews || !findEpisodeByDate(edition, programme, date)) return []
@@ -133,7 +133,10 @@ interface EpisodeSearch {
   code?: unknown
   /** Type of the programmes. If empty, all types are searched. */
   channelType?: unknown
-  /** Start and end of the period. Some pages send dates, and others send times. */
+  /**
+   * First and last day of the search. Some pages send them as `startDate` and `endDate`, and others as
+   * `startTime` and `endTime`.
+   */
   startDate?: string
   startTime?: string
   endDate?: string
@@ -152,7 +155,7 @@ export function searchEpisodes(edition: Edition, search: EpisodeSearch) {
     )
     .flatMap((programme) => episodesOf(programme, edition))
     .filter(({ title, period }) => {
-      return isMatch(title, keyword) && firstDate <= period && period <= lastDate
+      return matchesKeywords(title, keyword) && firstDate <= period && period <= lastDate
     })
     .map(({ title, ...episode }) => ({
       ...episode,

@@ -5,17 +5,16 @@ import { hashId, imageUrl, minutesAgo } from './common.ts'
 import { STYLE_CARD } from './contentTypes.ts'
 import { recommendedAccounts } from './mediaAccounts.ts'
 
+/** A card in the list of the front page. It contains several items, and opens a page with more of them. */
 interface Card {
   title: string
   cardType: number
   showType?: string
   /** Image to show instead of a text label. */
   logo?: string
-  /**
-   * Aliases of the channels whose contents it contains. A card without channels contains media accounts.
-   */
+  /** Aliases of the channels whose contents the card shows. A card without channels shows media accounts. */
   channels?: string[]
-  /** Number of items that it shows in a list. */
+  /** Number of items that the card shows on the front page. */
   count?: number
 }
 

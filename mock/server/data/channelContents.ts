@@ -17,8 +17,8 @@ import {
 } from './storyTemplates.ts'
 
 /**
- * What a channel publishes, by its `kind`. `interval` is the average number of minutes between two
- * contents. `layouts` are used in turn, so that the first contents of a channel show all of them.
+ * Properties of a channel's contents, by the `kind` of the channel. `interval` is the average number of minutes
+ * between two contents. `layouts` are used in turn, so that the first contents of a channel show all layouts.
  */
 const KINDS = {
   article: {
@@ -72,14 +72,14 @@ export interface ChannelContent {
   subject: Subject
   /** Replaces the placeholders in the texts of `story`. */
   render: Render
-  /** Its item in lists. */
+  /** The content as an item of a list. */
   record: ReturnType<typeof toRecord>
 }
 
 interface Draft extends Pick<ChannelContent, 'alias' | 'story' | 'render'> {
   id: string
   title: string
-  /** Minutes since it was published. */
+  /** Minutes since the content was published. */
   age: number
   layoutIndex: number
 }
@@ -88,13 +88,13 @@ const PORTRAIT_SIZE = [450, 800] as const
 const LANDSCAPE_SIZE = [960, 540] as const
 const SMALL_SIZE = [480, 360] as const
 
-/** Returns the fields of an audio that name its media account: the first one of the edition. */
+/** Returns the fields that name an audio's media account. It is always the first account of the edition. */
 function authorFieldsOf(edition: Edition) {
   const { id, name, logo } = mediaAccountsOf(edition)[0]!
   return { mediaId: id, mediaName: name, mediaHeadImg: logo }
 }
 
-/** Creates the item that lists contain for a content. */
+/** Converts a content to an item of a list. */
 function toRecord(edition: Edition, { alias, story, render, id, title, age, layoutIndex }: Draft) {
   const kind = findChannel(edition, alias)!.kind ?? 'article'
   const { contentType, layouts } = KINDS[kind]
@@ -179,7 +179,8 @@ function* createContents(edition: Edition, alias: string): Generator<ChannelCont
   const titles = new Set<string>()
   const random = createRandom(seed)
   let age = random.between(4, interval / 2)
-  // Channels start with different layouts, because the front page shows the latest articles of all.
+  // The front page shows the latest articles of many channels. To give these articles different layouts, each
+  // channel starts with another layout.
   const firstLayoutIndex = kind === 'article' ? Math.floor(random.between(0, 100)) : 0
   let attempts = 0
 
@@ -188,7 +189,11 @@ function* createContents(edition: Edition, alias: string): Generator<ChannelCont
     if (titles.size === count || attempts === 2 * DEFAULT_COUNT) return
     const id = hashId(`${seed}/${attempts}`)
     attempts++
-    const render = createRenderer(edition, { ...story.values, ...channel.values }, id)
+    const render = createRenderer(
+      edition,
+      { ...story.placeholderValues, ...channel.placeholderValues },
+      id,
+    )
     const title = render(story.title)
     if (titles.has(title)) continue
     titles.add(title)
@@ -198,7 +203,7 @@ function* createContents(edition: Edition, alias: string): Generator<ChannelCont
   }
 }
 
-/** The contents that were created so far, by id. */
+/** All contents that `contentsOfChannel` has created so far, by id. */
 const contentsById = oncePerEdition(() => new Map<unknown, ChannelContent>())
 
 const contentSourceOf = oncePerKey((edition, alias) => ({
@@ -209,7 +214,7 @@ const contentSourceOf = oncePerKey((edition, alias) => ({
 /**
  * Returns the contents that a channel publishes itself, newest first. The channel must have a `subject`.
  *
- * @param maxCount saves time, because contents are only created when they are needed
+ * @param maxCount maximum number of contents. A low number saves time, because only these are created
  */
 export function contentsOfChannel(edition: Edition, alias: string, maxCount = Infinity) {
   const { contents, generator } = contentSourceOf(edition, alias)

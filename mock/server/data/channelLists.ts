@@ -36,10 +36,10 @@ const CARD_POSITIONS = [6, 12, 19, 27, 34]
 const TOPIC_POSITIONS = [9, 16, 23, 31]
 
 /**
- * Creates the list of the front page: two pinned contents, then the latest ones of many channels and media
+ * Creates the list of the front page: two pinned contents, then the latest contents of many channels and media
  * accounts, with topics and cards in between.
  *
- * @param aliases channels whose contents it takes
+ * @param aliases aliases of the channels whose contents the front page shows
  */
 function createFrontPage(edition: Edition, aliases: string[]) {
   const pinnedItems = ['shizheng', 'minsheng'].map((alias) => ownItemsOf(edition, alias, 1)[0]!)
@@ -55,7 +55,7 @@ function createFrontPage(edition: Edition, aliases: string[]) {
   return [...pinnedItems.map(pin), ...items]
 }
 
-/** Creates the list of hot news: those of the channel, and three articles of media accounts. */
+/** Creates the list of the channel for hot news: its own contents and three articles of media accounts. */
 function createHotList(edition: Edition) {
   const items = ownItemsOf(edition, 'ss_xw')
   const articles = mediaContentsOf(edition).filter(

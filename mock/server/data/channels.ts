@@ -20,25 +20,25 @@ import type { Subject } from './storyTemplates.ts'
 interface Channel {
   name: string
   /**
-   * Templates of the contents that it publishes. The list of a channel without a subject contains those
-   * of its children.
+   * Templates of the contents that the channel publishes. A channel without a subject publishes nothing
+   * itself: its list contains the contents of its child channels.
    */
   subject?: Subject
-  /** Type of its contents. Articles by default. */
+  /** Type of the channel's contents. `article` by default. */
   kind?: 'article' | 'video' | 'shortVideo' | 'album' | 'audio' | 'topic'
-  /** Number of its contents. */
+  /** Number of contents in the channel's list. */
   count?: number
-  /** Number of contents in its published file, if it isn't the usual one. */
+  /** Number of contents in the channel's published file, if it differs from that of most channels. */
   publishedCount?: number
-  /** Fixed values for placeholders of its stories, such as the name of the town that it is about. */
-  values?: Record<string, string>
-  /** Aliases of its child channels. */
+  /** Values for placeholders in the channel's stories, such as the town that all its stories are about. */
+  placeholderValues?: Record<string, string>
+  /** Aliases of the child channels. */
   children?: string[]
-  /** Aliases of the channels whose contents the front page shows. Other channels don't have this. */
+  /** Only for the front page: aliases of the channels whose contents it shows. */
   sources?: string[]
-  /** Fields of its published record that replace the usual ones. */
+  /** Fields that replace the default ones in the channel's published record. */
   recordFields?: Record<string, unknown>
-  /** Subject of its image. */
+  /** Subject of the channel's image, as for `imageUrl`. */
   thumb?: string
 }
 
@@ -169,9 +169,9 @@ const createHome = (aliases = HOME_TABS): Channel => ({
 
 const TOWNS = `青石镇 柳溪镇 白沙镇 云门镇 沙河镇 桃源镇 石桥镇 渔沟镇 大田镇 松林镇`.split(' ')
 
-/** Record fields that show the children as chips above the list. */
+/** Record fields that make mini-apps show the child channels as chips above the list. */
 const WITH_CHIPS = { isShowSub: 1, subChannelShowStyle: 1 }
-/** The same with a chip for all children. */
+/** Like `WITH_CHIPS`, with an additional chip for the contents of all child channels. */
 const WITH_CHIPS_AND_ALL = { ...WITH_CHIPS, isSubShowAll: 1 }
 
 const VANDEMIR_CHANNELS: Record<string, Channel> = {
@@ -190,7 +190,7 @@ const VANDEMIR_CHANNELS: Record<string, Channel> = {
   ...Object.fromEntries(
     TOWNS.map((town, index) => [
       `town${index + 1}`,
-      { name: town, subject: country, count: 90, values: { town } },
+      { name: town, subject: country, count: 90, placeholderValues: { town } },
     ]),
   ),
   wenti: { name: '文体', children: ['wenlv', 'tiyu', 'tuji'], recordFields: WITH_CHIPS_AND_ALL },
@@ -267,7 +267,7 @@ export function findChannel(edition: Edition, alias: string): Channel | undefine
   return Object.hasOwn(editionChannels, alias) ? editionChannels[alias] : undefined
 }
 
-/** Returns the id of a channel. Ids that mini-apps have in their settings are read from there. */
+/** Returns the id of a channel. The settings of the mini-apps contain the ids of some channels. */
 export const channelIdOf = ({ siteId }: Edition, alias: string) =>
   settings[`VITE_CHANNEL_${alias.toUpperCase()}`] ?? hashId(`${siteId}/${alias}`)
 

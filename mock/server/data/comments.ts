@@ -18,9 +18,9 @@ export interface Comment {
   firstCommentId?: string
   /** Id of the user to whom a reply is addressed. */
   replyUserId?: string
-  /** Name of that user. Only set for replies to replies. */
+  /** Name of the user to whom a reply is addressed. Only set for replies to replies. */
   replyUsername?: string
-  /** Whether it is under review or was rejected. */
+  /** Whether the comment is under review or was rejected. */
   isHidden?: boolean
 }
 
@@ -91,7 +91,7 @@ const TEXTS = `这样的消息多来点，看着心里暖。
 好事要多宣传，也盼着问题多曝光。`.split('\n')
 
 /**
- * Texts of replies. Successive replies use every third text, and those to the next comment start seven
+ * Texts of replies. Successive replies use every third text, and the replies to the next comment start seven
  * texts later, so the number of texts must not be a multiple of 3 or 7.
  */
 const REPLIES = `同感！
@@ -155,8 +155,8 @@ const authors = [
 ]
 
 /**
- * Creates the initial comments on a content, with replies. Some contents have none, and others several
- * pages.
+ * Creates the initial comments on a content, with replies. Some contents have no comments, and others have
+ * several pages of them.
  */
 function createComments({ siteId }: Edition, contentId: string) {
   const random = createRandom(contentId)
@@ -228,7 +228,7 @@ export const topLevelCommentsOn = (edition: Edition, contentId: string) =>
     publishedCommentsOn(edition, contentId).filter(({ firstCommentId }) => !firstCommentId),
   )
 
-/** Returns the replies to a comment, and the replies to those, newest first. */
+/** Returns the replies to a comment, including replies to replies, newest first. */
 export const repliesTo = ({ id, contentId }: Comment) =>
   sortComments(
     commentsByContent
@@ -240,7 +240,7 @@ export const repliesTo = ({ id, contentId }: Comment) =>
 export const countComments = (edition: Edition, contentId: string) =>
   publishedCommentsOn(edition, contentId).length
 
-/** Returns a comment or reply, if the comments on its content were requested before. */
+/** Returns a comment or reply, or `undefined` if the comments on its content haven't been requested yet. */
 export const findComment = (id: unknown) => commentsById.get(String(id))
 
 /** Adds a comment on a content. With a `recipient`, it is a reply to that comment. */
@@ -274,7 +274,7 @@ export function addComment(
 export const unreviewedComments = ({ siteId }: Edition) =>
   newComments.filter((comment) => comment.siteId === siteId && comment.isHidden)
 
-/** Publishes a comment under review, or rejects it: then it stays hidden. */
+/** Publishes a comment that is under review, or rejects it. Rejected comments stay hidden. */
 export function reviewComment(comment: Comment, isApproved: boolean) {
   if (isApproved) delete comment.isHidden
   else newComments.splice(newComments.indexOf(comment), 1)
@@ -285,8 +285,8 @@ export function approveAllComments(edition: Edition) {
 }
 
 /**
- * Returns the published comments and replies for which `isIncluded` returns `true`, newest first.
- * Searches the comments on the given contents, and all that were written since the mock server started.
+ * Returns the published comments and replies for which `isIncluded` returns `true`, newest first. Searches the
+ * comments on the given contents, and all comments that users wrote since the mock server started.
  */
 export function filterComments(
   edition: Edition,

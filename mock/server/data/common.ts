@@ -12,14 +12,14 @@ export const hashId = (name: string) => hash('md5', name)
 export const imageUrl = (subject: string, seed: string | number, width: number, height: number) =>
   `https://static.velmor.example/pictures/${subject}-${seed}.svg?w=${width}&h=${height}`
 
-/** Returns the local time some minutes ago, as `2027-01-31 08:05:00`. */
+/** Returns the local time some minutes ago, in the format `2027-01-31 08:05:00`. */
 export function minutesAgo(minutes: number) {
   const time = new Date(Date.now() - minutes * 60_000)
   const local = new Date(time.getTime() - time.getTimezoneOffset() * 60_000)
   return local.toISOString().slice(0, 19).replace('T', ' ')
 }
 
-/** Returns the local date some days from now, as `2027-01-31`. Negative numbers mean the past. */
+/** Returns the local date some days from now, in the format `2027-01-31`. Negative numbers mean the past. */
 export const dateInDays = (days: number) => minutesAgo(-days * 24 * 60).slice(0, 10)
 
 export const today = () => dateInDays(0)
@@ -27,7 +27,7 @@ export const today = () => dateInDays(0)
 /**
  * Sorts an array in place and returns it.
  *
- * @param getTime returns an item's time as `minutesAgo` formats it
+ * @param getTime returns an item's time in the format of `minutesAgo`
  */
 export const sortNewestFirst = <Item>(items: Item[], getTime: (item: Item) => string) =>
   items.sort((a, b) => {
@@ -37,7 +37,7 @@ export const sortNewestFirst = <Item>(items: Item[], getTime: (item: Item) => st
   })
 
 /** Returns whether a text contains the keywords, ignoring case. Every text matches empty keywords. */
-export const isMatch = (text: string, keywords: unknown) =>
+export const matchesKeywords = (text: string, keywords: unknown) =>
   text.toLowerCase().includes(
     String(keywords ?? '')
       .trim()
@@ -47,7 +47,7 @@ export const isMatch = (text: string, keywords: unknown) =>
 /**
  * Returns one page of a list with the fields that the servers add to it.
  *
- * @param fields fields of the request; forms contain numbers as strings
+ * @param fields fields of the request. Their numbers are strings if the request contains a form
  */
 export function paginate<Item>(items: Item[], fields: { pageNum?: unknown; pageSize?: unknown }) {
   const pageNum = Number(fields.pageNum) || 1

@@ -4,16 +4,16 @@ import { sortNewestFirst } from './common.ts'
 import { findMediaContent, mediaContentsOf } from './mediaContents.ts'
 import { oncePerEdition } from './oncePerEdition.ts'
 
-/** Returns the articles whose comments are searched for those by a user and for replies to that user. */
+/**
+ * Returns the articles whose comments the mock server searches to list a user's own comments, or the replies to
+ * that user.
+ */
 export const commentedArticles = (edition: Edition) =>
   ['ss_xw', 'minsheng'].flatMap((alias) =>
     contentsOfChannel(edition, alias, 15).map(({ record }) => record.data),
   )
 
-/**
- * Returns the contents of media accounts whose comments are searched for those by a user and for replies
- * to that user.
- */
+/** Like `commentedArticles`, for contents of media accounts. */
 export const commentedMediaContents = (edition: Edition) => mediaContentsOf(edition).slice(0, 30)
 
 /**

@@ -90,7 +90,7 @@ interface SignInActivity {
   ruleInfo: RewardRule
 }
 
-/** Days since the start of a long activity, and until its end. */
+/** Number of days from the start of a long activity until today, and from today until its end. */
 const LONG_PERIOD = 70
 
 /** Rules by subdomain, of the editions that don't have `allRewards`. */
@@ -104,8 +104,8 @@ const EDITION_RULES: Record<string, RewardRule> = {
 }
 
 /**
- * Subdomains of the editions whose activities have no scenes. The personal tab then shows the first
- * activity.
+ * Subdomains of the editions whose activities don't name the pages on which they are shown (`sceneList`). In these
+ * editions, the personal tab shows the first activity.
  */
 const EDITIONS_WITHOUT_SCENES = ['brisco', 'wexley']
 
@@ -137,26 +137,25 @@ export function signInActivitiesOf({ siteId, subdomain }: Edition): SignInActivi
 
 const [lin, chen, wang] = accounts.map(({ id }) => id) as [string, string, string]
 
-/** The days on which users signed in before the mock server started, as numbers of days ago. */
+/** Days on which users signed in before the mock server started. 1 is yesterday. */
 const INITIAL_SIGN_INS: Record<string, number[]> = {
   [lin]: [1, 4, 5, 6, 9],
   [chen]: [],
   [wang]: Array.from({ length: 40 }, (_, index) => index),
 }
 
-/** The key is `<user id>/<activity id>`. */
-const datesByKey = oncePerKey((edition, key) => {
+/** Dates on which a user signed in to an activity. The key is `<user id>/<activity id>`. */
+const signInDatesByKey = oncePerKey((edition, key) => {
   const [userId, activityId] = key.split('/') as [string, string]
   const { startTime } = signInActivitiesOf(edition).find(({ id }) => id === activityId)!
   const dates = (INITIAL_SIGN_INS[userId] ?? []).map(dateDaysAgo)
   return new Set(dates.filter((date) => date >= startTime.slice(0, 10)))
 })
 
-/** Returns the dates on which a user signed in to an activity. */
 const signInDatesOf = (edition: Edition, userId: string, { id }: SignInActivity) =>
-  datesByKey(edition, `${userId}/${id}`)
+  signInDatesByKey(edition, `${userId}/${id}`)
 
-/** Returns the first and last date of the current cycle. */
+/** Returns the first and last date of an activity's current cycle, such as this week. */
 function currentCycleOf({ ruleInfo, startTime }: SignInActivity): [string, string] {
   const now = new Date()
   if (ruleInfo.signCycleType === WEEKLY) {

@@ -30,7 +30,7 @@ const createFigure = (url: string, caption: string) =>
 const FURTHER_STORY_COUNT = 6
 
 function createFurtherStory(edition: Edition, story: StoryTemplate, seed: string) {
-  const render = createRenderer(edition, story.values ?? {}, seed)
+  const render = createRenderer(edition, story.placeholderValues ?? {}, seed)
   const texts = [story.lead, ...(story.body ?? [])]
   const paragraphs = texts.map((text) => toParagraph(render(text)))
   return `<h3>延伸阅读｜${render(story.title)}</h3>${paragraphs.join('')}`

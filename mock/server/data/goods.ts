@@ -174,7 +174,7 @@ const IN_STORE_GOODS: Record<string, GoodsRow[]> = {
 type Variant = [nameSuffix: string, priceFactor: number]
 const STANDARD_VARIANT: Variant = ['', 1]
 
-/** There are many, so that the market has more than a thousand products. */
+/** Variants of each online product. There are many, so that the market has more than a thousand products. */
 const VARIANTS: Variant[] = [
   STANDARD_VARIANT,
   [' · 2 件装', 1.9],

@@ -70,14 +70,14 @@ export const columns = [
   { id: 71, code: 'village', name: '乡村直播' },
 ]
 
-/** Live streams on other websites. `days` until they start, negative for the past. */
+/** Live streams on other websites, which start in `days` days. Negative numbers mean the past. */
 const EXTERNAL_STREAMS: [title: string, cover: string, liveState: number, days: number][] = [
   ['春运回家路：车窗外的风景', 'city/metro', ON_AIR, -1],
   ['全民健身大会开幕式', 'city/river', UPCOMING, 3],
 ]
 const EXTERNAL_URL = 'https://static.velmor.example/special/journey.html'
 
-/** Live streams that only streamers see. `days` until they start, negative for the past. */
+/** Live streams that only streamers see. They start in `days` days. */
 const UNPUBLISHED_STREAMS: [title: string, cover: string, liveState: number, days: number][] = [
   ['元宵猜灯谜，主播等你来答', 'product/lamp', UPCOMING, 9],
   ['老城夜市探店（试播）', 'food/skewers', UPCOMING, 1],
@@ -90,7 +90,7 @@ export interface LiveStream {
   title: string
   liveState: number
   onlineState: number
-  /** Planned start, as `2027-01-31 08:05:00`. */
+  /** Planned start, in the format `2027-01-31 08:05:00`. */
   startTime: string
   /** Some URLs start with `/root/` instead of `https://`. */
   coverImg: string
@@ -100,12 +100,16 @@ export interface LiveStream {
   /** URL of an external live stream. */
   linkUrl: string
   userName: string
-  /** Whether it never ends. */
+  /** Whether the live stream never ends, such as the view of a river. */
   isSlow: boolean
   isRecommended: boolean
 }
 
-/** Returns the time in some days at an hour. With `isFuture`, a day later if it would be in the past. */
+/**
+ * Returns the time at `hour` o'clock, `days` days from now.
+ *
+ * @param isFuture if the time has passed already, returns the same time on the next day
+ */
 function timeIn(days: number, hour: number, isFuture = false) {
   const time = new Date()
   time.setDate(time.getDate() + days)
@@ -281,7 +285,7 @@ export const COMMUNITY_COLUMN = 'hide_ydsq'
 
 /** Returns the live streams of the community's column: those on air, then the upcoming ones. */
 export function communityLiveStreams(edition: Edition) {
-  if (edition.subdomain === 'holven') return [] // one edition for the empty state
+  if (edition.subdomain === 'holven') return [] // to test the empty state
   const liveStreams = publishedLiveStreams(edition).filter(
     ({ type, isSlow }) => type !== EXTERNAL && !isSlow,
   )
@@ -290,7 +294,7 @@ export function communityLiveStreams(edition: Edition) {
   return [...filterByState(ON_AIR), ...filterByState(UPCOMING)].slice(0, 6)
 }
 
-/** Returns the scenes that streamers can send video to. */
+/** Returns the scenes of a live stream, such as the stage and the audience. Streamers send video to one of them. */
 export const scenesOf = ({ id, type }: LiveStream) =>
   type === EXTERNAL
     ? []

@@ -125,7 +125,7 @@ const VARIANTS: [contentType: number, layout: number][] = [
 /** A day in minutes. */
 const DAY = 24 * 60
 
-/** Creates a content of an account. Index 0 is its latest one. */
+/** Creates a content of an account. The latest content has the index 0. */
 function createContent(
   edition: Edition,
   account: MediaAccount,

@@ -67,7 +67,7 @@ export function newspapersOf(edition: Edition): Newspaper[] {
 export const findNewspaper = (code: unknown) =>
   editions.flatMap(newspapersOf).find((newspaper) => newspaper.code === code)
 
-/** Date of the first issue. Since then there is one every day. */
+/** Date of the first issue. Since then, a new issue has appeared every day. */
 const FIRST_DATE = '2024-01-01'
 const hasIssue = (date: string) =>
   /^\d{4}-\d\d-\d\d$/.test(date) && date >= FIRST_DATE && date <= today()
@@ -87,11 +87,11 @@ function createArticle(newspaper: Newspaper, date: string, pageIndex: number, in
     createRandom(`${newspaper.code}/${date}`).between(0, stories.length),
   )
   const story = stories[(firstIndex + index) % stories.length]!
-  const render = createRenderer(newspaper.edition, { ...story.values }, id)
+  const render = createRenderer(newspaper.edition, { ...story.placeholderValues }, id)
   return { id, subject, story, render, title: render(story.title).replace(/<[^>]*>/g, '') }
 }
 
-/** Returns an issue with its pages, or `undefined` if there is none on this date. */
+/** Returns an issue with its pages, or `undefined` if there is no issue on this date. */
 export function findIssue(newspaper: Newspaper, date: string) {
   if (!hasIssue(date)) return
   const { code, name, pages } = newspaper
@@ -112,7 +112,7 @@ export function findIssue(newspaper: Newspaper, date: string) {
   }
 }
 
-/** Returns the subject of a page's image, as for `imageUrl`: that of the first article. */
+/** Returns the subject of a page's image, as for `imageUrl`. It is the subject of the page's first article. */
 export const pageCoverOf = (newspaper: Newspaper, date: string, pageIndex: number) =>
   createArticle(newspaper, date, pageIndex, 0).story.cover
 

@@ -16,8 +16,8 @@ export interface Person {
 }
 
 /**
- * Authors of posts and comments: the users of the mock phone, then others, who can't log in. `findPerson`
- * returns the users' current names and portraits; here they have the original ones.
+ * Authors of posts and comments: the users of the mock phone, then others, who can't log in. Users can change their
+ * name and portrait. This list contains the original ones, and `findPerson` returns the current ones.
  */
 export const people: Person[] = [
   ...accounts.map(({ id, name, portrait }) => ({ id, name, portrait: portraitUrl(portrait) })),

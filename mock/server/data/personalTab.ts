@@ -34,13 +34,14 @@ const createItem = (
 const pageLink = (app: string, route: string) =>
   `MediaConvergenceVelmor-${app}#/${route}${route.includes('?') ? '&' : '?'}hideTopView=1&showstatusbar=0`
 const userCenterLink = (route: string) => pageLink('zorUserCenter', `pages/${route}`)
-/** This page has no title bar of its own, so the host app shows one. */
+/** Link to the list of towns. That page has no title bar of its own, so the host app shows one. */
 const TOWN_LIST_LINK = 'MediaConvergenceVelmor-zorUserCenter#/pages/town/town-list?alias=xiangzhen'
 
 const [lin, chen, wang] = accounts
 
-/** Descriptions that hide an item: from all users but testers, and during a review by an app store. */
+/** Value of `description` that hides an item from all users except the testers with these phone numbers. */
 const FOR_TESTERS = `innerTest-${lin!.phone},${chen!.phone}`
+/** Value of `description` that hides an item while an app store reviews the host app. */
 const NOT_IN_REVIEW = 'isAppCheckingNotShow'
 
 const HEADER = [
@@ -76,7 +77,7 @@ const RESTRICTED_TOOLS = [
   createItem('策划报题', 'user_planning', 'work', settings.VITE_PLANNING_PAGE),
 ]
 
-/** Tools that need a permission, too. Only two editions have them. */
+/** Further tools that only users with a permission see. Only two editions have these tools. */
 const REPORTER_TOOLS = [
   createItem('记者直播', 'user_common_tool_zb', 'music', 'innerModule:58'),
   createItem('工单办理', 'user_common_tool_gdbl', 'scales', 'innerModule:59'),
@@ -106,7 +107,10 @@ const SERVICES = [
 const createPracticeItem = (name: string, alias: string, fields: Partial<Item> = {}) =>
   createItem(name, alias, 'heart', pageLink('Dizuzavurere', ''), fields)
 
-/** Which of these a user sees depends on their roles on the practice platform. `sort` is their order. */
+/**
+ * Items of the practice platform. Each user sees only some items, depending on their roles on the platform. `sort`
+ * is an item's position.
+ */
 const PRACTICE = [
   createPracticeItem('心愿详情', 'wish_info', { sort: 1 }),
   createPracticeItem('成为志愿者', 'wish_apply', { sort: 1, icon: 'people' }),
@@ -224,8 +228,8 @@ const recordByDigest = (value: string) =>
   Object.fromEntries(digests.map((digest) => [digest, value]))
 
 /**
- * Published files with the permissions of users, by path. They contain phone numbers or their MD5
- * digests.
+ * Published files with the permissions of users, by path. The files identify users by phone number, or by its MD5
+ * digest.
  */
 export const permissionFiles: Record<string, unknown> = {
   '/vndrBrain/pcc/phone/userPhone.json': { phoneList: [lin!.phone, wang!.phone] },
@@ -242,7 +246,7 @@ export const permissionFiles: Record<string, unknown> = {
 const HOT_WORDS =
   '乡村振兴 非遗 溯超联赛 科技 高铁 民生 咖啡 短剧 读书 国际 一个特别长的热词名称 天气 社保 春运 樱花'
 
-/** Number of hot words by subdomain, in editions that don't have all. */
+/** Numbers of hot words in the editions that don't have all of `HOT_WORDS`, by subdomain. */
 const HOT_WORD_COUNTS: Record<string, number> = { harvek: 3, merrow: 0 }
 
 /** Returns the popular search terms of an edition. */

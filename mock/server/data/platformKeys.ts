@@ -8,7 +8,7 @@ interface PlatformKeys {
   coinApp?: string
 }
 
-/** Keys by subdomain. Instead of missing ones, the id and key of the edition's cloud app are used. */
+/** Keys by subdomain. If a key is missing, the id or key of the edition's cloud app is used instead. */
 const EDITION_KEYS: Record<string, PlatformKeys> = JSON.parse(settings.VITE_TAB_EDITIONS!)
 
 /**

@@ -13,11 +13,11 @@ export interface PointsEntry {
 
 interface Task {
   name: string
-  /** Points for doing it once. */
+  /** Points that a user earns for doing the task once. */
   integral: number
-  /** How often a day it earns points. */
+  /** Maximum number of times per day that a user earns points for the task. */
   totalCount: number
-  /** Alias of the host app's page where users do it. */
+  /** Alias of the host app's page on which users do the task. */
   channel?: string
 }
 
@@ -40,10 +40,10 @@ const GIFTS: [name: string, integral: number][] = [
 /** A day in minutes. */
 const DAY = 24 * 60
 
-/** Number of days for which users have entries. */
+/** Number of days for which users have entries, including today. */
 const HISTORY_DAYS = 100
 
-/** Creates the entries of a user, always the same for the same id. There are none for today yet. */
+/** Creates the entries of a user for the days before today. They are always the same for the same user id. */
 function createEntries(userId: string): PointsEntry[] {
   let seed = parseInt(userId.slice(0, 6), 16)
   function randomInt(max: number) {
@@ -102,7 +102,7 @@ export function pointsTasksOf(userId: unknown) {
  * Records that a user did a task once. Returns the points earned, or 0 if there is no such task or it
  * earns no more points today.
  *
- * @param channel alias of the host app's page where it was done, or `''`
+ * @param channel alias of the host app's page on which the user did the task, or `''`
  */
 export function completeTask(userId: string, channel: string) {
   const task = pointsTasksOf(userId).find(

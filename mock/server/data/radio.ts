@@ -21,11 +21,11 @@ interface LiveChannel {
   name: string
   /** Frequency of a radio channel, or short name of a TV channel. */
   code: string
-  /** Subject of its image, as for `imageUrl`. */
+  /** Subject of the channel's image, as for `imageUrl`. */
   cover: string
-  /** Whether it belongs to another broadcaster, which has its own web page for it. */
+  /** Whether the channel belongs to another broadcaster and opens on that broadcaster's web page. */
   isExternal?: boolean
-  /** Whether its web page isn't published yet. */
+  /** Whether the channel has no public web page yet. */
   hasNoPage?: boolean
 }
 
@@ -72,19 +72,17 @@ export const liveChannelsOf = ({ siteId, region }: Edition, type?: unknown) =>
 
 interface Series {
   name: string
-  /** Subject of its images, as for `imageUrl`. */
+  /** Subject of the images, as for `imageUrl`. */
   cover: string
   /** Code by which mini-apps find a programme that has a page of its own. */
   code?: string
   summary?: string
-  /** Number of episodes. */
-  episodes?: number
-  /** Length of an episode, in minutes. */
-  minutes?: number
-  /** Days from one episode to the next. 1 by default. */
-  pace?: number
-  /** Days since the latest episode. 0 by default. */
-  rest?: number
+  episodeCount?: number
+  episodeMinutes?: number
+  /** 1 by default. */
+  daysBetweenEpisodes?: number
+  /** 0 by default. */
+  daysSinceLatestEpisode?: number
 }
 
 interface Category {
@@ -109,15 +107,15 @@ const CATEGORIES: Category[] = [
       {
         name: '早安，家乡',
         cover: 'landscape/fields',
-        episodes: 1260,
-        minutes: 30,
+        episodeCount: 1260,
+        episodeMinutes: 30,
         summary:
           '每天清晨七点，用半小时陪你醒来：昨夜今晨的本地新闻、出门前要知道的天气和路况，还有一条值得记住的好消息。记者在菜市场、在公交站、在田埂上，把声音带回给你。节目由新闻中心早班组采制，自开播以来从未间断，听众来信每周六集中回复。',
       },
       { name: '记者在现场', cover: 'city/site', summary: '新闻发生时，我们在。' },
       { name: '一线', cover: 'city/port' },
       { name: '走近身边的乡村振兴带头人物', cover: 'landscape/terraces' },
-      { name: '政策一分钟', cover: 'city/hall', minutes: 1 },
+      { name: '政策一分钟', cover: 'city/hall', episodeMinutes: 1 },
     ],
   },
   {
@@ -125,9 +123,9 @@ const CATEGORIES: Category[] = [
     name: '生活服务',
     series: [
       { name: '路上有我', cover: 'city/street', summary: '晚高峰的陪伴，听众连线报路况。' },
-      { name: '家常菜', cover: 'food/rice', minutes: 12 },
+      { name: '家常菜', cover: 'food/rice', episodeMinutes: 12 },
       { name: '名医在线，把健康带回家', cover: 'product/plant' },
-      { name: '周末去哪儿', cover: 'landscape/lake', minutes: 18 },
+      { name: '周末去哪儿', cover: 'landscape/lake', episodeMinutes: 18 },
     ],
   },
   { type: RADIO, name: '乐活', series: [] },
@@ -137,7 +135,7 @@ const CATEGORIES: Category[] = [
     series: AUDIOBOOKS.split(/\s+/).map((name, index) => ({
       name,
       cover: ['product/books', 'landscape/village', 'product/lamp', 'landscape/sea'][index % 4]!,
-      minutes: 24,
+      episodeMinutes: 24,
     })),
   },
   {
@@ -145,7 +143,7 @@ const CATEGORIES: Category[] = [
     name: '新闻',
     isNews: true,
     series: [
-      { name: '今日新闻', cover: 'city/river', episodes: 400, summary: '每晚七点半。' },
+      { name: '今日新闻', cover: 'city/river', episodeCount: 400, summary: '每晚七点半。' },
       { name: '民生面对面', cover: 'city/hall' },
       { name: '看见', cover: 'city/site' },
     ],
@@ -168,34 +166,40 @@ const CATEGORIES: Category[] = [
         name: '全国联播',
         code: 'cctv_live',
         cover: 'city/hall',
-        episodes: 640,
+        episodeCount: 640,
         summary: '每晚半小时，看见今天的中国。',
       },
       {
         name: '城市直通车',
         code: 'city_live',
         cover: 'city/street',
-        episodes: 420,
+        episodeCount: 420,
         summary: '记者在路上，您的身边事。',
-        pace: 7 / 6,
+        daysBetweenEpisodes: 7 / 6,
       },
       {
         name: '早间新闻',
         code: 'morning_news',
         cover: 'landscape/lake',
-        episodes: 260,
-        pace: 7 / 5,
+        episodeCount: 260,
+        daysBetweenEpisodes: 7 / 5,
       },
       {
         name: '问政面对面',
         code: 'weekly_talk',
         cover: 'city/site',
-        episodes: 64,
-        pace: 7,
-        rest: 2,
+        episodeCount: 64,
+        daysBetweenEpisodes: 7,
+        daysSinceLatestEpisode: 2,
       },
-      { name: '岚江新闻', code: 'mw_live', cover: 'city/river', episodes: 48 },
-      { name: '雁汀新闻', code: 'obn_news', cover: 'landscape/sea', episodes: 36, pace: 2 },
+      { name: '岚江新闻', code: 'mw_live', cover: 'city/river', episodeCount: 48 },
+      {
+        name: '雁汀新闻',
+        code: 'obn_news',
+        cover: 'landscape/sea',
+        episodeCount: 36,
+        daysBetweenEpisodes: 2,
+      },
     ],
   },
 ]
@@ -217,10 +221,10 @@ export const programmes = CATEGORIES.flatMap(({ type, isNews = false, series }, 
     cover: imageUrl(cover, `show${categoryIndex}${index}`, 600, 600),
     cover_s: imageUrl(cover, `show${categoryIndex}${index}`, 300, 300),
     scene: cover,
-    episodes: 8 + name.length * 3,
-    minutes: 20,
-    pace: 1,
-    rest: 0,
+    episodeCount: 8 + name.length * 3,
+    episodeMinutes: 20,
+    daysBetweenEpisodes: 1,
+    daysSinceLatestEpisode: 0,
     ...schedule,
   })),
 )
@@ -249,7 +253,7 @@ const EPISODE_TOPICS =
     /\s+/,
   )
 
-/** The id of an episode is the programme's id times this, plus the number of the episode. */
+/** The id of an episode is the programme's id times this factor, plus the number of the episode. */
 const EPISODE_ID_FACTOR = 10_000
 
 /** Returns the URL of a recording. Most TV recordings are streams, and some are files. */
@@ -259,7 +263,9 @@ export function recordingUrl(type: number, id: number) {
 }
 
 function createEpisode(programme: Programme, number: number, { siteId }: Edition) {
-  const age = Math.round((programme.episodes - number) * programme.pace) + programme.rest
+  const age =
+    Math.round((programme.episodeCount - number) * programme.daysBetweenEpisodes) +
+    programme.daysSinceLatestEpisode
   const id = programme.id * EPISODE_ID_FACTOR + number
   const createtime = minutesAgo(age * DAY + 90)
   const coverUrl = imageUrl(programme.scene, `e${id}`, 480, 360)
@@ -268,9 +274,9 @@ function createEpisode(programme: Programme, number: number, { siteId }: Edition
     title: `第${number}期　${EPISODE_TOPICS[number % EPISODE_TOPICS.length]}`,
     createtime,
     period: dateInDays(-age),
-    // The episode of today has no audience yet.
+    // Nobody has watched or heard today's episode yet.
     visitCount: age ? ((number * 7919) % 9000) + 35 : 0,
-    length: programme.minutes * MINUTE + ((number * 37) % 55) * 1000,
+    length: programme.episodeMinutes * MINUTE + ((number * 37) % 55) * 1000,
     coverImg: coverUrl,
     coverImg_s: coverUrl,
     mCoverImg_s: coverUrl,
@@ -284,8 +290,8 @@ function createEpisode(programme: Programme, number: number, { siteId }: Edition
 
 /** Returns the episodes of a programme, newest first. */
 export const episodesOf = (programme: Programme, edition: Edition) =>
-  Array.from({ length: programme.episodes }, (_, index) =>
-    createEpisode(programme, programme.episodes - index, edition),
+  Array.from({ length: programme.episodeCount }, (_, index) =>
+    createEpisode(programme, programme.episodeCount - index, edition),
   )
 
 export const findProgramme = (id: unknown) =>

@@ -6,7 +6,7 @@ import { mediaContentsOf } from './mediaContents.ts'
 import { oncePerUser } from './oncePerEdition.ts'
 import { pickByAccount } from './users.ts'
 
-/** Number of the latest contents that aren't in any collection yet. */
+/** Number of latest contents that nobody has added to a collection yet. */
 const UNCOLLECTED_COUNT = 8
 
 /** Returns the ids of the contents in a user's collection, latest first. */
@@ -38,7 +38,7 @@ const likeChanges = new Map<string, number>()
 /** Ids that were created since the mock server started. */
 const newIds = new Set<string>()
 
-/** Returns a unique id for something that a user has just written. It has no likes yet. */
+/** Returns a unique id for something that a user has just written, which has no likes yet. */
 export function createNewId(name: string) {
   const id = hashId(`${name}/${Date.now()}/${newIds.size}`)
   newIds.add(id)
@@ -48,7 +48,7 @@ export function createNewId(name: string) {
 /**
  * Returns the number of likes of a content, comment or post.
  *
- * @param maxInitialCount upper limit of the random number that it starts with
+ * @param maxInitialCount upper limit of the random number of likes that sample contents have at the start
  */
 export function countLikes(id: string, maxInitialCount = 600) {
   const initialCount = newIds.has(id)

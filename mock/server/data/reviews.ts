@@ -7,11 +7,11 @@ import { practiceReviews } from './practice/reviews.ts'
 /** Something written by a user that the staff of the media centre has to approve or to answer. */
 export interface Review {
   id: string
-  /** Heading under which the review desk lists it. */
+  /** Heading under which the review desk lists the item. */
   kind: string
   title: string
   content?: string
-  /** Set if it is a question. The message of the decision is then the answer. */
+  /** Set for questions, which the staff has to answer. */
   needsAnswer?: true
   /** @param message answer to a question, or reason for a rejection, if the app shows one */
   decide(isApproved: boolean, message?: string): void

@@ -15,12 +15,12 @@ export interface StoryTemplate {
   body?: string[]
   /** HTML of the whole article, instead of one composed of the other texts. */
   html?: string
-  /** Subject of its images, as for `imageUrl`. */
+  /** Subject of the images, as for `imageUrl`. */
   cover: string
   /** Tags, separated by commas. */
   tally?: string
-  /** Possible values of its placeholders, separated by `|`, or a range of numbers such as `20-60`. */
-  values?: Record<string, string>
+  /** By placeholder: its possible values, separated by `|`, or a range of numbers such as `20-60`. */
+  placeholderValues?: Record<string, string>
   /** Fields of the published record that replace the usual ones. */
   recordFields?: Record<string, unknown>
 }

@@ -4,8 +4,8 @@ import { mediaContentsOf } from './mediaContents.ts'
 import { oncePerEdition } from './oncePerEdition.ts'
 
 /**
- * Themes that many media accounts write about, most popular first. `keywords` are in the titles of the
- * contents.
+ * Themes that many media accounts write about, most popular first. A theme contains the contents whose titles match
+ * its `keywords`.
  */
 const THEMES: [title: string, cover: string, keywords: RegExp | undefined, description: string][] =
   [
@@ -53,7 +53,7 @@ const THEMES: [title: string, cover: string, keywords: RegExp | undefined, descr
       '一平方米也能种出四季。晒晒你的花。',
     ],
     ['通勤路上', 'city/metro', /错峰出行|潮汐车道|末班公交|折叠车|停车难/, ''],
-    // Without keywords it has no contents.
+    // This theme has no keywords, and therefore no contents.
     ['新年的第一个愿望', 'city/river', undefined, '刚刚发起，等你来说第一句。'],
   ]
 

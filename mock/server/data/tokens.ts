@@ -15,7 +15,7 @@ function createTokens(prefix = '') {
       owners.set(token, owner)
       return token
     },
-    /** Returns whose token it is, or `undefined` if it is invalid. */
+    /** Returns the owner of a token, or `undefined` if the token is invalid. */
     findOwner: (token: unknown) => owners.get(String(token)),
     /** Makes all tokens invalid. */
     expire: () => owners.clear(),
@@ -25,7 +25,7 @@ function createTokens(prefix = '') {
 /** Tokens that pages get in exchange for the user's login in the host app. */
 export const loginTokens = createTokens()
 
-/** Tickets in the URL at which a page gets one of the `platformTokens`. */
+/** Tickets that a page exchanges for one of the `platformTokens`. */
 export const loginTickets = createTokens()
 
 /** Tokens for the media platform. Their `+` must be encoded in URLs. */
@@ -36,7 +36,7 @@ export const coinTokens = createTokens('coin-')
 /** Tokens for the sign-in platform, where users earn points by signing in daily. */
 export const signTokens = createTokens('sign-')
 
-/** Returns the fields that a page exchanges for a token of the market. They are valid for two hours. */
+/** Returns the fields that a page exchanges for a token of the market. The fields are valid for two hours. */
 export const createLogin = (userId: string) => ({
   params: `login-${userId}`,
   timeStamp: Date.now(),

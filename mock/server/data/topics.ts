@@ -5,7 +5,7 @@ import { findChannel } from './channels.ts'
 import { hashId, imageUrl } from './common.ts'
 import type { TopicTemplate } from './stories/topics.ts'
 
-/** Number of contents that a topic takes from each of its channels. The latest one is left out. */
+/** Number of contents that a topic takes from each of its channels. The latest content of a channel is left out. */
 const COUNT_PER_CHANNEL = 69
 /** Number of contents in a published file. */
 const PUBLISHED_COUNT = 20
@@ -15,7 +15,7 @@ const COUNT_PER_GROUP = 4
 const findTopic = (edition: Edition, id: unknown) =>
   contentsOfChannel(edition, 'zhuanti').find(({ record }) => record.id === id)
 
-/** Returns the folder of a topic's files: the date of its creation, as `2027/01/31`. */
+/** Returns the folder of a topic's files. Its name is the date of the topic's creation, such as `2027/01/31`. */
 const folderOf = ({ record }: ChannelContent) =>
   record.data.createtime.slice(0, 10).replaceAll('-', '/')
 
@@ -50,7 +50,7 @@ export const topicGroupItems = (edition: Edition, id: unknown) =>
 /**
  * Returns the published file of a topic or of one of its groups, or `undefined` if there is no such file.
  *
- * @param folder date of the topic's creation, as `2027/01/31`
+ * @param folder date of the topic's creation, such as `2027/01/31`
  */
 export function publishedTopic(edition: Edition, folder: string, id: string, fileName: string) {
   const topic = findTopic(edition, id)

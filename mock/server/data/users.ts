@@ -21,10 +21,10 @@ export interface User {
   verifyState: number
   occupation: string
   hobby: string
-  /** 1 while the new portrait `headimgUnaudit` is under review. Only the user sees it then. */
+  /** 1 while the new portrait `headimgUnaudit` is under review. Meanwhile, others see the old one. */
   headimgStatus: number
   headimgUnaudit: string
-  /** 1 while the new name `usernameUnaudit` is under review. Only the user sees it then. */
+  /** 1 while the new name `usernameUnaudit` is under review. Meanwhile, others see the old one. */
   usernameStatus: number
   usernameUnaudit: string
 }
@@ -94,7 +94,8 @@ const createUsers = ({ subdomain }: Edition): User[] => [
 export const usersOf = oncePerEdition(createUsers)
 
 /**
- * Returns the amount for a user of the mock phone, so that they start with different amounts of data.
+ * Returns one of the `amounts`, depending on the user. The users of the mock phone start with different amounts of
+ * data, to test full, short and empty lists.
  *
  * @param amounts one for each of `accounts`. The amount for all other users is 0.
  */

@@ -114,7 +114,7 @@ export const drawTreeRow = (
     ),
   )
 
-/** Draws what is in front of the sky. */
+/** Draws a part of the city in front of the sky. */
 type DrawScene = (canvas: Canvas, palette: Palette) => string
 
 const drawRoad = ({ w, h }: Canvas, palette: Palette, topY: number) =>

@@ -286,7 +286,7 @@ const drawForest = (
 
 type DrawScene = (canvas: Canvas, palette: Palette) => string
 
-/** Functions that draw what is in front of the sky, by subject. */
+/** Functions that draw a landscape in front of the sky, by subject. */
 const SCENES: Record<string, DrawScene> = {
   lake(canvas, palette) {
     const { w, h, random } = canvas
@@ -411,9 +411,9 @@ const SCENES: Record<string, DrawScene> = {
   },
 }
 
-/** Picks the colours of an image. With `byDay` they aren't those of the evening or the night. */
-export const pickPalette = ({ random }: Canvas, byDay: boolean) =>
-  random.pick(PALETTES.filter(({ isDark }) => !(byDay && isDark)))
+/** Picks the colours of an image. If `isDaytime` is true, leaves out those of the evening and the night. */
+export const pickPalette = ({ random }: Canvas, isDaytime: boolean) =>
+  random.pick(PALETTES.filter(({ isDark }) => !(isDaytime && isDark)))
 
 export function drawLandscape(canvas: Canvas, subject: string) {
   const drawScene = pickByName(canvas.random, SCENES, subject)

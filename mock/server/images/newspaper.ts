@@ -42,7 +42,7 @@ function wrapText(text: string, lineLength: number, maxLines: number) {
 }
 
 /** Returns path data for strokes that look like lines of small print. */
-const smallPrint = (x: number, y: number, width: number, lineCount: number, seed: string) => {
+const createSmallPrint = (x: number, y: number, width: number, lineCount: number, seed: string) => {
   const random = createRandom(seed)
   return times(
     lineCount,
@@ -80,7 +80,7 @@ export function drawNewspaperPage({
     const titleLines = wrapText(title, 13, 2)
     return svg`
       ${titleLines.map((line, lineIndex) => drawHeadline(line, x, y + lineIndex * 26, 19))}
-      <path d="${smallPrint(x, y + titleLines.length * 26 - 6, columnWidth, (articleHeight - 90) / 8, title)}" stroke="#9a9a9a" stroke-width="2"/>
+      <path d="${createSmallPrint(x, y + titleLines.length * 26 - 6, columnWidth, (articleHeight - 90) / 8, title)}" stroke="#9a9a9a" stroke-width="2"/>
     `
   })
   return svg`
@@ -95,7 +95,7 @@ export function drawNewspaperPage({
       <path d="M${MARGIN} ${isFirst ? 134 : 58}h${width}" stroke="${color}" stroke-width="3"/>
       ${mainTitleLines.map((line, index) => drawHeadline(line, MARGIN, top + 8 + index * 38, 31))}
       <svg x="${MARGIN}" y="${columnsY - 254}" width="${width}" height="240">${image}</svg>
-      <path d="${smallPrint(MARGIN, columnsY + 4, width, 3, date)}" stroke="#9a9a9a" stroke-width="2"/>
+      <path d="${createSmallPrint(MARGIN, columnsY + 4, width, 3, date)}" stroke="#9a9a9a" stroke-width="2"/>
       ${otherArticles}
     </svg>
   `.trim()

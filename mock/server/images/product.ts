@@ -21,8 +21,8 @@ interface ProductColors {
   pale: string
 }
 
-const highlight = (d: string) => svg`<path d="${d}" fill="#fff" opacity=".22"/>`
-const shadow = (d: string) => svg`<path d="${d}" fill="#141a3c" opacity=".13"/>`
+const drawHighlight = (d: string) => svg`<path d="${d}" fill="#fff" opacity=".22"/>`
+const drawShadow = (d: string) => svg`<path d="${d}" fill="#141a3c" opacity=".13"/>`
 const drawTwig = (x: number, y: number, size: number, color: string) =>
   svg`
     <g transform="translate(${x} ${y}) scale(${size / 20})" fill="${color}">
@@ -41,8 +41,8 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <rect x="-47" y="-146" width="94" height="32" rx="8" fill="${dark}"/>
       <rect x="-44" y="-88" width="88" height="58" fill="${trim}"/>
       ${drawTwig(0, -56, 30, body)}
-      ${shadow('M20 -114h24v106q0 8 -8 8h-16Z')}
-      ${highlight('M-36 -140h9v134h-9Z')}
+      ${drawShadow('M20 -114h24v106q0 8 -8 8h-16Z')}
+      ${drawHighlight('M-36 -140h9v134h-9Z')}
     `,
   box: ({ body, trim, dark, pale }) =>
     svg`
@@ -51,7 +51,7 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <path d="M-11 0v-118h22v118Z" fill="${trim}"/>
       <path d="M0 -118Q-46 -160 -46 -128Q-40 -112 0 -118Q46 -160 46 -128Q40 -112 0 -118Z" fill="${trim}"/>
       <path d="M0 -118Q-30 -138 -34 -126T0 -118Q30 -138 34 -126T0 -118Z" fill="${pale}"/>
-      ${shadow('M-78 -92h156v7h-156ZM46 -85h32v85h-32Z')}
+      ${drawShadow('M-78 -92h156v7h-156ZM46 -85h32v85h-32Z')}
     `,
   bottle: ({ body, trim, dark }) =>
     svg`
@@ -59,8 +59,8 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <rect x="-18" y="-164" width="36" height="24" rx="5" fill="${dark}"/>
       <rect x="-38" y="-66" width="76" height="44" fill="${trim}"/>
       ${drawTwig(0, -43, 24, dark)}
-      ${highlight('M-28 -74q0 -12 10 -20v88h-10Z')}
-      ${shadow('M16 -112q22 14 22 44v58q0 10 -10 10h-12Z')}
+      ${drawHighlight('M-28 -74q0 -12 10 -20v88h-10Z')}
+      ${drawShadow('M16 -112q22 14 22 44v58q0 10 -10 10h-12Z')}
     `,
   jar: ({ body, trim, dark, pale }) =>
     svg`
@@ -70,7 +70,7 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <path d="M-48 -128q8 9 16 0t16 0t16 0t16 0t16 0t16 0v14h-96Z" fill="${trim}"/>
       <rect x="-28" y="-62" width="56" height="38" rx="5" fill="${trim}"/>
       ${drawTwig(0, -43, 20, dark)}
-      ${highlight('M-38 -104h9v92h-9Z')}
+      ${drawHighlight('M-38 -104h9v92h-9Z')}
     `,
   sack: ({ body, trim, dark, pale }) =>
     svg`
@@ -79,7 +79,7 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <path d="M-52 -122h104" stroke="${dark}" stroke-width="3" stroke-dasharray="6 4"/>
       <circle cy="-62" r="33" fill="${body}"/>
       ${drawTwig(0, -61, 38, pale)}
-      ${shadow('M28 -122h24Q66 -60 56 0Q40 3 30 3.500Q42 -60 28 -122Z')}
+      ${drawShadow('M28 -122h24Q66 -60 56 0Q40 3 30 3.500Q42 -60 28 -122Z')}
     `,
   books: ({ body, trim, dark, pale }) =>
     svg`
@@ -148,7 +148,7 @@ const PRODUCTS: Record<string, DrawProduct> = {
       ${leaves}
       <path d="M-42 -62h84l-10 62h-64Z" fill="${body}"/>
       <path d="M-47 -74h94v17h-94Z" fill="${dark}"/>
-      ${shadow('M16 -57h25l-9 57h-20Z')}
+      ${drawShadow('M16 -57h25l-9 57h-20Z')}
     `
   },
   lamp: ({ body, trim, dark }) =>
@@ -166,7 +166,7 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <ellipse cy="-106" rx="54" ry="10" fill="${dark}"/>
       <path d="M-54 -70h108v26h-108Z" fill="${trim}"/>
       <path d="M-44 -57l11 -9l11 9l11 -9l11 9l11 -9l11 9l11 -9l11 9" fill="none" stroke="${dark}" stroke-width="3"/>
-      ${highlight('M-44 -92h9v80h-9Z')}
+      ${drawHighlight('M-44 -92h9v80h-9Z')}
       <path d="M-14 -126q-8 -10 0 -20t0 -20M14 -126q-8 -10 0 -20t0 -20" fill="none" stroke="${pale}" stroke-width="5" stroke-linecap="round"/>
     `,
   towels: ({ body, trim, pale, dark }) =>
@@ -201,7 +201,7 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <path d="M-64 0Q-74 0 -72 -12L-60 -104Q-58 -114 -48 -114h96q10 0 12 10L72 -12Q74 0 64 0Z" fill="${body}"/>
       <path d="M-60 -104Q0 -40 60 -104Q58 -114 48 -114h-96q-10 0 -12 10Z" fill="${dark}"/>
       <circle cy="-72" r="10" fill="${trim}"/>
-      ${shadow('M30 0L40 -114h8q10 0 12 10L72 -12Q74 0 64 0Z')}
+      ${drawShadow('M30 0L40 -114h8q10 0 12 10L72 -12Q74 0 64 0Z')}
     `,
   shoe: ({ body, trim, dark, pale }) =>
     svg`
@@ -217,7 +217,7 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <path d="M-26 -150Q0 -132 26 -150L62 -134L94 -92L66 -70L52 -86V0H-52V-86L-66 -70L-94 -92L-62 -134Z" fill="${body}"/>
       <path d="M-26 -150Q0 -132 26 -150L20 -152Q0 -142 -20 -152Z" fill="${dark}"/>
       <path d="M-52 -66h104v18h-104Z" fill="${trim}"/>
-      ${shadow('M30 0V-148L62 -134L94 -92L66 -70L52 -86V0Z')}
+      ${drawShadow('M30 0V-148L62 -134L94 -92L66 -70L52 -86V0Z')}
     `,
   phone: ({ body, trim, dark, pale }) =>
     svg`
@@ -269,7 +269,7 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <path d="M-78 -72q67 -44 134 0Z" fill="${mixColors(body, '#dfe6ee', 0.72)}"/>
       <circle cx="-11" cy="-100" r="9" fill="${trim}"/>
       <path d="M-46 -124q-8 -10 0 -20M-11 -128q-8 -10 0 -20M24 -124q-8 -10 0 -20" fill="none" stroke="${trim}" stroke-width="5" stroke-linecap="round"/>
-      ${highlight('M-68 -50h10q2 26 14 42h-8q-14 -16 -16 -42Z')}
+      ${drawHighlight('M-68 -50h10q2 26 14 42h-8q-14 -16 -16 -42Z')}
     `,
   thermos: ({ body, trim, dark }) =>
     svg`
@@ -278,8 +278,8 @@ const PRODUCTS: Record<string, DrawProduct> = {
       <rect x="-34" y="-124" width="68" height="9" fill="${trim}"/>
       <rect x="-34" y="-20" width="68" height="7" fill="${trim}" opacity=".7"/>
       ${drawTwig(0, -64, 32, trim)}
-      ${highlight('M-25 -114h8v104h-8Z')}
-      ${shadow('M14 -115h20v102q0 13 -13 13h-7Z')}
+      ${drawHighlight('M-25 -114h8v104h-8Z')}
+      ${drawShadow('M14 -115h20v102q0 13 -13 13h-7Z')}
     `,
   cream: ({ body, trim, dark, pale }) =>
     svg`

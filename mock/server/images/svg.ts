@@ -52,7 +52,7 @@ export function smoothPath(points: Point[]) {
   return svg`M${first![0]} ${first![1]}${curves}L${endX} ${endY}`
 }
 
-/** A gradient from top to bottom, for `fill="url(#id)"`. */
+/** Creates a gradient from top to bottom. A shape with `fill="url(#id)"` uses it. */
 export const verticalGradient = (id: string, topColor: string, bottomColor: string) =>
   svg`
     <linearGradient id="${id}" x2="0" y2="1">

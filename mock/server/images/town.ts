@@ -4,7 +4,7 @@ import { darken, mixColors, svg, type Canvas } from './svg.ts'
 import { pickByName } from '../random.ts'
 import { times } from '../times.ts'
 
-/** Draws what is in front of the sky. */
+/** Draws a public place in front of the sky. */
 type DrawScene = (canvas: Canvas, palette: Palette) => string
 
 const drawGround = ({ w, h }: Canvas, top: number, color: string) =>

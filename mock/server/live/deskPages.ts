@@ -6,10 +6,10 @@ import type { ProducerDesk } from './producer/desk.ts'
 import type { Room } from './room.ts'
 import { getSampleRooms } from './rooms.ts'
 
-/** A button that calls an action of the desk. */
+/** A button that runs an action of the producer's desk. */
 type Button = [label: string, action: keyof ProducerDesk, ...args: unknown[]]
 
-/** Placeholder in `args` for the content of the text field. */
+/** Placeholder in a button's arguments for the text in the input field. */
 const INPUT_TEXT = '$input'
 
 /** Buttons by the title of their section. */

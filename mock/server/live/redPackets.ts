@@ -35,28 +35,30 @@ const RECEIVED = 4
 const EMPTY = 5
 
 /** Returns an error response. With a `status`, pages show the reason on the packet itself. */
-const rejection = (msg: string, status?: number) =>
+const createErrorResponse = (msg: string, status?: number) =>
   status ? { status: 405, msg, obj: { status } } : { status: 500, msg }
 
 /** Ids of solved captchas. Each can open one packet. */
 export const solvedCaptchas = new Set<string>()
 
-/** Opens a red packet for a user, who can do so once, and returns the server's response. */
+/**
+ * Opens a red packet for a user, and returns the server's response. Each user can open a packet only once.
+ */
 export function openRedPacket(room: Room, userId: string, batchNo: unknown, captchaId: unknown) {
   const redPacket = room.redPackets.find((candidate) => candidate.batchNo === batchNo)
-  if (!redPacket) return rejection('红包已失效', EXPIRED)
+  if (!redPacket) return createErrorResponse('红包已失效', EXPIRED)
   if (redPacket.delayedFlag && redPacket.delayedTime > Date.now() + 1000) {
-    return rejection('红包还没有开抢')
+    return createErrorResponse('红包还没有开抢')
   }
 
   const packetPrizes = prizes.filter((prize) => prize.batchNo === batchNo)
   if (packetPrizes.some((prize) => prize.userId === userId)) {
-    return rejection('您已经领过这个红包了', RECEIVED)
+    return createErrorResponse('您已经领过这个红包了', RECEIVED)
   }
   const { amount, count = Infinity } = payouts.get(redPacket.batchNo) ?? {}
-  if (packetPrizes.length >= count) return rejection('手慢了，红包抢光了', EMPTY)
+  if (packetPrizes.length >= count) return createErrorResponse('手慢了，红包抢光了', EMPTY)
   if (redPacket.captchaSwitch && !solvedCaptchas.delete(String(captchaId))) {
-    return rejection('请先完成安全验证')
+    return createErrorResponse('请先完成安全验证')
   }
 
   const random = createRandom(`${redPacket.batchNo}/${userId}`)

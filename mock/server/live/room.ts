@@ -125,8 +125,8 @@ export interface Tab {
 }
 
 /**
- * Albums of the photo wall by name, with the oldest image first. The name of a single album isn't
- * published.
+ * Albums of the photo wall by name, with the oldest image first. If there is only one album, pages don't get
+ * its name.
  */
 export type Albums = Record<string, { id: number; imageUrl: string }[]>
 
@@ -256,7 +256,7 @@ export interface Room {
   likeCount: number
   /** Time from which there is video. May be later than the start of the live stream. */
   streamStartTime: number
-  /** Starts at `detail.startTime` without a producer. */
+  /** Whether the live stream starts automatically at `detail.startTime`, without a producer. */
   hasAutoStart: boolean
   /** Users who may not comment, by user id. */
   mutedUsers: Map<string, RoomUser>

@@ -2,14 +2,14 @@ import type { Comment, Job, Product, Report, Room } from './room.ts'
 import { toPublicReport } from './sampleContent.ts'
 
 /**
- * A list that is published in several files with a fixed number of items each. Its manifest, a file of
- * its own, contains their URLs.
+ * A list that is published in several files, each with a fixed number of items. Another file, the manifest,
+ * contains the URLs of these files.
  */
 interface ChunkedList {
   /** Number of items in a file. */
   size: number
-  /** Returns all items in order. `name` is the album's index for the photo wall, and '0' otherwise. */
-  getItems: (room: Room, name: string) => object[]
+  /** Returns all items in order. `albumIndex` is only used for the photo wall; it is '0' for other lists. */
+  getItems: (room: Room, albumIndex: string) => object[]
   /**
    * Items for which this returns `false` are left out of their file. They still count towards its size,
    * so that the other items stay in the same file.
@@ -34,24 +34,25 @@ const CHUNKED_LISTS: Record<string, ChunkedList> = {
   },
   goods: {
     size: 5,
-    getItems: ({ products }) => sortExplainedFirst(products),
+    getItems: ({ products }) => putCurrentFirst(products),
     toData: (products) => ({ goods: products }),
   },
   wall: {
     size: 4,
-    getItems: ({ albums }, name) => Object.values(albums)[Number(name)] ?? [],
+    getItems: ({ albums }, albumIndex) => Object.values(albums)[Number(albumIndex)] ?? [],
   },
 }
 
-/** Puts the product or job that the streamer is explaining first. */
-const sortExplainedFirst = <Item extends Product | Job>(items: Item[]) =>
+/** Moves the product or job that the streamer is currently explaining to the start of the list. */
+const putCurrentFirst = <Item extends Product | Job>(items: Item[]) =>
   [...items].sort((a, b) => b.explaining - a.explaining)
 
 const folderOf = ({ id }: Room) => `/json/live/${id}`
 
 /**
- * Returns when a report or comment was published, in milliseconds. `undefined` for other items. For a
- * comment it is the time of its message if there was one, as `createTime` only has seconds.
+ * Returns the time at which a report or comment was published, in milliseconds, or `undefined` for other
+ * items. If a message announced the comment, returns the time of that message: it is more exact than
+ * `createTime`, which has no milliseconds.
  */
 function publishTimeOf({ sentMessages }: Room, item: object) {
   if ('publishTime' in item) return item.publishTime
@@ -60,40 +61,43 @@ function publishTimeOf({ sentMessages }: Room, item: object) {
   return message?.ts ?? Date.parse(String(item.createTime).replace(' ', 'T'))
 }
 
-function createManifest(room: Room, listName: string, name = '0') {
+function createManifest(room: Room, listName: string, albumIndex = '0') {
   const { size, getItems, isPublic = () => true } = CHUNKED_LISTS[listName]!
-  const items = getItems(room, name)
+  const items = getItems(room, albumIndex)
   const lastItem = items.filter(isPublic as (item: object) => boolean).at(-1)
   return {
     version: items.length,
     data: {
       piecewiseList: Array.from({ length: Math.ceil(items.length / size) }, (_, index) => ({
-        jsonUrl: `${folderOf(room)}/${listName}-${name}-${index}.json`,
+        jsonUrl: `${folderOf(room)}/${listName}-${albumIndex}-${index}.json`,
       })),
       lastItemTime: lastItem && publishTimeOf(room, lastItem),
     },
   }
 }
 
-/** Returns one file of a list, or `undefined` if the list is shorter. */
-function createChunk(room: Room, listName: string, name: string, index: number) {
+/** Returns one of the files of a list, or `undefined` if the list has fewer files. */
+function createChunk(room: Room, listName: string, albumIndex: string, index: number) {
   const {
     size,
     getItems,
     isPublic = () => true,
     toData = (items) => items,
   } = CHUNKED_LISTS[listName]!
-  const items = getItems(room, name).slice(index * size, (index + 1) * size)
+  const items = getItems(room, albumIndex).slice(index * size, (index + 1) * size)
   if (!items.length) return
   return { data: toData(items.filter(isPublic as (item: object) => boolean)) }
 }
 
-/** Milliseconds after which a file contains a change that was announced in a message. */
+/**
+ * Milliseconds after which the files of activities, coupons, lotteries and red packets contain a change that
+ * was announced in a message.
+ */
 const PUBLISHING_DELAY = 1000
 
 type OfferList = 'activities' | 'coupons' | 'lotteries' | 'redPackets'
 
-/** Lists as their files still contain them, during the publishing delay. */
+/** Old versions of lists that were changed less than a second ago. The published files still contain them. */
 const outdatedLists = new Map<string, object[]>()
 
 /** Replaces a list of a room. Its file contains the old list for another second. */
@@ -113,8 +117,8 @@ export function updateOffers<List extends OfferList>(
 const readPublishedList = (listName: OfferList) => (room: Room) =>
   outdatedLists.get(`${room.id}/${listName}`) ?? room[listName]
 
-/** Returns the different values of a field, each as `{ [field]: value }`. */
-const listValues = (jobs: Job[], field: string) =>
+/** Returns each value that a field has in the jobs once, as `{ [field]: value }`. */
+const listDistinctValues = (jobs: Job[], field: string) =>
   [...new Set(jobs.map((job) => job[field]))].map((value) => ({ [field]: value }))
 
 /** Files whose URLs are in `staticData` of `live.json`, by their key there. */
@@ -129,20 +133,21 @@ const STATIC_FILES: Record<string, [fileName: string, createData: (room: Room) =
   LIVE_ACTIVITY: ['activity', readPublishedList('activities')],
   LIVE_COUPON: ['coupon', readPublishedList('coupons')],
   LIVE_REDPACK_DATA: ['redpack', readPublishedList('redPackets')],
-  LIVE_SHOP_GOODS_EXPLAINING_DATA: ['goodsExplaining', ({ products }) => findExplained(products)],
-  LIVE_JOB_POST_EXPLAINING_DATA: ['jobExplaining', ({ jobs }) => findExplained(jobs)],
+  LIVE_SHOP_GOODS_EXPLAINING_DATA: ['goodsExplaining', ({ products }) => findCurrentItem(products)],
+  LIVE_JOB_POST_EXPLAINING_DATA: ['jobExplaining', ({ jobs }) => findCurrentItem(jobs)],
   LIVE_JOB_POST_DATA: [
     'jobPost',
     ({ jobs }) => ({
-      postJsonList: sortExplainedFirst(jobs),
-      groupIndexJsonList: listValues(jobs, 'groupName'),
-      businessIndexJsonList: listValues(jobs, 'businessName'),
+      postJsonList: putCurrentFirst(jobs),
+      groupIndexJsonList: listDistinctValues(jobs, 'groupName'),
+      businessIndexJsonList: listDistinctValues(jobs, 'businessName'),
     }),
   ],
 }
 
-/** Returns the product or job that the streamer is explaining, or an empty record. */
-const findExplained = (items: (Product | Job)[]) => items.find(({ explaining }) => explaining) ?? {}
+/** Returns the product or job that the streamer is currently explaining, or an empty record. */
+const findCurrentItem = (items: (Product | Job)[]) =>
+  items.find(({ explaining }) => explaining) ?? {}
 
 /** Chunked lists whose manifest URLs are in `staticData` of `live.json`, by their key there. */
 const STATIC_MANIFESTS: Record<string, string> = {
@@ -154,7 +159,10 @@ const STATIC_MANIFESTS: Record<string, string> = {
 const PHOTO_WALL = 3
 const PROGRAMME = 7
 
-/** Returns the tabs. The photo wall and the programme get the URL of their own file. */
+/**
+ * Returns the tabs of a room. Those for the photo wall and the programme also get the URL of the file with
+ * their content.
+ */
 function createTabs(room: Room) {
   const fileNames: Record<number, string> = {
     [PHOTO_WALL]: 'pictureWall',

@@ -5,7 +5,10 @@ import { createRoom, DEFAULT_LIVE_ID, roomPlans } from './sampleRooms.ts'
 
 const rooms = new Map<number, Room>()
 
-/** Creates the room of a live stream from the lists. `undefined` if no edition has one with this id. */
+/**
+ * Creates the room of a live stream that is in an edition's list. Returns `undefined` if no edition has a
+ * live stream with this id.
+ */
 function createListedRoom(id: number) {
   const edition = editions.find((candidate) => findLiveStream(candidate, id))
   if (!edition) return
@@ -25,7 +28,7 @@ function createListedRoom(id: number) {
       linkUrl,
       isContinuous: isSlow ? 1 : 0,
       coverImg: liveCoverImg,
-      // The lists use other numbers for this than the rooms.
+      // In the lists, 1 stands for “published”. Rooms have other numbers.
       state: onlineState === 1 ? PUBLISHED : UNPUBLISHED,
       preResourceType: liveStream.preResourceType ?? 1,
       preCoverImg: liveStream.preCoverImg ?? '',
@@ -54,6 +57,9 @@ export function findRoom(liveId: unknown) {
   return room
 }
 
-/** Returns the rooms for trying things out, starting with the default one, which has most features. */
+/**
+ * Returns the sample rooms, in which developers can try things out. The first one is the default room, which
+ * has most features.
+ */
 export const getSampleRooms = () =>
   [...new Set([`${DEFAULT_LIVE_ID}`, ...Object.keys(roomPlans)])].map((id) => findRoom(id)!)

@@ -66,7 +66,7 @@ const createMention = (userId: string, name: string, text: string) =>
   `<p><span data-id="${userId}" data-username="${name}" style="${MENTION_STYLE}">@${name}</span> ${text}</p>`
 
 /** Returns fields that turn some comments into an image, a voice message, a reply or an answer. */
-function specialFields(
+function createSpecialFields(
   room: Room,
   index: number,
   previousComment: Comment | undefined,
@@ -113,7 +113,7 @@ export function createComments(room: Room, count: number) {
       ...viewerAt(firstText + index * 7),
       content: `<p>${TEXTS[(firstText + index * 3) % TEXTS.length]}</p>`,
       createTime: minutesAgo(Math.max(age, 0.5)),
-      ...specialFields(room, index, comments.at(-1)),
+      ...createSpecialFields(room, index, comments.at(-1)),
     })
     if (comment.resourceType) comment.content = ''
     comments.push(comment)

@@ -182,8 +182,8 @@ export const createProducts = (room: Room): Product[] =>
   }))
 
 /**
- * `pay` is in yuan, per day if it is under 1000 and otherwise per month. A maximum of 0 means that there
- * is none. Without `pay` it is negotiable.
+ * `pay` is in yuan: per day if it is under 1000, otherwise per month. A `maximum` of 0 means that the pay has
+ * no upper limit. Without `pay`, it is negotiable.
  */
 const JOBS: [
   postName: string,

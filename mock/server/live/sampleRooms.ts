@@ -228,7 +228,7 @@ const RICH_DESCRIPTION = `<p style="text-align:center"><strong>春运第一天</
 <tr><td>10:00</td><td>城东服务区</td></tr><tr><td>20:00</td><td>末班列车</td></tr></tbody></table>
 <p>咨询热线：<a href="tel:12306">12306</a></p>`
 
-/** Rooms for trying things out, by the id of their live stream. */
+/** Sample rooms, in which developers can try things out, by the id of their live stream. */
 export const roomPlans: Record<number, RoomPlan> = {
   [DEFAULT_LIVE_ID]: {
     summary: '横屏直播中，什么都有：三个会场、所有栏目、商品、活动、优惠券、红包、评论抽奖',

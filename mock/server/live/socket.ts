@@ -68,7 +68,7 @@ interface Login {
   userName?: string
   /** Time of the newest chat message that the page has; empty if it has none. */
   lastCommentDate: number | ''
-  /** The same for reports. */
+  /** Time of the newest report that the page has; empty if it has none. */
   lastReportDate: number | ''
   /** 1 announces the user to the others. */
   userJoinReminder: number
@@ -95,10 +95,10 @@ export function signatureOf({ sign: _, ...fields }: Record<string, unknown>) {
 const CHAT_TYPES = ['comment', 'estoppel', 'activity', 'announcement']
 
 /**
- * Returns the chat messages and reports that are newer than those that the page has. Returns none for a
- * page that has none yet.
+ * Returns the chat messages and reports that were sent after the newest ones that the page has. A page that
+ * has no chat messages yet gets none, and likewise for reports.
  */
-const missedMessages = ({ lastCommentDate, lastReportDate }: Login, { sentMessages }: Room) =>
+const findMissedMessages = ({ lastCommentDate, lastReportDate }: Login, { sentMessages }: Room) =>
   sentMessages.filter(({ msgType, ts }) => {
     const lastTime = msgType === 'report' ? lastReportDate : lastCommentDate
     return [...CHAT_TYPES, 'report'].includes(msgType) && lastTime !== '' && ts > Number(lastTime)
@@ -156,7 +156,7 @@ function handleConnection(socket: WebSocket, { toLocalUrls, onJoin }: SocketOpti
     client = { socket, room, userId, isModerator: userType === 'manager', send }
     clients.add(client)
     send(JSON.stringify({ msgType: 'success' }))
-    missedMessages(login, room).forEach((message: Message) => send(JSON.stringify(message)))
+    findMissedMessages(login, room).forEach((message: Message) => send(JSON.stringify(message)))
     onJoin(room, login)
   }
 

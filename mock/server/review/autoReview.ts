@@ -5,18 +5,18 @@ import { pendingReviews } from '../data/reviews.ts'
 const REVIEW_DELAY = 60_000
 
 /**
- * Approves what users write after a minute, and answers their questions after another one. Reviews
- * that are pending at the start stay pending, as samples of this state.
+ * Approves texts by users a minute after they were written. Answers their questions a minute after those were
+ * approved. Reviews that are pending when the server starts stay pending, as samples of this state.
  *
- * @param usedEditions returns the editions to watch. Editions that it no longer returns are still watched
+ * @param getUsedEditions returns the editions to watch. An edition that was returned once is always watched.
  * @returns the interval, for `clearInterval`
  */
-export function startAutoReview(usedEditions: () => (Edition | undefined)[]) {
+export function startAutoReview(getUsedEditions: () => (Edition | undefined)[]) {
   /** Times at which the pending reviews were first seen, by edition. `undefined` before the first check. */
   const firstSeen = new Map<Edition, Map<string, number> | undefined>()
 
   function checkReviews() {
-    for (const edition of usedEditions()) {
+    for (const edition of getUsedEditions()) {
       if (edition && !firstSeen.has(edition)) firstSeen.set(edition, undefined)
     }
     for (const [edition, earlierTimes] of firstSeen) {

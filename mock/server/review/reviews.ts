@@ -14,7 +14,7 @@ const ANSWER_FIELDS = `<input name="message" aria-label="答复" placeholder="�
 const DECISION_FIELDS = `<input name="message" aria-label="理由" placeholder="不通过的理由">
   <button name="rejectedId" value="$id">不通过</button><button name="approvedId" value="$id">通过</button>`
 
-/** Renders a form for a review. After sending it, the page scrolls to the same kind of reviews. */
+/** Renders a form for a review. After the form was sent, the page scrolls to the reviews of the same kind. */
 const renderReview = ({ id, kind, title, content = '', needsAnswer }: Review) =>
   `<article><b>${escapeHtml(title)}</b><p>${escapeHtml(content.slice(0, MAX_LENGTH))}</p>
   <form method="post" action="#${kind}" class="line">${(needsAnswer ? ANSWER_FIELDS : DECISION_FIELDS).replaceAll('$id', id)}</form></article>`

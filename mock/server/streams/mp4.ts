@@ -90,7 +90,9 @@ function createTrackBox(
 
 function createSegment(samples: Sample[], sequenceNumber: number) {
   const samplesByTrack = TRACKS.map(({ id }) => samples.filter(({ track }) => track === id))
-  const data = samplesByTrack.map((own) => Buffer.concat(own.map((sample) => sample.data)))
+  const data = samplesByTrack.map((trackSamples) =>
+    Buffer.concat(trackSamples.map((sample) => sample.data)),
+  )
   const createHeader = (headerLength: number) =>
     createBox(
       'moof',
@@ -108,17 +110,21 @@ function createSegment(samples: Sample[], sequenceNumber: number) {
   return Buffer.concat([createHeader(headerLength), createBox('mdat', ...data)])
 }
 
-const toHex = (width: number, height: number, digits: number) =>
+/**
+ * Returns width and height in the hexadecimal form that `head.mp4` contains. Each number has `digits` digits:
+ * four for the integer, and then zeros for the fraction.
+ */
+const encodeVideoSize = (width: number, height: number, digits: number) =>
   [width, height].map((side) => side.toString(16).padStart(4, '0').padEnd(digits, '0')).join('')
 
 /** Returns the initialization segment, which contains the width and height of the video. */
 function readInitSegment(name: string) {
   const landscape = readFileSync(join(import.meta.dirname, 'head.mp4'), 'hex')
   if (!name.endsWith('-upright')) return Buffer.from(landscape, 'hex')
-  // The file has the size as integers and as fixed-point numbers.
+  // The file contains the size twice: as integers and as fixed-point numbers.
   const portrait = landscape
-    .replaceAll(toHex(480, 270, 4), toHex(270, 480, 4))
-    .replaceAll(toHex(480, 270, 8), toHex(270, 480, 8))
+    .replaceAll(encodeVideoSize(480, 270, 4), encodeVideoSize(270, 480, 4))
+    .replaceAll(encodeVideoSize(480, 270, 8), encodeVideoSize(270, 480, 8))
   return Buffer.from(portrait, 'hex')
 }
 

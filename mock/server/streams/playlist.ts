@@ -30,7 +30,7 @@ ${segments.join('')}`
 /**
  * Returns the playlist of a live stream, or `undefined` until its first segment is complete.
  *
- * @param age time since the stream began, in ms. Negative before
+ * @param age time since the stream began, in ms. Negative if it hasn't begun yet
  */
 export function createLivePlaylist(track: Track, age: number) {
   const end = Math.floor(age / 1000 / SEGMENT_SECONDS)

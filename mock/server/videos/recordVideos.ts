@@ -31,8 +31,8 @@ interface VideoOptions {
 }
 
 /**
- * Encodes a video that slowly moves over the image. Runs in the browser and uses its encoders, so it
- * can't use anything else of this file.
+ * Encodes a video that slowly moves over the image. This function runs in the browser, because it needs the
+ * browser's encoders. There it can't use anything else from this file.
  */
 async function encodeVideo({ image, audio, width, height, seconds }: VideoOptions) {
   const chunks: { track: 1 | 2; time: number; isKey: boolean; data: string }[] = []

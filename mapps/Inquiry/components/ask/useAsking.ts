@@ -38,7 +38,7 @@ export function useAsking(origin: Origin) {
   })
   const needsCode = computed(() => form.mobile !== knownPhone.value)
 
-  const { messages, touch, validateFields, reset } = useValidation(form, {
+  const { errorMessages, touch, validateFields, reset } = useValidation(form, {
     title: '请填写标题',
     content: '请填写内容',
     problemClassify: '请选择问题类型',
@@ -103,7 +103,7 @@ export function useAsking(origin: Origin) {
     form,
     files,
     needsCode,
-    messages,
+    errorMessages,
     visit: touch,
     check: validateFields,
     isBusy: isSubmitting,

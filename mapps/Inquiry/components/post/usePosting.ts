@@ -20,7 +20,7 @@ export interface PostOrigin {
 export function usePosting({ plateCode, post, topics }: PostOrigin) {
   const form = reactive({ title: post?.title ?? '', content: post?.content ?? '', topics })
   const files = useFiles(post?.fileList)
-  const { messages, touch, validateFields } = useValidation(form, {
+  const { errorMessages, touch, validateFields } = useValidation(form, {
     title: '请输入标题',
     content: '请输入描述',
     topics: '请选择话题',
@@ -64,7 +64,7 @@ export function usePosting({ plateCode, post, topics }: PostOrigin) {
     plateCode,
     form,
     files,
-    messages,
+    errorMessages,
     visit: touch,
     check: validateFields,
     isBusy: isSubmitting,

@@ -19,7 +19,7 @@ export function useAdvising(activity?: Choice) {
     involveFields: undefined as Choice | undefined,
     activity,
   })
-  const { messages, validateFields, touch } = useValidation(form, {
+  const { errorMessages, validateFields, touch } = useValidation(form, {
     title: '请输入标题',
     content: '请输入建言内容',
     regionalClassify: '请选择县市',
@@ -54,7 +54,7 @@ export function useAdvising(activity?: Choice) {
 
   return {
     form,
-    messages,
+    errorMessages,
     visit: touch,
     check: validateFields,
     isBusy: isSubmitting,

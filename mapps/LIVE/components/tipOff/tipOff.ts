@@ -26,7 +26,7 @@ async function identify() {
 /** Tells those who watch over lives what is wrong with this one. */
 export function useTipOff() {
   const form = reactive({ kinds: [] as string[], reason: '' })
-  const { messages, validate } = useValidation(form, { kinds: '请选择举报类型' })
+  const { errorMessages, validate } = useValidation(form, { kinds: '请选择举报类型' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
   const { isSubmitting, isDone, submit } = useSubmission({ leaveDelay: 1600, getSender: identify })
   const isUnsaved = computed(() => {
@@ -64,5 +64,5 @@ export function useTipOff() {
     })
   }
 
-  return { form, messages, pictures, isBusy: isSubmitting, isUnsaved, submit: tellOff }
+  return { form, errorMessages, pictures, isBusy: isSubmitting, isUnsaved, submit: tellOff }
 }

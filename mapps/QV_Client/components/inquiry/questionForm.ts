@@ -25,7 +25,7 @@ export function useQuestionForm() {
   const blank = JSON.stringify(form)
   const isFilled = computed(() => JSON.stringify(form) !== blank)
   const agreed = ref(false)
-  const { messages, validateFields: isFilledIn } = useValidation(form, {
+  const { errorMessages, validateFields: isFilledIn } = useValidation(form, {
     realName: '请填写真实姓名',
     mobile: '请填写联系方式',
     type: '请选择类型',
@@ -81,5 +81,14 @@ export function useQuestionForm() {
     })
   }
 
-  return { form, agreed, messages, isBusy: isSubmitting, isSent: isDone, isFilled, check, publish }
+  return {
+    form,
+    agreed,
+    errorMessages,
+    isBusy: isSubmitting,
+    isSent: isDone,
+    isFilled,
+    check,
+    publish,
+  }
 }

@@ -74,9 +74,11 @@ test('a live that its list has further down is not taken for deleted', async () 
 
 test('what was asked for by the kind before is sent, and not insisted on', () => {
   const live = { id: 3, type: 3, title: '100%', startTime: '2027-01-31 08:05:07', linkUrl: ' ' }
-  const { form, messages, isComplete, save } = open(JSON.stringify({ ...live, coverImg: null }))
+  const { form, errorMessages, isComplete, save } = open(
+    JSON.stringify({ ...live, coverImg: null }),
+  )
   expect(isComplete()).toBe(false)
-  expect(Object.keys(messages.value)).toEqual(['coverImg', 'columnId', 'linkUrl'])
+  expect(Object.keys(errorMessages.value)).toEqual(['coverImg', 'columnId', 'linkUrl'])
   Object.assign(form, { type: 1, coverImg: '/root/a.jpg', columnId: 70, linkUrl: 'gone' })
   expect(isComplete()).toBe(true)
   save()

@@ -53,7 +53,7 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
   settle()
   const isUnsaved = computed(() => written() !== kept.value)
 
-  const { messages, validateFields: isComplete } = useValidation(form, {
+  const { errorMessages, validateFields: isComplete } = useValidation(form, {
     title: '请输入直播标题',
     startTime: '请选择开播时间',
     coverImg: '请上传列表图',
@@ -122,5 +122,5 @@ export function useLiveForm(opened: Partial<ManagedLive>) {
     leave()
   }
 
-  return { form, isNew, messages, isComplete, isUnsaved, save, start, remove }
+  return { form, isNew, errorMessages, isComplete, isUnsaved, save, start, remove }
 }

@@ -9,11 +9,11 @@ interface SampleActivity {
   title: string
   content: string
   cover: string
-  /** Days from now until the deadline. Negative if it has passed. */
+  /** Days from now until the deadline. Negative if the deadline has passed. */
   daysLeft: number
-  /** The deadline is a date without a time. */
+  /** Whether the deadline is a date without a time. */
   isWholeDay?: true
-  /** Name of the topic that posts for the activity have. */
+  /** Name of a topic. All posts with this topic belong to the activity. */
   topic: string
 }
 
@@ -102,6 +102,6 @@ export type Activity = ReturnType<typeof activitiesOf>[number]
 export const findActivity = (edition: Edition, id: unknown) =>
   activitiesOf(edition).find((activity) => activity.id === id)
 
-/** Whether the deadline is still ahead. A deadline without a time lasts until the end of that day. */
+/** Whether the deadline hasn't passed yet. A deadline without a time is the end of that day. */
 export const isRunning = ({ deadline }: { deadline: string }) =>
   deadline >= minutesAgo(0).slice(0, deadline.length)

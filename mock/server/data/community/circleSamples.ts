@@ -116,7 +116,7 @@ export const CIRCLE_SAMPLES: Record<string, CircleSamples> = {
       'town/market',
       1,
       '',
-      { locationId: 'store-1', offers: 1, address: '东门菜市场', hasOtherAuthor: true },
+      { locationId: 'store-1', offersFileNumber: 1, address: '东门菜市场', hasOtherAuthor: true },
     ],
     [
       '捡到一串钥匙，上面有只小熊',
@@ -192,7 +192,7 @@ export const CIRCLE_SAMPLES: Record<string, CircleSamples> = {
       {
         vote: ['吃面要不要加香菜？', '要', '不要', '多多的'],
         locationId: 'store-1',
-        offers: 2,
+        offersFileNumber: 2,
         hasOtherAuthor: true,
       },
     ],
@@ -359,7 +359,7 @@ export const CIRCLE_SAMPLES: Record<string, CircleSamples> = {
       {
         vote: ['下个周末去哪座山？', '茶山', '南山', '在家躺着'],
         locationId: 'point-1',
-        offers: 3,
+        offersFileNumber: 3,
         address: '茶山观景台',
         hasOtherAuthor: true,
       },

@@ -40,11 +40,12 @@ const CIRCLES: [
   ['xinren', '新市民之家', 'city/hall', 0, '刚来这座城市？从这里开始认识大家。'],
 ]
 
-/** Number of recommended circles, and how many of them have a badge. They are the first in the list. */
+/** Number of recommended circles. They are the first ones in `CIRCLES`. */
 const RECOMMENDED_COUNT = 6
+/** Number of circles with a badge. They are the first ones in `CIRCLES`, too. */
 const BADGE_COUNT = 3
 
-/** Ids of the circles that have a page of their own in the mini-app, which knows these ids, too. */
+/** Ids of the circles for which the mini-app has special pages. They are settings of the mini-app. */
 const FIXED_IDS: Record<string, string | undefined> = {
   paipai: settings.VITE_CIRCLE_SNAPSHOTS,
   lvyou: settings.VITE_CIRCLE_TOURS,
@@ -90,6 +91,6 @@ export const countMembers = ({ memberIds, otherMemberCount }: Circle) =>
 
 const MAX_PORTRAITS = 8
 
-/** Returns the portraits of the first few users. `''` for users without one. */
+/** Returns the portraits of the first few users, with `''` for each user who has none. */
 export const portraitsOf = (edition: Edition, userIds: Iterable<string>) =>
   [...userIds].slice(0, MAX_PORTRAITS).map((id) => findPerson(edition, id)?.portrait ?? '')

@@ -16,14 +16,14 @@ export interface Comment {
   contentId: string
   /** Id of the top-level comment above a reply. Empty for a top-level comment. */
   firstId: string
-  /** Id of the comment or reply that a reply answers. Empty for a top-level comment. */
+  /** Id of the comment or reply to which a reply is addressed. Empty for a top-level comment. */
   pid: string
   userId: string
   content: string
   createtime: string
   state: number
   reason: string
-  /** The recipient hasn't opened it yet. */
+  /** Whether the recipient hasn't read the comment yet. */
   isUnread: boolean
 }
 
@@ -50,7 +50,7 @@ const minutesSince = (time: string) => (Date.now() - Date.parse(time.replace(' '
 /**
  * Creates sample comments on a post or question, some with replies.
  *
- * @param startTime time before which there are no comments
+ * @param startTime time when the post or question was published. All comments are later
  * @param texts texts of comments, each used at most once
  */
 function createSampleComments(
@@ -122,8 +122,8 @@ export const commentsOn = (edition: Edition, contentId: string) =>
 export const isApproved = ({ state }: Comment) => state === APPROVED
 
 /**
- * Returns the id of the user whom a comment addresses: the author of the comment that it answers, or of the
- * post. `''` for a top-level comment on a question.
+ * Returns the id of the user to whom a comment is addressed. A reply is addressed to the author of the comment that
+ * it answers, and a top-level comment to the author of the post. Questions have no author: the result is `''`.
  */
 export function recipientIdOf(edition: Edition, { pid, contentId }: Comment) {
   return (pid ? findComment(edition, pid) : findPost(edition, contentId))?.userId ?? ''
@@ -133,7 +133,7 @@ export function recipientIdOf(edition: Edition, { pid, contentId }: Comment) {
 export const findCommentedItem = (edition: Edition, id: unknown) =>
   findPost(edition, id) ?? findQuestion(edition, id)
 
-/** Returns the approved comments in which others address a user. */
+/** Returns the approved comments by others that are addressed to a user. */
 export const commentsReceivedBy = (edition: Edition, userId: string) =>
   commentsOf(edition).filter(
     (comment) =>

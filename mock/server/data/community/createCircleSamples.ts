@@ -11,16 +11,16 @@ export interface SamplePost {
   vote?: [question: string, ...options: string[]]
   address?: string
   /**
-   * The author isn't one of the mock phone's users. Needed where everybody must see the post, because
-   * some of the newest posts of those users aren't approved.
+   * Set if the author must not be one of the mock phone's users. Some of the newest posts of those users
+   * aren't approved, so nobody else would see the post.
    */
   hasOtherAuthor?: true
   /** 0 if comments are disabled. */
   isOpenComment?: 0
   /** Id of a place or shop in the local life service. */
   locationId?: string
-  /** Number of the file with a shop's offers. */
-  offers?: number
+  /** Number in the name of the file with a shop's offers: `offers/<number>.json`. */
+  offersFileNumber?: number
 }
 
 type SampleRow = [
@@ -38,7 +38,7 @@ export interface CircleSamples {
   comments: string[]
 }
 
-/** @param comments texts without spaces, separated by white space */
+/** @param comments texts of comments, separated by white space. The texts themselves contain no spaces */
 export const createCircleSamples = (comments: string, ...posts: SampleRow[]): CircleSamples => ({
   posts: posts.map(([title, content, cover = '', files = 0, topics = '', more = {}]) => ({
     title,

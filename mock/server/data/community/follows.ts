@@ -8,7 +8,7 @@ import { pickByAccount, usersOf } from '../users.ts'
 /** Ids of the people who aren't users of the mock phone. */
 const otherIds = people.slice(accounts.length).map(({ id }) => id)
 
-/** Probabilities with which another person follows each of the mock phone's users. */
+/** For each of the mock phone's users, the probability with which another person follows that user. */
 const FOLLOW_PROBABILITIES = [0.6, 0.3, 0]
 
 /** Returns the ids of the users whom a user follows. Change the set to follow or unfollow somebody. */

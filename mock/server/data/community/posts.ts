@@ -10,7 +10,7 @@ import { CIRCLE_SAMPLES } from './circleSamples.ts'
 import { createSampleFiles } from './files.ts'
 import { topicsOf } from './topics.ts'
 
-/** Values of `state`. */
+/** Review states of a post: values of `state`. */
 export const PENDING = 1
 export const APPROVED = 2
 export const REJECTED = 3
@@ -20,15 +20,15 @@ const CITY_CENTRE = { latitude: 25.0453, longitude: 102.7097 }
 const OFFERS_URL = 'https://life.velmor.example/json/merchant/offers'
 
 /**
- * States of the newest posts of the first and of the second of the mock phone's users. Posts with a vote
- * don't count: they are always approved.
+ * Each of the first two users of the mock phone has a post in each of these states, from the newest to the
+ * oldest. Their other posts are approved, and so are all posts with a vote.
  */
 const OWN_STATES = [PENDING, APPROVED, REJECTED]
 
-/** Reasons for the rejection of the first and of the second user's post. */
+/** Reasons for the rejection of the first user's post, and of the second user's post. */
 const REASONS = ['图片不清晰，请重新拍摄后发布', '']
 
-/** Number of newest posts in which nobody has voted yet. */
+/** In this number of posts, the newest ones, nobody has voted yet. */
 const POSTS_WITHOUT_VOTES = 7
 
 /** Returns the sample posts of all circles, mixed so that each circle's posts are spread over the list. */
@@ -43,7 +43,7 @@ const mixSamplePosts = () =>
     )
     .sort((a, b) => a.position - b.position)
 
-/** Creates the options of the vote in a post. Nobody has chosen one yet. */
+/** Creates the options of the vote in a post, without any votes. */
 export function createVoteOptions(postId: string, names: string[]) {
   return names.map((optionName, index) => ({
     optionId: hashId(`${postId}/option/${index}`),
@@ -89,7 +89,7 @@ function createPosts(edition: Edition) {
       activityId: activitiesOf(edition).find(({ topicId }) => topicIds.includes(topicId))?.id ?? '',
       address: sample.address ?? '',
       locationId: sample.locationId ?? '',
-      merchantUrl: sample.offers ? `${OFFERS_URL}/${sample.offers}.json` : '',
+      merchantUrl: sample.offersFileNumber ? `${OFFERS_URL}/${sample.offersFileNumber}.json` : '',
       latitude: CITY_CENTRE.latitude + random.between(-0.04, 0.04),
       longitude: CITY_CENTRE.longitude + random.between(-0.04, 0.04),
       isOpenComment: sample.isOpenComment ?? 1,

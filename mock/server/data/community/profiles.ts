@@ -25,8 +25,8 @@ const DESCRIPTIONS = [
 const [lin, chen] = accounts
 
 /**
- * Changes that the mock phone's users have made to their community profile. It is separate from their
- * profile in the host app.
+ * Changes that the mock phone's users have made to their community profile. The community profile is separate
+ * from the profile in the host app.
  */
 const INITIAL_CHANGES: Record<string, Partial<Profile>> = {
   [lin!.id]: { content: '记录街坊邻里的日常。\n约拍请留言。', birthtime: '1992-05-18 00:00:00' },
@@ -35,7 +35,7 @@ const INITIAL_CHANGES: Record<string, Partial<Profile>> = {
 
 const changesBy = oncePerUser((_, userId): Partial<Profile> => ({ ...INITIAL_CHANGES[userId] }))
 
-/** Returns the community profile of a user. It is empty if they have only just registered. */
+/** Returns the community profile of a user. Newly registered users have an empty one. */
 export function profileOf(edition: Edition, userId: string): Profile {
   const index = people.findIndex(({ id }) => id === userId)
   const person = index < 0 ? undefined : findPerson(edition, userId)

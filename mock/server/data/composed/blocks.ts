@@ -19,23 +19,23 @@ export const imagePath = (subject: string, seed: string | number, width: number,
 
 export const editionUrl = ({ subdomain }: Edition) => `https://${subdomain}.velmor.example`
 
-/** URL of a simple web page, to which links of sample blocks lead. */
-export const SPECIAL_PAGE_URL = 'https://static.velmor.example/special/journey.html'
+/** URL of a simple web page that links of sample blocks open. */
+export const SAMPLE_PAGE_URL = 'https://static.velmor.example/special/journey.html'
 
 /**
- * Returns a URL of that web page with a title for it to show.
+ * Returns the URL of the sample web page with a title, which the page shows.
  *
  * @param parameter any query parameter, such as `from=bus`, that makes the URL unique
  */
-export const specialPageUrl = (title: string, parameter: string) =>
-  `${SPECIAL_PAGE_URL}?${parameter}&title=${encodeURIComponent(title)}`
+export const samplePageUrl = (title: string, parameter: string) =>
+  `${SAMPLE_PAGE_URL}?${parameter}&title=${encodeURIComponent(title)}`
 
 /** Returns the URL of one of the JSON files from which blocks can load their list. */
 export const listFileUrl = (edition: Edition, name: string) =>
   `${editionUrl(edition)}/json/composer/${name}.json`
 
 /** Creates the settings for a block with a header, which contains a title and a "more" link. */
-export const createHeader = (title: string, moreLink: unknown = SPECIAL_PAGE_URL) => ({
+export const createHeader = (title: string, moreLink: unknown = SAMPLE_PAGE_URL) => ({
   title,
   titleIcon: imagePath('icon/flower', title.length, 80, 80),
   showTitle: 1,
@@ -44,7 +44,7 @@ export const createHeader = (title: string, moreLink: unknown = SPECIAL_PAGE_URL
 })
 
 /** Settings for a block without a header. Its "more" link is below the block. */
-export const NO_HEADER = { title: '', showTitle: 0, showMore: 1, moreLink: SPECIAL_PAGE_URL }
+export const NO_HEADER = { title: '', showTitle: 0, showMore: 1, moreLink: SAMPLE_PAGE_URL }
 
 /** Settings for a block with padding. The unit is two design pixels. */
 export const PADDING = { showBg: 1, paddingTop: 12, paddingBot: 12, paddingL: 12, paddingR: 12 }

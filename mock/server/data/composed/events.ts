@@ -27,7 +27,7 @@ export const calendarTabsOf = oncePerEdition((edition) =>
 
 const MS_PER_DAY = 86_400_000
 
-/** Makes an event of an article. It starts within six days and lasts up to three days. */
+/** Converts an article to an event, which starts within the next six days and lasts up to three days. */
 function toEvent({ data, ...article }: ListItem, index: number): ListItem {
   const startDay = index % 6
   return {
@@ -40,13 +40,13 @@ function toEvent({ data, ...article }: ListItem, index: number): ListItem {
   }
 }
 
-/** Numbers of events on the days from today. They repeat after six days. */
+/** Numbers of events in the calendar, today and on the next five days. They repeat every six days. */
 const EVENTS_PER_DAY = [4, 1, 0, 3, 1, 2]
 
 /**
- * Returns up to 25 events of a channel or calendar tab. With a `date`, returns the number of events that
- * `EVENTS_PER_DAY` has for that day, without regard to their own dates. `undefined` if there is no such channel
- * or tab.
+ * Returns up to 25 events of a channel or calendar tab, or `undefined` if there is no such channel or tab.
+ *
+ * @param date limits the number of events to that in `EVENTS_PER_DAY`. The events themselves can have other dates
  */
 export function eventsOf(edition: Edition, channelId: unknown, date?: string) {
   const tabs = calendarTabsOf(edition)
@@ -58,11 +58,11 @@ export function eventsOf(edition: Edition, channelId: unknown, date?: string) {
   const events = articles.slice(0, 25).map(toEvent)
   if (date === undefined) return events
   const daysFromToday = (Date.parse(date) - Date.parse(today())) / MS_PER_DAY
-  // Each tab starts at another number, so that their busy days differ.
+  // Each tab starts at another index of `EVENTS_PER_DAY`, so that the tabs differ.
   const countIndex = (daysFromToday + Math.max(0, tabIndex)) % EVENTS_PER_DAY.length
   return events.slice(0, EVENTS_PER_DAY[countIndex] ?? 0)
 }
 
-/** Returns the events of all tabs. To keep it simple, these are the events of the first tab. */
+/** Stands for the events of all tabs. To keep the mock simple, it returns only the events of the first tab. */
 export const allEventsOf = (edition: Edition, date?: string) =>
   eventsOf(edition, calendarTabsOf(edition)[0]!.id, date)!

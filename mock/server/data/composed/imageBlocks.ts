@@ -6,7 +6,7 @@ import {
   imagePath,
   NO_HEADER,
   PADDING,
-  specialPageUrl,
+  samplePageUrl,
   type Blocks,
 } from './blocks.ts'
 
@@ -16,13 +16,13 @@ const SCENES =
   product/books 周末书市 town/stage 戏台又开锣 landscape/terraces 梯田放水了 city/metro 三号线试运行
   product/lamp 灯笼师傅收徒`.split(/\s+/)
 
-/** Creates images that an operator has chosen. Every fourth has no link. */
+/** Creates a list of images as an operator would choose them. Every fourth image has no link. */
 const createImages = (count: number, width: number, height: number) =>
   Array.from({ length: count }, (_, index) => ({
     title: SCENES[index * 2 + 1]!,
     subTitle: index % 2 ? '' : '编辑推荐',
     coverImg: imagePath(SCENES[index * 2]!, `image${index}`, width, height),
-    url: index % 4 === 3 ? '#' : specialPageUrl(SCENES[index * 2 + 1]!, `from=${index}`),
+    url: index % 4 === 3 ? '#' : samplePageUrl(SCENES[index * 2 + 1]!, `from=${index}`),
   }))
 
 /** Creates the settings for a block that shows the images of a channel's carousel. */
@@ -106,7 +106,7 @@ export const imageBlocks = (edition: Edition) =>
       ...NO_HEADER,
       moreTextColor: '#b5472f',
     },
-    /** `contentExtractType` is a text, so the mini-app shows `dataList` instead of the channel. */
+    /** `contentExtractType` is a string here, so the mini-app shows `dataList` instead of the channel. */
     cards: {
       type: 2,
       code: 208,

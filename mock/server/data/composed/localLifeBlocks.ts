@@ -1,7 +1,7 @@
 import type { Edition } from '../../../editions.ts'
 import { channelIdOf } from '../channels.ts'
 import { topicsOf } from '../community/topics.ts'
-import { createHeader, imagePath, PADDING, specialPageUrl, type Blocks } from './blocks.ts'
+import { createHeader, imagePath, PADDING, samplePageUrl, type Blocks } from './blocks.ts'
 import { createInserts } from './offerBlocks.ts'
 import { IN_STORE_GROUP, onlineGoods } from './offers.ts'
 
@@ -14,7 +14,7 @@ const chosenEvents = EVENTS.map(([sourceTitle, cover], index) => ({
   coverImg: index === 2 ? '' : imagePath(cover, index, 400, 300),
   publishTime: '本周六 14:00',
   sourceTitle,
-  url: specialPageUrl(sourceTitle, `event=${index}`),
+  url: samplePageUrl(sourceTitle, `event=${index}`),
 }))
 
 /**

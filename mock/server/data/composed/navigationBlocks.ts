@@ -1,6 +1,6 @@
 import type { Edition } from '../../../editions.ts'
 import { services } from '../services.ts'
-import { createHeader, imagePath, SPECIAL_PAGE_URL, type Blocks } from './blocks.ts'
+import { createHeader, imagePath, SAMPLE_PAGE_URL, type Blocks } from './blocks.ts'
 import { appCodeOf, EMPTY, findService, SERVICES } from './services.ts'
 
 const createLink = (title: string, url: string, icon = 'pin') => ({
@@ -30,9 +30,9 @@ const MINI_PROGRAM_URL = 'openMini://?appid=wx5c1e9a7b3d8f2046&path='
 
 /** Creates links of all kinds that operators enter, including invalid ones. */
 const createLinks = (edition: Edition) => [
-  createLink('网页', SPECIAL_PAGE_URL, 'link'),
-  createLink('带参数的网页', `${SPECIAL_PAGE_URL}?a=1&b=2#/route`, 'link'),
-  createLink('已带读者', `${SPECIAL_PAGE_URL}?userId=someone`, 'people'),
+  createLink('网页', SAMPLE_PAGE_URL, 'link'),
+  createLink('带参数的网页', `${SAMPLE_PAGE_URL}?a=1&b=2#/route`, 'link'),
+  createLink('已带读者', `${SAMPLE_PAGE_URL}?userId=someone`, 'people'),
   createLink(
     '要登录的网页',
     `https://${edition.subdomain}.market.velmor.example/member?login=1`,
@@ -80,7 +80,7 @@ export const navigationBlocks = (edition: Edition) =>
       dataList: [
         ...[0, 1, 2, 3, 4, 5].map(createServiceEntry),
         deletedService,
-        createLink('帮助', SPECIAL_PAGE_URL, 'chat'),
+        createLink('帮助', SAMPLE_PAGE_URL, 'chat'),
       ],
     },
     links: {
@@ -97,9 +97,9 @@ export const navigationBlocks = (edition: Edition) =>
     pair: {
       type: 1,
       code: 103,
-      dataList: [createLink('左', SPECIAL_PAGE_URL), createLink('右', SPECIAL_PAGE_URL)],
+      dataList: [createLink('左', SAMPLE_PAGE_URL), createLink('右', SAMPLE_PAGE_URL)],
     },
     empty: { type: 1, code: 101, contentExtractType: 1, sourceId: EMPTY },
-    /** `code` is a text, so the mini-app lays the grid out like one with the code 102. */
+    /** `code` is a string here, so the mini-app uses the layout of code 102. */
     withCodeAsText: { type: 1, code: '101', contentExtractType: 1, sourceId: SERVICES },
   }) satisfies Blocks

@@ -1,7 +1,7 @@
 import type { Edition } from '../../../editions.ts'
 import { listItemsOf } from '../channelLists.ts'
 import { channelIdOf } from '../channels.ts'
-import { createHeader, editionUrl, NO_HEADER, SPECIAL_PAGE_URL, type Blocks } from './blocks.ts'
+import { createHeader, editionUrl, NO_HEADER, SAMPLE_PAGE_URL, type Blocks } from './blocks.ts'
 
 const createChannelEntry = (
   edition: Edition,
@@ -51,7 +51,7 @@ export const newsBlocks = (edition: Edition) => {
       dataList: [
         createChannelEntry(edition, 'shizheng', '时政'),
         createChannelEntry(edition, 'wenlianjb', '曝光台'),
-        { title: '专题页', contentType: 2, url: SPECIAL_PAGE_URL },
+        { title: '专题页', contentType: 2, url: SAMPLE_PAGE_URL },
         createChannelEntry(edition, 'xiaoshipin', '小视频', '竖视频·小视频'),
         createChannelEntry(edition, 'wenlv', '文旅'),
       ],

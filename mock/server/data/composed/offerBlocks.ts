@@ -5,8 +5,8 @@ import {
   listFileUrl,
   NO_HEADER,
   PADDING,
-  SPECIAL_PAGE_URL,
-  specialPageUrl,
+  SAMPLE_PAGE_URL,
+  samplePageUrl,
   type Blocks,
 } from './blocks.ts'
 import {
@@ -45,13 +45,13 @@ const describedGoods = onlineGoods
     title: goodsName,
     coverImg: mainPic,
     price: actualPrice,
-    ...(index && { detailUrl: specialPageUrl(goodsName, `goods=${id}`) }),
+    ...(index && { detailUrl: samplePageUrl(goodsName, `goods=${id}`) }),
   }))
 
 const createTab = (contentType: number, items: { id: number }[], cover: string) => ({
   contentType,
   coverImg: imagePath(cover, contentType, 160, 90),
-  detailUrl: SPECIAL_PAGE_URL,
+  detailUrl: SAMPLE_PAGE_URL,
   data: items.slice(0, 5).map(({ id }, index) => ({
     sourceId: id,
     title: `已选第 ${index + 1} 项`,

@@ -3,13 +3,13 @@ import { imageUrl, minutesAgo } from '../common.ts'
 import { goods } from '../goods.ts'
 import { places } from '../places.ts'
 
-/** Value of `goodsOperateType`. */
+/** Value of `goodsOperateType` for goods that are sold online. */
 const ONLINE = 1
 
-/** Returns a place for a shop, or `undefined` for one shop whose location is unknown. */
+/** Returns the place of a shop. The location of shop 503 is unknown. */
 const placeOf = (merchantId: number) => (merchantId === 503 ? undefined : places[merchantId % 45])
 
-/** Goods in the form in which the market's search returns them. `orginPrice` is the server's spelling. */
+/** Goods in the form in which the market's search returns them. The server misspells `orginPrice`. */
 const allGoods = goods.map((item, index) => {
   const place = item.goodsOperateType === ONLINE ? undefined : placeOf(item.merchantId)
   return {
@@ -64,7 +64,7 @@ export const merchants = shopIds.map((id, index) => {
   }
 })
 
-/** Ids of groups of goods or shops that operators have put together. */
+/** Ids of groups that operators have put together: two groups of goods and one of shops. */
 export const ONLINE_GROUP = 7001
 export const IN_STORE_GROUP = 7002
 export const MERCHANT_GROUP = 7003
@@ -80,7 +80,7 @@ export const groupItemsOf = (id: unknown) => groups[Number(id)]
 export const saleHours = { 6101: 26, 6102: 2, 6103: -1 }
 type SaleId = keyof typeof saleHours
 
-/** Creates the sale in the form in which blocks contain it. */
+/** Creates the record of a sale for a block. */
 export const createSale = (id: SaleId, activityName: string) => ({
   id,
   activityName,

@@ -103,17 +103,17 @@ interface Page {
   blocks: CreateBlocks
   /** Tenant of the market whose shops the page shows. By default, that of the edition. */
   tenant?: string
-  /** How `content` is written. By default as JSON text. */
+  /** Format of the field `content` in the published file. JSON text by default. */
   format?: 'object' | 'invalid' | 'missing'
 }
 
-/** Puts all sample blocks of one kind on a page. */
+/** Creates a page that contains all sample blocks of one kind. */
 const allOf =
   (createBlocks: (edition: Edition) => Record<string, Block>): CreateBlocks =>
   (edition) =>
     Object.values(createBlocks(edition))
 
-/** Creates a page with custom blocks. */
+/** Returns a function that creates the blocks of a page. `createBlocks` gets the edition's custom blocks. */
 const withCustomBlocks =
   (
     createBlocks: (blocks: ReturnType<typeof customBlocks>, edition: Edition) => BlockList,
@@ -244,11 +244,11 @@ const pages: Record<string, Page> = {
   missing: { name: '没有内容', blocks: () => [], format: 'missing' },
 }
 
-/** Names of fields whose numbers stay numbers, because operators don't type them in. */
+/** Names of fields that are always numbers, because operators don't type them in. */
 const NUMBER_FIELDS =
   /^(type|code|contentExtractType|id|sourceId|columnId|key|publishTime|goodsNum|\d+)$/
 
-/** Converts the numbers of every other block to text, as the page composer does with some blocks. */
+/** Converts the numbers in every other block to strings. In real pages, some blocks have strings, too. */
 const withTextNumbers = (block: Block | null, index: number): Block | null =>
   index % 2
     ? block
@@ -256,7 +256,7 @@ const withTextNumbers = (block: Block | null, index: number): Block | null =>
         typeof value === 'number' && !NUMBER_FIELDS.test(name) ? String(value) : value,
       )
 
-/** Writes the blocks in one of the formats of `Page`. */
+/** Creates the field `content` of a page in the given format. */
 function formatContent(componentList: BlockList, format?: Page['format']) {
   const content = { componentList }
   if (format === 'missing') return undefined

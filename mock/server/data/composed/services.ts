@@ -4,13 +4,13 @@ import { hashId } from '../common.ts'
 import { services } from '../services.ts'
 import { imagePath } from './blocks.ts'
 
-/** Returns the code of the mini-app for a service, which is also the name of its folder. */
+/** Returns the `appCode` of the mini-app for a service, which is also the name of the mini-app's folder. */
 export const appCodeOf = (title: string) =>
   `RedesignVelmorMicro-service-${hash('md5', title).slice(0, 18)}`
 
 const servicePageUrl = (id: string) => `https://www.velmor.example/services/${id}.html`
 
-/** URLs of mini-apps by code. One mini-app has no URL yet. */
+/** URLs of mini-apps by their `appCode`. One mini-app has no URL yet. */
 const appUrls = new Map(
   services.map(({ id, title }, index) => [
     appCodeOf(title),
@@ -20,8 +20,8 @@ const appUrls = new Map(
 export const appUrlOf = (code: string) => appUrls.get(code)
 
 /**
- * Functions that return the fields which decide how a service is opened: as a web page, mini-app, WeChat mini
- * program, mini-app by alias, link, or mini program after a login. Services use them in turn.
+ * Each function returns the fields for one way to open a service: as a web page, mini-app, WeChat mini program,
+ * mini-app by alias, link, or mini program after a login. Successive services use successive functions.
  */
 const LINK_TYPES: ((service: (typeof services)[number]) => object)[] = [
   ({ id }) => ({ accessMode: 3, linkUrl: servicePageUrl(id) }),
@@ -43,7 +43,7 @@ const LINK_TYPES: ((service: (typeof services)[number]) => object)[] = [
   }),
 ]
 
-/** Fields of services that can't be opened, by index. */
+/** Fields of services that can't be opened, by the index of the service. */
 const INVALID_LINKS: Record<number, object> = {
   8: { nativeCode: 'TBNW', accessMode: 3 },
   9: { accessMode: 2, originalUrl: 'pages/index/index' },

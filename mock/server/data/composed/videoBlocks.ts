@@ -27,7 +27,10 @@ export const videoBlocks = (edition: Edition) =>
       ...createHeader('小视频'),
       ...fromChannel(edition, 'xiaoshipin', '小视频'),
     },
-    /** The channel's file contains its JSON as a text. Some items are articles, and a video has no cover. */
+    /**
+     * The channel's published file contains a string, which contains the JSON. Some items are articles, and one
+     * video has no cover.
+     */
     shortVideosAsText: {
       type: 5,
       code: 501,

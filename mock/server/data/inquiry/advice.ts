@@ -81,7 +81,7 @@ const REPLY = `感谢您的建言。
 
 const REJECT_REASON = '内容与议题无关，请选择合适的议题后重新提交。'
 
-/** Number of pieces of advice by each of the mock phone's users. They have all `STATES` in turn. */
+/** Numbers of pieces of advice by each of the mock phone's users. Successive pieces have successive `STATES`. */
 const OWN_COUNTS = [13, 2, 0]
 const TOTAL_COUNT = 90
 
@@ -153,8 +153,8 @@ type AdviceCount =
   { fieldName: string; count: number } | { regionalClassifyName: string; count: number }
 
 /**
- * Counts the approved advice on each of the first 15 fields, or from each of the first 15 counties and
- * districts. In one edition all counts are 0.
+ * Counts the approved advice on each of the first 15 subjects (`involveFields`), or from each of the first 15
+ * counties and districts (`regionalClassify`). In one edition all counts are 0.
  */
 export function countAdvice(
   edition: Edition,

@@ -47,7 +47,10 @@ const REPLY_TEXTS = [
   '后来怎么样了？',
 ]
 
-/** Numbers of top-level comments. Questions, advice and posts have them in turn, starting with the newest. */
+/**
+ * Numbers of top-level comments on the six newest questions. The numbers repeat for older questions, and apply to
+ * advice and posts, too.
+ */
 const COMMENT_COUNTS = [24, 5, 6, 0, 1, 2]
 
 /** Everybody except the third of the mock phone's users, who starts without any content. */

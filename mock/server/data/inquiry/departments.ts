@@ -36,8 +36,8 @@ const toPercent = (part: number, total: number) =>
 const PERIOD_DAYS: Record<string, number> = { 1: 30, 2: 90, 4: 365 }
 
 /**
- * Returns how well the offices handled questions in a period, those with the most replies first.
- * `undefined` if the period is unknown.
+ * Returns statistics about how the offices handled questions in a period, or `undefined` if the period is
+ * unknown. The office with the most replies is the first.
  */
 export function rankDepartments({ siteId }: Edition, period: unknown) {
   const days = PERIOD_DAYS[String(period)]
@@ -61,7 +61,7 @@ export function rankDepartments({ siteId }: Edition, period: unknown) {
     .sort((a, b) => b.finishNum - a.finishNum)
 }
 
-/** Returns the statistics of a department in the form in which they are sent. */
+/** Creates the record with the statistics of a department. */
 export const createStatistics = (deptName: string, assignQty: number, answerQty: number) => ({
   deptName,
   assignQty,

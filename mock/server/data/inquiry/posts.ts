@@ -151,8 +151,8 @@ function toFileRecords(files: StoredFile[]) {
 }
 
 /**
- * Returns a post in the form in which it is sent to a user. `fileList` is for the editor, where the cover of
- * a video is a file of its own.
+ * Returns a post in the form in which it is sent to a user. `fileList` is for the form in which the author edits
+ * the post. There, the cover of a video is a separate file.
  */
 export function toPostRecord(edition: Edition, post: Post, currentUserId: string) {
   const { topicIds, files, userId, ...record } = post

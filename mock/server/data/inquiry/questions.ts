@@ -210,7 +210,10 @@ const OWN_COUNTS = [45, 6, 0]
 const TOTAL_COUNT = 160
 const MINUTES_PER_DAY = 24 * 60
 
-/** Returns the state of a sample question. The two newest ones of the mock phone's users aren't approved. */
+/**
+ * Returns the states of a sample question. The newest question by the mock phone's users is under review, and the
+ * second newest one was rejected.
+ */
 function stateAt(index: number, isOwn: boolean) {
   if (isOwn && index < 3) return [PENDING, 0, 0] as const
   if (isOwn && index < 6) return [REJECTED, 0, 0] as const
@@ -283,13 +286,13 @@ export function setReviewResult(question: Question, isApproved: boolean) {
   question.acceptStatus = isApproved ? 1 : 0
 }
 
-/** Adds the department's reply. Without `text` it is a standard reply. */
+/** Adds the department's reply to a question. Without `text`, adds a standard reply. */
 export function addReply(question: Question, text?: string) {
   const reply = { userHeadImg: '', replyContent: toParagraphHtml(text) || REPLY, annexList: [] }
   Object.assign(question, { acceptStatus: 1, replyStatus: 1, replyTime: minutesAgo(0), reply })
 }
 
-/** Returns a question in the form in which lists are sent. */
+/** Returns a question in the form in which lists contain it. */
 export function toListRecord(question: Question) {
   const { id, userId, title, content, submitTime, visitNum, files, isPublic } = question
   const { reviewStatus, acceptStatus, replyStatus, satisfaction } = question

@@ -12,7 +12,7 @@ export const questionTypes = ['咨询', '求助', '投诉', '建议', '感谢'].
   name,
 }))
 
-/** Names of departments. The departments of streets and towns are followed by their subdivisions. */
+/** Names of departments. For streets and towns, the subdivisions of the department follow after `=`. */
 const DEPARTMENTS = `市住建局 市交通局 市教育局 市人社局 市医保局 市公安局 市城管局 市水务局
   城东街道办事处=东门社区,江滨社区 云上镇政府=茶亭村,石桥村`
 
@@ -71,7 +71,7 @@ const HISTORIES: EventHistory[] = [
 interface QuestionContent {
   title: string
   content: string
-  /** URLs of images, or of one video and its cover. */
+  /** URLs of images, or of one video and its cover, which old videos don't have. */
   files: string[]
   hasVideo: boolean
   department: string
@@ -229,7 +229,7 @@ export function setReviewResult(question: Question, isApproved: boolean) {
   question.events.push(createEvent(isApproved ? ACCEPTED : REJECTED, question.departmentName))
 }
 
-/** Adds the department's reply. Without `text` it is a standard reply. */
+/** Adds the department's reply to a question. Without `text`, adds a standard reply. */
 export function addReply(question: Question, text?: string) {
   const { departmentName, events } = question
   const reply = { userNickName: departmentName, replyContent: toParagraphHtml(text) || REPLY }

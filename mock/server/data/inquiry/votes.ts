@@ -59,7 +59,7 @@ type Vote = ReturnType<typeof createVotes>[number]
 export const findVote = (edition: Edition, id: unknown) =>
   votesOf(edition).find((vote) => vote.id === id)
 
-/** Returns the share of each option as text. Both are empty until somebody has voted. */
+/** Returns the share of each option as a text such as `40%`. Both texts are empty until somebody has voted. */
 export function voteRatesOf({ voteCounts }: Vote) {
   const total = voteCounts.reduce((sum, count) => sum + count, 0)
   const [button1Rate, button2Rate] = voteCounts.map((count) =>

@@ -21,7 +21,7 @@ const TITLES: [title: string, scene: string][] = [
   ['{village}田间理论课堂', 'landscape/fields'],
 ]
 
-/** Categories of activities. One has no id: it stands for all activities. */
+/** Categories of activities. The category without an id stands for all activities. */
 export const categories = '理论宣讲 文化惠民 关爱老人 环境保护 文明交通 健康义诊'
   .split(' ')
   .map((name, index) => ({
@@ -46,7 +46,7 @@ export const RECRUITING = 2
 export const RUNNING = 3
 export const ENDED = 4
 
-/** Latest start of activities in each of the four stages, in days from now. */
+/** For each of the four stages, the latest day on which activities start, in days from now. */
 const START_DAYS = [9, 3, -1, -20]
 
 /** Position of the mock phone. */
@@ -152,7 +152,7 @@ export const enrolments = getApprovedActivities().flatMap((activity, index) =>
 interface Example {
   title: string
   stage: keyof typeof EXAMPLE_HOURS
-  /** State of the first volunteer's enrolment. Without it, they aren't enrolled. */
+  /** State of the first volunteer's enrolment. `undefined` if the first volunteer isn't enrolled. */
   ownState?: number
   /** Numbers of other volunteers with an enrolment in these states. */
   approvedCount?: number
@@ -171,8 +171,8 @@ const EXAMPLE_HOURS = {
 }
 
 const EXAMPLES: Record<string, Example> = {
-  here: { title: '公园里的手机课堂', stage: RUNNING, ownState: APPROVED, approvedCount: 6 },
-  there: {
+  nearby: { title: '公园里的手机课堂', stage: RUNNING, ownState: APPROVED, approvedCount: 6 },
+  distant: {
     title: '图书馆整架日',
     stage: RUNNING,
     ownState: APPROVED,
@@ -200,8 +200,8 @@ const EXAMPLES: Record<string, Example> = {
   },
   pending: { title: '旧衣整理与捐赠', stage: RECRUITING, ownState: PENDING, approvedCount: 5 },
   rejected: { title: '夜间消防宣传', stage: RECRUITING, ownState: REJECTED, approvedCount: 5 },
-  early: { title: '元宵灯会引导', stage: UPCOMING, ownState: APPROVED, approvedCount: 7 },
-  over: { title: '秋收帮扶', stage: ENDED, ownState: APPROVED, approvedCount: 7 },
+  upcoming: { title: '元宵灯会引导', stage: UPCOMING, ownState: APPROVED, approvedCount: 7 },
+  ended: { title: '秋收帮扶', stage: ENDED, ownState: APPROVED, approvedCount: 7 },
   offline: {
     title: '水库义务巡查',
     stage: RUNNING,
@@ -214,7 +214,7 @@ const EXAMPLES: Record<string, Example> = {
     stage: RUNNING,
     fields: { stage: undefined, status: '筹备中' },
   },
-  elsewhere: {
+  inOtherDistrict: {
     title: '邻区古树认养',
     stage: RECRUITING,
     fields: { lesseeId: districtAt(3).lesseeId },

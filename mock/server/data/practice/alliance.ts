@@ -55,7 +55,7 @@ export function updateIdentity({ id, userId, state, objName }: AllianceMember) {
 }
 allianceMembers.forEach(updateIdentity)
 
-/** Gives the owner of an account a membership in this state. Removes it if `state` is 0 or missing. */
+/** Gives the owner of an account a membership in this state. Removes the membership if `state` is 0 or missing. */
 export function setMembership(userId: string, state?: number) {
   const index = allianceMembers.findIndex((member) => member.userId === userId)
   const [oldMember] = index < 0 ? [] : allianceMembers.splice(index, 1)
@@ -139,7 +139,7 @@ const REPLY_TEXTS = '每周都有，欢迎来|谢谢支持|可以的，人多就
 /** Numbers of comments on the first four offers. They repeat for the others. */
 const COMMENT_COUNTS = [24, 11, 0, 3]
 
-/** Numbers of replies to the first four comments. 14 are more than a page. */
+/** Numbers of replies to the first four comments on an offer. 14 replies fill more than a page. */
 const REPLY_COUNTS = [14, 0, 2, 1]
 
 export const loveComments: LoveComment[] = loveOffers.flatMap((offer, offerIndex) =>

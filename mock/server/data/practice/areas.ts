@@ -30,11 +30,11 @@ const [cityArea, ...districts] = areas
 
 type Area = (typeof areas)[number]
 
-/** Whether the lists of an area contain records of another one. Those of the city contain all records. */
+/** Whether the lists of an area contain a record. The lists of the city contain the records of all districts. */
 export const isInArea = (areaLesseeId: unknown, recordLesseeId: string) =>
   areaLesseeId === cityArea!.lesseeId || areaLesseeId === recordLesseeId
 
-/** Returns the district for the record with this index. They take turns, without the new district. */
+/** Returns the district of the record with this index. Records are spread over all districts but the new one. */
 export const districtAt = (index: number) => districts[index % districtNames.length]!
 
 const STREETS_PER_DISTRICT = 4
@@ -60,7 +60,7 @@ export const regionTree = districts.map(({ code, name }, index) => ({
   })),
 }))
 
-/** Creates the region and address fields of a record: a random place in the area, chosen by the seed. */
+/** Creates the region and address fields of a record: a random place in the area, always the same for a seed. */
 export function createPlace(area: Area, seed: string) {
   const random = createRandom(seed)
   const first = regionTree.find(({ code }) => code === area.code) ?? regionTree[0]!

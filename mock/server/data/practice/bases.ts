@@ -41,7 +41,7 @@ function createBase(id: string, index: number) {
 export type Base = ReturnType<typeof createBase>
 
 const EXAMPLES: Record<string, Partial<Base>> = {
-  full: {
+  detailed: {
     name: '滨江非遗工坊',
     serviceNum: 50,
     vrPath: 'https://www.velmor.example/practice/tour.html',
@@ -52,7 +52,7 @@ const EXAMPLES: Record<string, Partial<Base>> = {
   busy: { name: '周末天文台', serviceNum: 20 },
   unlimited: { name: '湿地观鸟步道', serviceNum: 0 },
   closed: { name: '老粮仓记忆馆', enableOrder: 0 },
-  plain: {
+  withPlainText: {
     name: undefined,
     baseName: '山货集市',
     coverImg: '',
@@ -61,7 +61,7 @@ const EXAMPLES: Record<string, Partial<Base>> = {
     briefIntr: '逢三逢八赶集。\n&ldquo;山里有啥卖啥&rdquo;，价格写在竹牌上。',
     shareRuleUrl: 'https://www.velmor.example/practice/rules.html',
   },
-  silent: {
+  withoutDetails: {
     name: '待开放的陶艺馆',
     briefIntr: '',
     rules: '',
@@ -75,10 +75,7 @@ const EXAMPLES: Record<string, Partial<Base>> = {
   },
 }
 
-/**
- * Bases in the first district, one for each situation that tests need. `full` has many details, `silent` has
- * hardly any, and `plain` has plain text instead of HTML.
- */
+/** Bases in the first district, one for each situation that tests need. */
 export const exampleBases = Object.fromEntries(
   Object.entries(EXAMPLES).map(([name, fields]): [string, Base] => [
     name,
@@ -98,7 +95,7 @@ export interface Booking {
   id: string
   baseId: string
   userId: string
-  /** Date such as `2027-01-31`. */
+  /** Date in the format `2027-01-31`. */
   day: string
   state: number
   attendNum: string
@@ -106,17 +103,17 @@ export interface Booking {
   phone: string
   description: string
   auditOpinion: string
-  /** Made when some fields still had other names. Responses use those. */
+  /** Whether the booking was made before the platform renamed some fields. Lists contain it with the old names. */
   isOld?: boolean
 }
 
 /** Bookings that each account's owner has at the start. `days` counts from today. */
 const BOOKINGS: [baseName: string, days: number, state: number, fields?: Partial<Booking>][] = [
-  ['full', 3, PENDING],
-  ['full', -1, PENDING, { isOld: true, description: '' }],
-  ['full', 5, APPROVED, { auditOpinion: '请提前十分钟到门口集合' }],
-  ['full', 6, REJECTED, { auditOpinion: '当天设备检修，请改约其他日期' }],
-  ['full', 7, APPROVED, { isOld: true }],
+  ['detailed', 3, PENDING],
+  ['detailed', -1, PENDING, { isOld: true, description: '' }],
+  ['detailed', 5, APPROVED, { auditOpinion: '请提前十分钟到门口集合' }],
+  ['detailed', 6, REJECTED, { auditOpinion: '当天设备检修，请改约其他日期' }],
+  ['detailed', 7, APPROVED, { isOld: true }],
   ['unlimited', 4, PENDING, { attendNum: '120' }],
   ...times(8, (index): [string, number, number] => {
     return ['busy', -10 - index * 9, index % 3 ? APPROVED : REJECTED]

@@ -69,8 +69,8 @@ const createAppraisal = (seed: string) => ({
 })
 
 /**
- * Services that the owner of the first account manages, and those of the second one. Without services that were
- * never approved, because nobody can have ordered them.
+ * Two lists of services: those that the owner of the first account manages, and those that the owner of the second
+ * account manages. Services that were never approved are left out, because nobody can have ordered them.
  */
 const servicesByManager = accounts
   .slice(0, 2)
@@ -80,7 +80,7 @@ const servicesByManager = accounts
     ),
   )
 
-/** All orders, in all statuses. Dispatched ones are assigned to the first volunteer, a few also to another. */
+/** All orders, in all statuses. Dispatched orders are assigned to the first volunteer, and a few also to a second. */
 export const orders: Order[] = times(60, (index) => {
   const account = accounts[index % 3]!
   const managedServices = servicesByManager[index % 2]!
@@ -92,7 +92,7 @@ export const orders: Order[] = times(60, (index) => {
   const state = status === EXPIRED ? ASSIGNMENT_PENDING : status - 1
   const assignments = [createAssignment(volunteers[0]!, state, age)]
   if (index % 7 === 0) {
-    // If the first volunteer has accepted the order, this one hasn't done so yet.
+    // If the first volunteer has accepted the order, the second volunteer hasn't accepted it yet.
     const secondState = state === ASSIGNMENT_ACCEPTED ? ASSIGNMENT_PENDING : state
     assignments.push(createAssignment(volunteers[4]!, secondState, age))
   }

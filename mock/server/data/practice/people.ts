@@ -154,13 +154,16 @@ export function setRoles(userId: string, ...newRoles: Role[]) {
 }
 
 /**
- * Whether the user is the volunteer with this id. Also true without a user id, which is missing in some
- * requests from browsers.
+ * Whether the user who sent a request is the volunteer with this id. Returns `true` if the request has no user id,
+ * because some requests from browsers don't have one.
  */
 export const canActAs = (request: MockRequest, volunteerId: unknown) =>
   !userIdOf(request) || identities[userIdOf(request)]?.vt?.id === volunteerId
 
-/** Whether the user manages the organisation or leads the team with this id. Also true without a user id. */
+/**
+ * Whether the user who sent a request manages the organisation, or leads the team, with this id. Returns `true` if
+ * the request has no user id, like `canActAs`.
+ */
 export function canManage(request: MockRequest, id: unknown) {
   const { org, vtGroup } = identities[userIdOf(request)] ?? {}
   return !userIdOf(request) || org?.id === id || vtGroup?.id === id
@@ -201,7 +204,7 @@ export const toVolunteerRow = (userId: string, volunteer: Volunteer) => {
   return { vtId, userName, headImg, serviceDuration, skill, isSubcribe }
 }
 
-/** Codes of messages whose texts differ only in whether something was rejected. */
+/** Codes of messages that all have the same text, except that the codes with `_no` mean a rejection. */
 const REVIEW_CODES =
   `active_pass active_no active_recruitment_pass active_recruitment_no show_pass show_no receive_arrange
     volunteer_org_receive_order volunteer_receive_order receive_order_pass receive_order_no finish_order
@@ -210,7 +213,7 @@ const REVIEW_CODES =
     commit_receive_practical_task base_booking_pass base_booking_no love_union_pass love_union_no
     love_union_information_pass love_union_information_no`.split(/\s+/)
 
-/** Title and content of the message with each code. */
+/** Titles and contents of messages by code. */
 const MESSAGE_TEXTS: Record<string, [title: string, content: string]> = {
   question: ['', ''],
   answer: ['您的提问有了新回答', ''],

@@ -4,7 +4,7 @@ import { RawResponse, Rejection, type Handler, type MockRequest } from '../../se
 import { signatureOf } from '../../signature.ts'
 import { paginate } from '../common.ts'
 
-/** Response to a successful request. Some requests for a record that doesn't exist get it, too. */
+/** Response to a successful request. For some records that don't exist, the platform sends it, too. */
 export const success = { status: '200', msg: 'success' }
 
 /** Adds the fields of `success` to a record. They replace the record's own `status`. */
@@ -27,7 +27,7 @@ const isFromWeb = ({ headers }: MockRequest) =>
   /^http:\/\/[\w-]+\.localhost/.test(headers.origin ?? '')
 
 /** Returns an error message if the site id or the signature is wrong. */
-function findError(request: MockRequest) {
+function findErrorMessage(request: MockRequest) {
   const fields = fieldsOf(request)
   const edition = findEdition(fields.siteId)
   if (!edition) return '站点不存在'
@@ -51,8 +51,8 @@ const withNumericIds = (response: object): object =>
  */
 export const requirePracticeFields = (names: string, handler: Handler) =>
   requireFields([...PUBLIC_FIELDS, ...names.split(' ').filter(Boolean)].join(' '), (request) => {
-    const error = findError(request)
-    if (error) return new Rejection(error)
+    const errorMessage = findErrorMessage(request)
+    if (errorMessage) return new Rejection(errorMessage)
     const response = handler(request)
     const isJson = !(response instanceof Rejection || response instanceof RawResponse)
     return isJson ? withNumericIds(Object(response)) : response
@@ -97,7 +97,7 @@ export const handleListWithoutTotals = (
 const REGION_FIELDS =
   'regionFirst regionFirstCode regionSecond regionSecondCode regionThird regionThirdCode'.split(' ')
 
-/** Returns these fields of a request and those of its region as strings, `''` for missing ones. */
+/** Returns the named fields and the region fields of a request as strings. Missing fields become `''`. */
 export function pickTexts<Name extends string>(request: MockRequest, ...names: Name[]) {
   const fields = fieldsOf(request)
   const texts = [...names, ...REGION_FIELDS].map((name) => [name, String(fields[name] ?? '')])

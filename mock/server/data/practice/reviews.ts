@@ -15,7 +15,7 @@ interface ReviewedRecord {
 /**
  * Returns a review for each pending record.
  *
- * @param kind name of this kind of records for the reviewers
+ * @param kind heading above these records on the review desk
  * @param onDecide runs after the state of a record has changed
  */
 const createReviews = <Item extends ReviewedRecord>(

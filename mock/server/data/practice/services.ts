@@ -33,9 +33,9 @@ export interface Service {
   name: string
   state: number
   auditOpinion: string
-  /** Regions in which it is offered. An empty list means everywhere. */
+  /** Regions in which the service is offered. An empty list means everywhere. */
   regions: Region[]
-  /** Id of the user who assigns its orders to volunteers. */
+  /** Id of the user who assigns orders of the service to volunteers. */
   managerId: string
   volunteerId: string
   teamId: string
@@ -62,7 +62,10 @@ function createProviderFields(index: number) {
   return { ...fields, createrType: 1, managerId, volunteerId, volunteerName }
 }
 
-/** Returns, in turn, no regions, the district of the place, or its street and the next one. */
+/**
+ * Returns the regions in which a service is offered. Successive services are offered everywhere, in the district of
+ * their provider, and in two streets of that district.
+ */
 function createRegions(index: number, place: ReturnType<typeof createPlace>) {
   const { regionFirst, regionFirstCode, regionSecondCode } = place
   const district = { regionFirst, regionFirstCode }
@@ -87,7 +90,7 @@ export const providerPlaceAt = (index: number) =>
 
 const serviceUrl = (id: string) => publicPageUrl('order-service-detail', `id=${id}`)
 
-/** All services. Every fourth one goes through the five states in turn, the others are approved. */
+/** All services. Every fourth service has the next one of the five states. The others are approved. */
 export const services: Service[] = times(52, (index) => {
   const id = hashId(`practice/service/${index}`)
   const [name, summary] = OFFERS[index % OFFERS.length]!
@@ -122,8 +125,8 @@ export const services: Service[] = times(52, (index) => {
 export const findService = (id: unknown) => services.find((service) => service.id === id)
 
 /**
- * Whether one of the service's regions overlaps with this one: their codes are the same on each level for
- * which both have a code.
+ * Whether a service is offered in a region or in a part of it. Two regions overlap if their codes are the same on
+ * each level for which both have a code.
  */
 export const isOfferedIn = ({ regions }: Service, region: Region) =>
   !regions.length ||
@@ -133,7 +136,7 @@ export const isOfferedIn = ({ regions }: Service, region: Region) =>
     ),
   )
 
-/** Returns the id under which a user manages services. All managers of `organisation` share one. */
+/** Returns the id under which a user manages services. All managers of `organisation` share one id. */
 export const mainManagerOf = (userId: unknown) =>
   identities[String(userId)]?.org?.id === organisation.id ? organisation.userId : String(userId)
 

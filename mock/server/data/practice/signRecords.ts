@@ -14,7 +14,7 @@ export interface SignRecord {
   firstSignTime: string
   /** Missing until the volunteer signs out. */
   lastSignTime?: string
-  /** Minutes. */
+  /** Minutes between signing in and signing out. */
   serviceTime: number
 }
 
@@ -22,7 +22,7 @@ const joinedActivityIds = enrolments
   .filter(({ volunteerId, state }) => volunteerId === volunteers[0]!.id && state === APPROVED)
   .map(({ activityId }) => activityId)
 
-/** All records, the latest first. At the start, there are 31 of the first volunteer: more than one page. */
+/** All records, the latest first. At the start, the first volunteer has 31 records, which fill more than a page. */
 export const signRecords: SignRecord[] = times(31, (index) => {
   const signInAge = (index * 9 + 1) * DAY + 300
   const serviceTime = [125, 60, 59, 180][index % 4]!
@@ -31,14 +31,14 @@ export const signRecords: SignRecord[] = times(31, (index) => {
     volunteerId: volunteers[0]!.id,
     activityId:
       index % 6 === 0
-        ? exampleActivities.here!.id
+        ? exampleActivities.nearby!.id
         : joinedActivityIds[index % joinedActivityIds.length]!,
     firstSignTime: minutesAgo(signInAge),
     lastSignTime: minutesAgo(signInAge - serviceTime),
     serviceTime,
   }
 })
-// One record has another time format, which pages must understand, too.
+// One record has a time in another format, `2027-01-31T08:05:00.000`, which pages must understand, too.
 signRecords[1]!.firstSignTime = `${signRecords[1]!.firstSignTime.replace(' ', 'T')}.000`
 // In this record, the volunteer forgot to sign out.
 Object.assign(signRecords[2]!, { lastSignTime: undefined, serviceTime: 0 })

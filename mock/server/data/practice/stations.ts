@@ -3,7 +3,7 @@ import { times } from '../../times.ts'
 import { hashId, imageUrl } from '../common.ts'
 import { createPlace, districtAt, localNames, publicPageUrl } from './areas.ts'
 
-/** Ends of the names of stations, by `level`: centre, office, station and point. */
+/** Last words in the names of stations, by `level`: centre, office, station and point. */
 const LEVEL_NAMES = ['', '实践中心', '实践所', '实践站', '实践点']
 
 const createImageHtml = (kind: string, seed: string) =>
@@ -22,7 +22,7 @@ const createSections = (seed: string) => ({
   },
 })
 
-/** Creates records of images. As on the platform, their URL is in one of two fields. */
+/** Creates records of images. Like on the platform, some have their URL in `path`, and others in `picPath`. */
 const createImages = (seed: string, count: number) =>
   times(count, (index) => {
     const path = imageUrl('city/site', `${seed}-${index}`, 800, 600)
@@ -89,8 +89,8 @@ export type Station = (typeof stations)[number]
 export const findStation = (id: unknown) => stations.find((station) => station.id === id)
 
 /**
- * Returns the organisations directly below another one, or the highest ones if `parentId` is `''`. Those of
- * one district are spread evenly over the possible parents.
+ * Returns the organisations directly below another one, or the highest organisations if `parentId` is `''`. The
+ * organisations of a district are spread evenly over those of the level above.
  */
 export function childOrganisations(parentId: string) {
   if (!parentId) return stations.filter(({ level }) => level === 1)

@@ -50,8 +50,8 @@ export interface Task {
   creater: string
   files: TaskFile[]
   recipients: TaskRecipient[]
-  /** Number of organisations that gave feedback and were deleted later. Lists still count them. */
-  deletedResponderCount?: number
+  /** Number of recipients that gave feedback and were deleted later. Lists still count their feedback. */
+  deletedRecipientCount?: number
 }
 
 interface Organisation {
@@ -94,12 +94,12 @@ const createFeedback = (seed: string, index: number): Feedback => ({
   files: createFiles(`${seed}-${index}`),
 })
 
-/** Situations that tasks show in turn: the number of reports from each recipient, and special fields. */
+/** Successive tasks have these numbers of reports from each recipient, and these special fields. */
 const SITUATIONS: [feedbackCounts: number[], fields?: Partial<Task>][] = [
   [[2, 0, 1]],
   [[0, 0], { files: [] }],
   [[0, 1], { endTime: minutesAgo(HOUR) }],
-  [[1], { deletedResponderCount: 2 }],
+  [[1], { deletedRecipientCount: 2 }],
 ]
 
 const TITLES = ['雨季前走访独居老人', '旧家具集中清运', '“板凳课堂”开讲', '移风易俗入户宣传']

@@ -27,7 +27,7 @@ interface Situation {
   auditOpinion?: string
 }
 
-/** Situations that the wishes of each account show in turn. */
+/** Situations of the wishes that the owner of an account has made, in turn. */
 const OWN_SITUATIONS: Situation[] = [
   {},
   { claimState: CLAIMED },

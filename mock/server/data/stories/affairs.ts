@@ -10,7 +10,7 @@ export const affairs: Subject = {
         '据介绍，项目全部建成后，预计可新增就业岗位 {jobs} 个。',
       ],
       cover: 'city/site',
-      values: {
+      placeholderValues: {
         n: '12-46',
         money: '18-160',
         days: '28-55',
@@ -25,7 +25,7 @@ export const affairs: Subject = {
         '热线办公室对连续三个月排名靠前的问题逐一“会诊”，由牵头单位拿出解决时限，办理结果向社会公开。',
       ],
       cover: 'city/hall',
-      values: {
+      placeholderValues: {
         n: '8200-19800',
         rate: '96-99',
         what: '停车难|噪声扰民|物业服务|路灯照明|公交线路',
@@ -39,7 +39,7 @@ export const affairs: Subject = {
         '施行后的前三个月为宣传引导期，执法部门将以提醒、劝导为主。',
       ],
       cover: 'city/hall',
-      values: {
+      placeholderValues: {
         law: '文明养犬|电动自行车管理|历史街区保护|物业管理|生活垃圾分类|电梯安全|公园管理',
         n: '38-62',
         times: '9-18',
@@ -54,7 +54,7 @@ export const affairs: Subject = {
         '{town}负责人表示，现场办公将固定为每周二、周四上午，解决不了的问题三天内给答复。',
       ],
       cover: 'landscape/village',
-      values: { spot: '农贸市场|小区凉亭|村口晒场|公交站旁|文化广场', n: '11-37' },
+      placeholderValues: { spot: '农贸市场|小区凉亭|村口晒场|公交站旁|文化广场', n: '11-37' },
     },
     {
       title: '今年十件民生实事票选出炉，“{thing}”得票最高',
@@ -64,7 +64,7 @@ export const affairs: Subject = {
         '人大代表将对实事办理情况全程跟踪，年底进行满意度测评。',
       ],
       cover: 'city/hall',
-      values: {
+      placeholderValues: {
         thing: '新增公共停车位|老旧小区加装电梯|建设口袋公园|开办社区食堂|改造农贸市场|新建幼儿园',
         n: '10200-68900',
       },
@@ -76,7 +76,7 @@ export const affairs: Subject = {
         '{person}趁着休息来办理{paper}，从取号到办结用了 {minutes} 分钟。“不用请假了，这个安排很实在。”',
       ],
       cover: 'city/hall',
-      values: {
+      placeholderValues: {
         day: '周六|周日上午|午间|工作日晚间',
         n: '46-188',
         minutes: '8-19',
@@ -90,7 +90,7 @@ export const affairs: Subject = {
         '两地直线距离不足百公里，每天有近 {people} 人往来通勤。协议明确，双方将建立联席会议制度，每半年会商一次。',
       ],
       cover: 'city/river',
-      values: {
+      placeholderValues: {
         city: '江城|安澜|望川|东屿',
         thing: '跨城公交线路|科创产业园|旅游环线|人才市场|农产品直供基地',
         n: '9-28',
@@ -104,21 +104,28 @@ export const affairs: Subject = {
         '“把麻烦留给系统，把方便留给群众。”中心负责人说，下一步还将把自助终端布设到{town}等乡镇。',
       ],
       cover: 'product/phone',
-      values: { n: '21-96', way: '两地通办|一件事一次办|掌上办|免申即享|全程帮办', less: '3-9' },
+      placeholderValues: {
+        n: '21-96',
+        way: '两地通办|一件事一次办|掌上办|免申即享|全程帮办',
+        less: '3-9',
+      },
     },
     {
       title: '代表建议有了回音：{road}{thing}年内完成',
       lead: '人大代表{name}提出的关于{road}{thing}的建议已被采纳，相关工程列入今年城建计划，年内完成。',
       body: ['{name}此前用两个星期走访了沿线 {shops} 家商户。“大家说的都是小事，但每天都会遇到。”'],
       cover: 'city/street',
-      values: { thing: '增设过街天桥|路面改造|增设公厕|架空线入地|路灯补装', shops: '40-130' },
+      placeholderValues: {
+        thing: '增设过街天桥|路面改造|增设公厕|架空线入地|路灯补装',
+        shops: '40-130',
+      },
     },
     {
       title: '{place}发布人才新政：{who}最高可享{money}万元补贴',
       lead: '{place}今天发布新一轮人才政策，{who}来{place}就业创业，最高可申请{money}万元安家补贴。',
       body: ['政策还包括三年过渡性住房、子女就近入学、体检和景区免票等内容，申请全程网上办理。'],
       cover: 'city/river',
-      values: { who: '青年工程师|高技能人才|返乡创业者|博士毕业生', money: '8-60' },
+      placeholderValues: { who: '青年工程师|高技能人才|返乡创业者|博士毕业生', money: '8-60' },
     },
   ],
   quotes: [

@@ -10,7 +10,7 @@ export const economy: Subject = {
         '为了赶订单，工厂新添了两条生产线，招工启事贴到了村口。',
       ],
       cover: 'town/factory',
-      values: {
+      placeholderValues: {
         thing: '阀门|儿童推车|茶具|折叠椅|登山鞋|小家电|雨伞|自行车',
         n: '18-76',
         when: '明年春天|明年三月|今年年底|下个季度',
@@ -22,14 +22,18 @@ export const economy: Subject = {
       lead: '{place}市场监管部门发布数据，今年以来新登记{who}{n}户，同比增长{rate}%，其中服务业占六成以上。',
       body: ['开办时间压缩到半天，公章免费刻，首次办税有人带着走一遍。'],
       cover: 'city/street',
-      values: { who: '个体工商户|小微企业|网店|农民合作社', n: '1280-9900', rate: '6-24' },
+      placeholderValues: {
+        who: '个体工商户|小微企业|网店|农民合作社',
+        n: '1280-9900',
+        rate: '6-24',
+      },
     },
     {
       title: '{road}夜市{what}，摊主{person}一晚卖出{n}份',
       lead: '{road}夜市{what}，客流量比平时多了三成。摊主{person}昨晚卖出{n}份{dish}，收摊时嗓子都哑了。',
       body: ['夜市实行统一编号、统一垃圾清运，每晚十点半准时熄灯收摊，附近居民的投诉少了一大半。'],
       cover: 'food/skewers',
-      values: {
+      placeholderValues: {
         what: '升级后首个周末|新增两排摊位|办起啤酒节|请来街头乐队',
         n: '180-640',
         dish: '烤串|炒粉|凉皮|糖水|锅贴',
@@ -40,14 +44,14 @@ export const economy: Subject = {
       lead: '自从有了村级快递点，{village}每天收发包裹{n}件，寄出去的多是{thing}。',
       body: ['“以前取个快递要骑车去镇上，现在走路五分钟。”{person}一边扫码一边说。'],
       cover: 'landscape/village',
-      values: { n: '90-720', thing: '笋干|蜂蜜|腊肉|鲜果|竹编|粉丝' },
+      placeholderValues: { n: '90-720', thing: '笋干|蜂蜜|腊肉|鲜果|竹编|粉丝' },
     },
     {
       title: '{n}家企业摆摊招人，{who}专场{when}开场',
       lead: '{place}{who}专场招聘会{when}在{park}南门举行，{n}家企业提供岗位{m}个，平均月薪比去年提高一成。',
       body: ['现场设有简历门诊、法律咨询和技能测评，找不到合适岗位的，可以登记免费培训。'],
       cover: 'city/hall',
-      values: {
+      placeholderValues: {
         n: '48-220',
         m: '1600-8800',
         who: '高校毕业生|返乡务工人员|退役军人|女性就业|技能人才',
@@ -62,7 +66,7 @@ export const economy: Subject = {
         '设计师保留了红砖墙和行车轨道，当年的车间主任{name}被请来当讲解员。“机器声没了，人声回来了。”',
       ],
       cover: 'town/factory',
-      values: { thing: '文创园|创客空间|艺术街区|运动中心|电商基地', n: '18-96' },
+      placeholderValues: { thing: '文创园|创客空间|艺术街区|运动中心|电商基地', n: '18-96' },
     },
     {
       title: '{place}前{q}季度成绩单：{what}增长{rate}%',
@@ -71,7 +75,7 @@ export const economy: Subject = {
         '分行业看，装备制造、食品加工和现代服务业表现较好；居民人均可支配收入继续跑赢物价涨幅。',
       ],
       cover: 'city/river',
-      values: {
+      placeholderValues: {
         q: '三|两',
         what: '工业增加值|社会消费品零售总额|固定资产投资|进出口总额|服务业收入',
         rate: '5-14',
@@ -82,21 +86,21 @@ export const economy: Subject = {
       lead: '为支持小店经营，{road}沿街{n}家店铺获得{m}个月的租金减免，惠及从业人员上千人。',
       body: ['修鞋匠{person}在这条街上干了二十六年：“街坊们都在，我也舍不得走。”'],
       cover: 'city/street',
-      values: { n: '36-180', m: '2-4' },
+      placeholderValues: { n: '36-180', m: '2-4' },
     },
     {
       title: '{n}小时不停机，探访{place}的“{kind}工厂”',
       lead: '没有流水线上的人潮，只有机械臂安静地转动。记者探访位于{town}的{kind}工厂，这里每{sec}秒就有一件产品下线。',
       body: ['车间里只有 {people} 名巡检员。转岗的工人经过培训，如今负责编程和维护，工资也涨了。'],
       cover: 'town/factory',
-      values: { n: '20-24', kind: '智能|黑灯|零碳|无人', sec: '6-48', people: '6-18' },
+      placeholderValues: { n: '20-24', kind: '智能|黑灯|零碳|无人', sec: '6-48', people: '6-18' },
     },
     {
       title: '{place}{thing}开通首条{way}，{n}小时到{city}',
       lead: '{place}{thing}首条{way}今天开通，货物{n}小时即可到达{city}，物流成本降低约两成。',
       body: ['首班发出的货物以农产品和日用品为主，预计全年可运送 {tons} 万吨。'],
       cover: 'city/port',
-      values: {
+      placeholderValues: {
         thing: '物流园|货运中心',
         way: '冷链专线|铁水联运线路|夜间直达线',
         n: '4-18',

@@ -10,7 +10,11 @@ export const food: Subject = {
         '店里只有 {seats} 个座位，老顾客来了自己拿碗、自己添汤。',
       ],
       cover: 'food/noodles',
-      values: { dish: '牛肉面|鱼汤面|葱油拌面|猪脚面|阳春面', n: '18-46', seats: '12-28' },
+      placeholderValues: {
+        dish: '牛肉面|鱼汤面|葱油拌面|猪脚面|阳春面',
+        n: '18-46',
+        seats: '12-28',
+      },
     },
     {
       title: '{place}早餐地图更新：{n}家老店，从{a}吃到{b}',
@@ -19,7 +23,11 @@ export const food: Subject = {
         '上榜的店大多没有菜单，{person}告诉记者点单的诀窍：“看前面的人吃什么，跟着点准没错。”',
       ],
       cover: 'food/buns',
-      values: { n: '12-30', a: '生煎|蒸饺|小笼包|米糕', b: '咸豆浆|糊辣汤|鸭血汤|甜酒酿' },
+      placeholderValues: {
+        n: '12-30',
+        a: '生煎|蒸饺|小笼包|米糕',
+        b: '咸豆浆|糊辣汤|鸭血汤|甜酒酿',
+      },
       tally: '美食',
     },
     {
@@ -31,7 +39,7 @@ export const food: Subject = {
         '第三步，加热水没过食材，大火烧开后转小火，出锅前再调味。',
       ],
       cover: 'food/hotpot',
-      values: { dish: '萝卜羊肉煲|番茄鱼片|腊味煲仔饭|酸菜豆腐|板栗烧鸡', n: '25-50' },
+      placeholderValues: { dish: '萝卜羊肉煲|番茄鱼片|腊味煲仔饭|酸菜豆腐|板栗烧鸡', n: '25-50' },
       tally: '厨房',
     },
     {
@@ -39,7 +47,7 @@ export const food: Subject = {
       lead: '眼下正是{fruit}上市的时候，{town}{n}亩果园迎来采摘季，{way}价格{price}元一斤。',
       body: ['果农{name}教大家挑果：看果脐、掂分量、闻香味。“别急着放冰箱，常温放两天更甜。”'],
       cover: 'food/fruit',
-      values: {
+      placeholderValues: {
         fruit: '柑橘|脐橙|蜜橘|柚子|柠檬',
         way: '入园采摘|地头收购|社区直供',
         price: '4-18',
@@ -51,7 +59,7 @@ export const food: Subject = {
       lead: '在{place}，客人进门先端上一杯{tea}。制茶师{name}说，好茶不在贵，在水和火候。',
       body: ['泡茶的水最好用山泉，烧到冒小泡就离火。头一泡洗茶，第二泡才是真味道。'],
       cover: 'food/tea',
-      values: { tea: '炒青|桂花茶|老白茶|姜茶|擂茶' },
+      placeholderValues: { tea: '炒青|桂花茶|老白茶|姜茶|擂茶' },
     },
     {
       title: '{person}的{dish}在{community}火了，一天{n}人排队',
@@ -61,14 +69,14 @@ export const food: Subject = {
         '社区腾出了共享厨房，还帮忙办了健康证。',
       ],
       cover: 'food/dumplings',
-      values: { dish: '手工水饺|韭菜盒子|豆沙包|芝麻汤圆|葱油饼', n: '40-180' },
+      placeholderValues: { dish: '手工水饺|韭菜盒子|豆沙包|芝麻汤圆|葱油饼', n: '40-180' },
     },
     {
       title: '抽检{n}批次{thing}，{result}',
       lead: '{place}市场监管部门公布最新抽检结果，{n}批次{thing}中，{result}。',
       body: ['对不合格的商品，执法人员已要求商家立即下架、召回，消费者可凭小票退款。'],
       cover: 'food/greens',
-      values: {
+      placeholderValues: {
         n: '60-380',
         thing: '蔬菜|食用油|糕点|熟食|水产品',
         result: '全部合格|合格率99%|两批次不合格',
@@ -80,14 +88,14 @@ export const food: Subject = {
       lead: '在{place}的超市里，买一条鱼先扫一扫尾巴上的码，{what}一清二楚。',
       body: ['目前已有 {n} 家养殖户加入溯源平台。养殖户{name}说，贴了码的鱼每斤能多卖两块钱。'],
       cover: 'food/fish',
-      values: { what: '哪口塘养的|什么时候出水|吃的什么饲料|运了多少公里', n: '26-140' },
+      placeholderValues: { what: '哪口塘养的|什么时候出水|吃的什么饲料|运了多少公里', n: '26-140' },
     },
     {
       title: '{age}后小伙回乡开咖啡馆，把{thing}放进拿铁',
       lead: '返乡青年{man}在{town}开了一家咖啡馆，用本地{thing}做的拿铁，周末一天能卖{n}杯。',
       body: ['起初村里人觉得苦，现在农忙歇晌也会来坐一坐。“我给他们多加一勺糖。”'],
       cover: 'food/coffee',
-      values: { age: '90|95|00', thing: '桂花|米酒|蜂蜜|柑橘|红薯', n: '90-360' },
+      placeholderValues: { age: '90|95|00', thing: '桂花|米酒|蜂蜜|柑橘|红薯', n: '90-360' },
     },
   ],
   quotes: [

@@ -9,7 +9,7 @@ export const health: Subject = {
         '门诊由 {n} 位副主任以上医师轮流坐诊，首诊时间不少于十五分钟。“把话听完，病就看了一半。”医生{name}说。',
       ],
       cover: 'town/clinic',
-      values: {
+      placeholderValues: {
         what: '睡眠|戒烟|儿童发育|疼痛|记忆|营养减重',
         when: '周一至周五|每周六|工作日晚间|周末上午',
         n: '4-12',
@@ -23,7 +23,7 @@ export const health: Subject = {
         '日常保养没有捷径：规律作息、少盐少油、每周至少三次中等强度运动。',
       ],
       cover: 'town/clinic',
-      values: { n: '3-6', organ: '颈椎|胃|心脏|眼睛|膝盖|肝脏' },
+      placeholderValues: { n: '3-6', organ: '颈椎|胃|心脏|眼睛|膝盖|肝脏' },
       tally: '健康',
     },
     {
@@ -31,14 +31,14 @@ export const health: Subject = {
       lead: '新一批{n}种集采药品在{place}落地，高血压患者{person}算了算，一年能省{money}元。',
       body: ['降价药已配送到所有乡镇卫生院，社区也能开，不用再跑大医院排队。'],
       cover: 'product/tin',
-      values: { n: '26-120', money: '480-3600' },
+      placeholderValues: { n: '26-120', money: '480-3600' },
     },
     {
       title: '{town}卫生院来了{who}，乡亲在家门口看上专家',
       lead: '每周三上午，{town}卫生院都会排起队，来自{place}{hospital}的{who}在这里坐诊，半年接诊{n}人次。',
       body: ['检查片子通过网络传到城里，十分钟就有报告。{elder}说：“以前去一趟城里，一天就没了。”'],
       cover: 'town/clinic',
-      values: { who: '骨科医生|眼科专家|中医团队|儿科医生', n: '860-4800' },
+      placeholderValues: { who: '骨科医生|眼科专家|中医团队|儿科医生', n: '860-4800' },
     },
     {
       title: '{time}练这套操，{n}分钟缓解{pain}',
@@ -49,7 +49,7 @@ export const health: Subject = {
         '动作要慢，出现疼痛立即停止。骨质疏松者请先咨询医生。',
       ],
       cover: 'portrait/woman',
-      values: {
+      placeholderValues: {
         time: '睡前|午休时|起床后|下班后',
         n: '5-12',
         pain: '肩颈酸痛|腰背僵硬|眼睛疲劳|小腿胀痛',
@@ -61,14 +61,14 @@ export const health: Subject = {
       lead: '昨天是{man}的生日，他照例走进{road}献血屋，完成了第{n}次无偿献血。',
       body: ['十八岁那年第一次献血后，他每年都来。{place}血站提醒，目前 {type} 型血库存偏紧。'],
       cover: 'portrait/man',
-      values: { n: '32-160', type: 'A|B|O' },
+      placeholderValues: { n: '32-160', type: 'A|B|O' },
     },
     {
       title: '{place}给{who}免费{what}，这样预约',
       lead: '即日起，{place}{who}可免费{what}，带上身份证就近到社区卫生服务中心即可。',
       body: ['全{unit}共设 {n} 个服务点，周末不休息。结果三天内发到手机，异常的会有家庭医生联系。'],
       cover: 'town/clinic',
-      values: {
+      placeholderValues: {
         who: '六十五岁以上老人|在校学生|适龄女性|环卫工人',
         what: '体检|测骨密度|接种流感疫苗|筛查视力',
         n: '18-74',
@@ -84,7 +84,7 @@ export const health: Subject = {
         '清晨六点，交班前，医生在椅子上睡着了十分钟。',
       ],
       cover: 'town/clinic',
-      values: { n: '10-14' },
+      placeholderValues: { n: '10-14' },
     },
   ],
   quotes: [

@@ -10,7 +10,7 @@ export const life: Subject = {
         '按照分摊办法，一楼不出钱，六楼出得最多，后续维护由业主共同承担。',
       ],
       cover: 'portrait/elder',
-      values: { n: '3-26', times: '6-17' },
+      placeholderValues: { n: '3-26', times: '6-17' },
     },
     {
       title: '{road}农贸市场改造归来，{what}',
@@ -19,7 +19,7 @@ export const life: Subject = {
         '“最直接的感受是不湿脚了。”{person}拎着刚买的青菜说。市场还设了复检台，买到的菜可以当场称重、检测。',
       ],
       cover: 'town/market',
-      values: {
+      placeholderValues: {
         n: '42-96',
         what: '摊位价格一屏可查|老摊主都回来了|二楼多了社区食堂|早市提前到五点半|停车前两小时免费',
       },
@@ -31,7 +31,7 @@ export const life: Subject = {
         '食堂每天供应三餐，中午来吃饭的超过 {people} 人。行动不便的老人，志愿者会把饭送到家。',
       ],
       cover: 'food/rice',
-      values: {
+      placeholderValues: {
         dish: '一荤两素|清蒸鱼|番茄牛腩|荷叶排骨|香菇滑鸡',
         price: '10-18',
         who: '七十岁以上老人|环卫工人|公交司机|志愿者',
@@ -43,7 +43,7 @@ export const life: Subject = {
       lead: '{community}近日新增{n}个{thing}。和以往不同，这一次装在哪儿由居民投票决定。',
       body: ['投票持续一周，{rate}% 的住户参与。结果张贴在每个单元门口，三天内没有异议才动工。'],
       cover: 'city/street',
-      values: {
+      placeholderValues: {
         n: '12-90',
         thing: '电动车充电桩|停车位|休息座椅|晾衣架|直饮水点|快递柜',
         rate: '71-94',
@@ -56,7 +56,7 @@ export const life: Subject = {
         '已经提交但尚未审批的申请，可以按照新标准重新计算。市民可登录客户端查询自己的可贷额度。',
       ],
       cover: 'city/river',
-      values: {
+      placeholderValues: {
         what: '贷款额度上调|可以按月付房租|支持提取付首付|异地缴存互认范围扩大|多孩家庭额度再提高',
         n: '2-12',
       },
@@ -68,7 +68,7 @@ export const life: Subject = {
         '队员都是住在附近的手艺人，{man}就是其中之一，退休前当了三十年电工。“邻居客气，总要留我喝杯茶。”',
       ],
       cover: 'portrait/man',
-      values: {
+      placeholderValues: {
         thing: '水龙头|门锁|电灯|马桶|纱窗',
         who: '小修队|红马甲|老师傅工作室|邻里帮帮团',
         n: '160-980',
@@ -81,7 +81,7 @@ export const life: Subject = {
         '“家里有孩子，在这里能安静看两个小时书。”{person}是常客。馆里还为晚归的读者延长了门口路灯的照明时间。',
       ],
       cover: 'product/books',
-      values: {
+      placeholderValues: {
         what: '延时开放到晚十点|开出夜间自习室|设立亲子阅读区|试行免押金借书',
         n: '9600-38000',
       },
@@ -93,7 +93,7 @@ export const life: Subject = {
         '调整后，早晚高峰发车间隔缩短到 {minutes} 分钟。新站牌已经更换完毕，客户端“公交实时查询”同步更新。',
       ],
       cover: 'city/street',
-      values: { n: '4-16', when: '下周一|本周六|下月 1 日', minutes: '5-12' },
+      placeholderValues: { n: '4-16', when: '下周一|本周六|下月 1 日', minutes: '5-12' },
       tally: '提醒,出行',
     },
     {
@@ -101,7 +101,7 @@ export const life: Subject = {
       lead: '{place}新一轮消费券{when}上午十点在客户端发放，面额 {a} 元至 {b} 元，{shop}均可使用。',
       body: ['本轮消费券共 {n} 份，每人每类限领一张，领取后七天内有效，过期自动收回再投放。'],
       cover: 'product/ticket',
-      values: {
+      placeholderValues: {
         when: '明早|本周五|周六|下周一',
         shop: '商场超市|餐饮门店|家电卖场|书店影院|加油站',
         a: '10-20',
@@ -117,7 +117,7 @@ export const life: Subject = {
         '沿路的店主帮着看监控、问路人，一个接一个地传话，才把东西送到主人手里。“{place}人就是这样。”{person}说。',
       ],
       cover: 'city/street',
-      values: { n: '2-20', thing: '助听器|钱包|录取通知书|老照片|二胡|病历袋' },
+      placeholderValues: { n: '2-20', thing: '助听器|钱包|录取通知书|老照片|二胡|病历袋' },
     },
     {
       title: '燃气、供水、电力：{community}一张单子看明白',
@@ -125,7 +125,7 @@ export const life: Subject = {
       lead: '{community}把水、电、气的维修电话和缴费方式印在一张单子上，贴进了{n}户居民家里。',
       body: ['单子背面是停水停电通知的查询办法，字号特意放大了一倍，方便老年人看。'],
       cover: 'product/lamp',
-      values: { n: '640-3900' },
+      placeholderValues: { n: '640-3900' },
     },
   ],
   quotes: [

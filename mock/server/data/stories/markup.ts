@@ -1,7 +1,8 @@
 import type { Subject } from '../storyTemplates.ts'
 
-/** Returns a script that sets `window.struck`. An e2e test checks that the app doesn't run it. */
-const createAttack = (place: string) => `window.struck=(window.struck||[]).concat('${place}')`
+/** Returns a script that sets `window.executedScripts`. An e2e test checks that the app doesn't run it. */
+const createAttack = (place: string) =>
+  `window.executedScripts=(window.executedScripts||[]).concat('${place}')`
 
 /**
  * Contents with unsafe HTML: scripts in all texts of an article, and a link that covers the whole page.

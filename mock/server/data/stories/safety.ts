@@ -9,7 +9,7 @@ export const safety: Subject = {
         '交警提醒，施工期间早晚高峰车流较大，建议提前 15 分钟出门。公交车临时改道，站点设在路口东侧 50 米。',
       ],
       cover: 'city/site',
-      values: {
+      placeholderValues: {
         part: '东段|西段|北段|南段',
         when: '明天|下周一|本周六|今晚九点',
         work: '雨污分流改造|燃气管道更新|路面翻修|电缆入地',
@@ -24,7 +24,7 @@ export const safety: Subject = {
         '降温期间早晚温差较大，请注意添衣保暖，农户要做好大棚和家畜的防寒，出门留意路面结冰。',
       ],
       cover: 'landscape/forest',
-      values: { when: '今晚|明天白天|周五|周末', n: '0-8', wind: '5-7' },
+      placeholderValues: { when: '今晚|明天白天|周五|周末', n: '0-8', wind: '5-7' },
       tally: '天气',
     },
     {
@@ -35,7 +35,7 @@ export const safety: Subject = {
         '家属第二天送来锦旗，值班民警{name}摆摆手：“人没事就好。”',
       ],
       cover: 'town/clinic',
-      values: {
+      placeholderValues: {
         n: '1-4',
         who: '交警和出租车司机|民警和热心市民|三个路口的交警|骑警和公交司机',
         whom: '高热惊厥的幼童|突发心梗的老人|临产孕妇|误食异物的孩子',
@@ -50,7 +50,7 @@ export const safety: Subject = {
         '民警梳理了三个特征：要求屏幕共享、要求转到“安全账户”、要求对家人保密。只要出现其中一个，就可以判定是诈骗。',
       ],
       cover: 'product/phone',
-      values: {
+      placeholderValues: {
         trick: '快递理赔|退改签|注销会员|冒充客服|领取补贴|孩子在校受伤',
         n: '42-260',
         money: '86-740',
@@ -62,7 +62,7 @@ export const safety: Subject = {
       lead: '昨天傍晚，{who}在{park}散步时发现有{whom}落水，来不及多想便跳入水中，{n}分钟后将人托上岸。',
       body: ['救人后他悄悄离开，直到当事人通过本报寻找恩人，大家才知道他的名字叫{man}。'],
       cover: 'landscape/lake',
-      values: {
+      placeholderValues: {
         who: '退伍老兵|外卖骑手|体育老师|下班护士|在校大学生',
         whom: '儿童|老人|女孩',
         n: '3-9',
@@ -75,7 +75,7 @@ export const safety: Subject = {
         '交警部门把每个路口一整天的流量画成曲线，再按曲线调整配时。下一步将优先在学校、医院周边推广。',
       ],
       cover: 'city/street',
-      values: {
+      placeholderValues: {
         n: '6-48',
         thing: '可变车道|智能红绿灯|行人过街按钮|右转提醒屏|发光斑马线',
         effect: '通行效率提高了两成|事故数下降三成|平均少等一个红灯',
@@ -88,14 +88,17 @@ export const safety: Subject = {
         '检查发现，最常见的问题仍是疏散通道堆放杂物和灭火器过期。消防员现场教店员怎样在一分钟内取水出枪。',
       ],
       cover: 'city/site',
-      values: { n: '12-58', m: '14-96', where: '餐饮店|宾馆|棋牌室|小商铺|仓库' },
+      placeholderValues: { n: '12-58', m: '14-96', where: '餐饮店|宾馆|棋牌室|小商铺|仓库' },
     },
     {
       title: '高速{place}段新增{thing}，回家路上更踏实',
       lead: '高速公路{place}段新增{thing}，覆盖 {n} 公里长下坡和多雾路段。',
       body: ['司机{person}每周往返两次：“晚上开车心里有底了。”'],
       cover: 'landscape/forest',
-      values: { thing: '雾天引导灯|紧急避险车道|服务区充电桩|隧道广播|夜间反光标识', n: '18-64' },
+      placeholderValues: {
+        thing: '雾天引导灯|紧急避险车道|服务区充电桩|隧道广播|夜间反光标识',
+        n: '18-64',
+      },
     },
     {
       title: '{n}只走失小狗找到家，{place}这个群真热闹',
@@ -104,14 +107,14 @@ export const safety: Subject = {
         '群主{name}定了三条规矩：不卖东西、不吵架、看到就转发。警方提醒，遛狗请牵绳，记得给爱犬办证。',
       ],
       cover: 'landscape/village',
-      values: { n: '36-190', group: '汪汪回家|带你回家|毛孩子平安' },
+      placeholderValues: { n: '36-190', group: '汪汪回家|带你回家|毛孩子平安' },
     },
     {
       title: '{place}急救培训走进{where}，{n}人学会“救命四分钟”',
       lead: '{place}红十字会把急救课开到{where}，半个月里{n}人通过考核，学会了心肺复苏和除颤仪的使用。',
       body: ['授课的护士{name}反复叮嘱：先看环境是否安全，再呼救，然后开始按压，中间不要停。'],
       cover: 'town/clinic',
-      values: { where: '工地|商场|公交公司|快递站点|写字楼', n: '120-960' },
+      placeholderValues: { where: '工地|商场|公交公司|快递站点|写字楼', n: '120-960' },
     },
   ],
   quotes: [

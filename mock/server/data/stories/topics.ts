@@ -1,9 +1,9 @@
 import type { StoryTemplate, Subject } from '../storyTemplates.ts'
 
 export interface TopicTemplate extends StoryTemplate {
-  /** Aliases of the channels whose contents it contains. Several are shown as separate groups. */
+  /** Aliases of the channels whose contents the topic contains. The contents of each channel are a group. */
   channels: string[]
-  /** Whether its page has neither an image nor a summary. */
+  /** Whether the topic's page has neither an image nor a summary. */
   isPlain?: boolean
 }
 

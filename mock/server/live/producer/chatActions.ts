@@ -3,7 +3,7 @@ import { createComment, MINUTE, viewerAt, type Comment, type Room, type RoomUser
 import { assistantOf, commentTextAt } from '../sampleContent.ts'
 import { toFlag, type RoomControl } from './roomControl.ts'
 
-/** Timers that add sample comments. */
+/** Timers that add sample comments to the rooms, see `setCommentRate`. */
 const commentTimers = new Map<Room, NodeJS.Timeout>()
 
 /** Actions for the chat. */
@@ -43,7 +43,7 @@ export function createChatActions({ room, send, nextNumber, nextId }: RoomContro
      */
     addComment,
     prepareComment,
-    /** Adds a comment of the editors. */
+    /** Adds a comment by the editors. */
     addAssistantComment: (content: string) =>
       addComment({ content, type: 2, ...assistantOf(room) }),
     approveComment: (msgId: string) => reviewComment(msgId, 2),
@@ -80,7 +80,7 @@ export function createChatActions({ room, send, nextNumber, nextId }: RoomContro
       const content = isMuted ? '主播开启了全员禁言' : '主播关闭了全员禁言'
       send('estoppel', isMuted ? 2 : 3, { content, createTime: minutesAgo(0) })
     },
-    /** Sets the notice above the chat. Without a text it is hidden. */
+    /** Sets the notice above the chat. An empty text hides the notice. */
     setBulletin(bulletin = '') {
       const showBulletin = toFlag(bulletin !== '')
       Object.assign(detail, { bulletin, showBulletin })
@@ -88,7 +88,7 @@ export function createChatActions({ room, send, nextNumber, nextId }: RoomContro
       const createTime = minutesAgo(0)
       send('announcement', 0, { showBulletin, bulletin, createTime, content: bulletin })
     },
-    /** Starts adding sample comments automatically. 0 stops it. */
+    /** Starts adding sample comments automatically. A rate of 0 stops this. */
     setCommentRate(commentsPerMinute = 20) {
       clearInterval(commentTimers.get(room))
       if (!commentsPerMinute) return

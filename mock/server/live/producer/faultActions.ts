@@ -18,7 +18,7 @@ export const createFaultActions = (
     send('activity', 0, { delFlag: 1, extendData: '{"activityId":' })
     send('activity', 1, { type: 9, extendData: 'null' })
     send('comment', 0, { msgId: nextId(), content: null })
-    // Clients that reconnect later don't get these five.
+    // Remove the five messages above, so that clients which reconnect later don't get them.
     room.sentMessages = room.sentMessages.slice(0, -5)
   },
   /**

@@ -25,7 +25,7 @@ export function createOfferActions({ room, send, nextId, setConfigFlag }: RoomCo
   }
 
   /** Marks a product or job as the one that the streamer is explaining. Position 0 marks none. */
-  function setExplained(msgType: 'shop' | 'job', items: (Product | Job)[], position: number) {
+  function setCurrentItem(msgType: 'shop' | 'job', items: (Product | Job)[], position: number) {
     const previousItem = items.find(({ explaining }) => explaining)
     if (previousItem) {
       previousItem.explaining = 0
@@ -143,9 +143,9 @@ export function createOfferActions({ room, send, nextId, setConfigFlag }: RoomCo
 
     setShopVisible: (isVisible = true) =>
       setConfigFlag('showShop', isVisible, 'shop', isVisible ? 2 : 3),
-    explainProduct: (position = 1) => setExplained('shop', room.products, position),
+    explainProduct: (position = 1) => setCurrentItem('shop', room.products, position),
     setJobsVisible: (isVisible = true) =>
       setConfigFlag('showJob', isVisible, 'job', isVisible ? 2 : 3),
-    explainJob: (position = 1) => setExplained('job', room.jobs, position),
+    explainJob: (position = 1) => setCurrentItem('job', room.jobs, position),
   }
 }

@@ -6,7 +6,9 @@ const MAX_SENT_MESSAGES = 500
 
 export const toFlag = (isOn: boolean): Flag => (isOn ? 1 : 0)
 
-/** Creates what all groups of desk actions use to change a room. */
+/**
+ * Creates the functions with which all groups of desk actions change a room and send messages to its clients.
+ */
 export function createRoomControl(room: Room) {
   let lastNumber = 0
 

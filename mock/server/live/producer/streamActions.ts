@@ -13,7 +13,10 @@ import {
 } from '../room.ts'
 import type { RoomControl } from './roomControl.ts'
 
-/** Milliseconds of video that exist at the start, as a playlist needs some segments to play. */
+/**
+ * Milliseconds of video that are available as soon as a stream starts, because players need a few segments in
+ * the playlist.
+ */
 const INITIAL_VIDEO = 12 * SECOND
 
 /** Actions for the live stream as a whole. */
@@ -50,7 +53,10 @@ export function createStreamActions({ room, send, nextNumber }: RoomControl) {
       config.livePictureState = 1
       send('live', 3)
     },
-    /** Publishes the room. Sends no message, as pages disconnect when a room goes offline. */
+    /**
+     * Publishes the room. There is no message for this: pages disconnect when a room goes offline, so they
+     * couldn't receive it.
+     */
     publishRoom: () => {
       detail.state = PUBLISHED
     },
@@ -80,7 +86,9 @@ export function createStreamActions({ room, send, nextNumber }: RoomControl) {
       room.likeCount = likeCount
       send('live', 8, { praiseNum: likeCount })
     },
-    /** Tells the room that somebody has entered. By default, one of the sample viewers. */
+    /**
+     * Announces to everybody in the room that somebody has entered: by default, one of the sample viewers.
+     */
     announceVisitor: (visitor: Partial<RoomUser> = viewerAt(nextNumber())) => {
       send('live', 9, visitor)
     },

@@ -24,7 +24,7 @@ const circleNotFound = new Rejection('兴趣圈不存在')
 const postsIn = (edition: Edition, { id }: Circle) =>
   approvedPostsOf(edition).filter(({ plateId }) => plateId === id)
 
-/** Returns a circle in the form in which it is sent. */
+/** Returns a circle as the API sends it. */
 function toCircleRecord(edition: Edition, circle: Circle) {
   const { memberIds, otherMemberCount, isRecommended, ...record } = circle
   return {

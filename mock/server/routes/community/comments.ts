@@ -34,7 +34,7 @@ const typeOf = (edition: Edition, { contentId }: Comment) =>
 
 const userNameOf = (edition: Edition, userId: string) => profileOf(edition, userId).userName
 
-/** Returns a comment in the form in which the comments on a post or question are sent. */
+/** Returns a comment as the lists of comments on a post or question contain it. */
 function toCommentRecord(edition: Edition, comment: Comment) {
   const { id, contentId, pid, firstId, userId, content, createtime, state, reason } = comment
   const replies = commentsOn(edition, contentId).filter((other) => other.firstId === id)
@@ -131,8 +131,8 @@ const setCommentLiked = (isLiked: boolean) =>
   })
 
 /**
- * Returns a comment in the form of the lists of sent and received comments, with the title of the post or question
- * and the text of the comment that it answers.
+ * Returns a comment as the lists of sent and received comments contain it: with the title of the post or
+ * question, and the text of the comment to which it replies.
  */
 function toPersonalRecord(edition: Edition, comment: Comment) {
   const { id, contentId, pid, userId, content, createtime, state, reason, isUnread } = comment
@@ -147,7 +147,7 @@ function toPersonalRecord(edition: Edition, comment: Comment) {
     reason,
     beUserId,
     ...authorOf(edition, userId),
-    // In these lists `type` is 1 for a comment and 2 for a reply. `commentsType` has one of `TYPES`.
+    // In these lists, `type` is 1 for a comment and 2 for a reply, and `commentsType` is one of `TYPES`.
     type: pid ? 2 : 1,
     commentsType: typeOf(edition, comment),
     title: findCommentedItem(edition, contentId)?.title ?? '',

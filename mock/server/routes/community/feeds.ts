@@ -69,7 +69,7 @@ const selectByFollowedUsers: PostSelector = (edition, request) => {
   return approvedPostsOf(edition).filter(({ userId }) => followedIds.has(userId))
 }
 
-/** Selects posts near a location, the nearest first. Selects none without a location. */
+/** Selects posts near the location in the request, the nearest first. Without a location, selects none. */
 const selectNearby: PostSelector = (edition, { query }) => {
   const [latitude, longitude] = [Number(query.latitude), Number(query.longitude)]
   if (!latitude || !longitude) return []

@@ -94,7 +94,7 @@ const isFollowing = (request: MockRequest) => ({
     : 0,
 })
 
-/** Returns a user in the form of the lists of followed users and followers. */
+/** Returns a user as the lists of followed users and followers contain them. */
 function toFollowRecord(edition: Edition, userId: string) {
   const { userName: username, headImg: headimg, content: comment } = profileOf(edition, userId)
   return { userId, username, headimg, comment }
@@ -110,7 +110,7 @@ const listFollowers = requireLogin((request) => {
   return createListResponse(followerIds, request.form, (id) => toFollowRecord(request.edition!, id))
 })
 
-/** Returns a user in the form of search results and recommendations. */
+/** Returns a user as search results and recommendations contain them. */
 function toSearchRecord(edition: Edition, userId: string) {
   const { userName, headImg, content: comment } = profileOf(edition, userId)
   return { userId, userName, headImg, comment }
@@ -134,7 +134,10 @@ function searchUsers({ edition, form }: MockRequest) {
   return createListResponse(foundIds, form, (id) => toSearchRecord(edition!, id))
 }
 
-/** Value of `fileType` for a video in upload requests. In the files of posts, 1 is an image. */
+/**
+ * Value of `fileType` for a video, but only in upload requests. In posts, 1 stands for an image and 2 for a
+ * video.
+ */
 const VIDEO_UPLOAD = '1'
 
 const uploadFile = async ({ form: { file, fileType } }: MockRequest) =>

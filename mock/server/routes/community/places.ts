@@ -50,7 +50,9 @@ const createOffer = (merchantId: number, goodsOperateType: number, startDay: num
   offerEnd: minutesAgo(-(startDay + 3) * MINUTES_PER_DAY),
 })
 
-/** Offers by the number of their file. The last file has only a past and a future one. */
+/**
+ * Lists of offers by the name of their file. In the last one, one offer is over and the other hasn't begun.
+ */
 const offerFiles: Record<string, () => object[]> = {
   1: () => [createOffer(501, IN_STORE, -9), createOffer(509, IN_STORE, -1)],
   2: () => [createOffer(500, ONLINE, -1)],

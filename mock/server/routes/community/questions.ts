@@ -17,7 +17,7 @@ function toVoteResult({ voteCounts: [firstCount, secondCount] }: Question) {
   }
 }
 
-/** Returns a question in the form in which it is sent to a user. `choose` is the option that they chose. */
+/** Returns a question as the API sends it to a user. `choose` is the option for which the user has voted. */
 function toQuestionRecord(question: Question, userId: string) {
   const { id, title, content, options, createtime } = question
   const chosenOption = question.chosenOptions.get(userId)
@@ -49,7 +49,7 @@ const withQuestion = (
     return question ? handler(request, question) : new Rejection('问题不存在')
   })
 
-/** Saves the vote of a user. The chosen option has the value 1. */
+/** Saves the vote of a user. In the form, the chosen option has the value 1. */
 function saveVote(request: MockRequest, question: Question) {
   const { optionsOne, optionsTwo } = request.form
   const chosenOption = [optionsOne, optionsTwo].indexOf('1')

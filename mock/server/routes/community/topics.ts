@@ -26,7 +26,7 @@ const topicNotFound = new Rejection('话题不存在')
 const filterByTopic = (posts: Post[], topic: Topic) =>
   posts.filter(({ topicIds }) => topicIds.includes(topic.id))
 
-/** Returns a topic in the form of the rankings and of its own page, with its newest post. */
+/** Returns a topic with its newest post, as rankings and the page of the topic contain it. */
 function toRankingRecord(edition: Edition, topic: Topic) {
   const { id, name: title, description: content, cover: coverImg, isHot, visitCount } = topic
   const posts = filterByTopic(approvedPostsOf(edition), topic)
@@ -48,7 +48,7 @@ function toRankingRecord(edition: Edition, topic: Topic) {
   }
 }
 
-/** Returns a topic in the form of all other lists, whose fields have other names. */
+/** Returns a topic as all other lists contain it. The fields have other names there. */
 function toListRecord(edition: Edition, topic: Topic) {
   const posts = filterByTopic(approvedPostsOf(edition), topic)
   const followerIds = topicFollowerIdsOf(edition, topic.id)

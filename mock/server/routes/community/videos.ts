@@ -3,7 +3,7 @@ import { findFile } from '../../../files.ts'
 import { VIDEO_NAMES } from '../../data/sampleMedia.ts'
 import { RawResponse, type Routes } from '../../server.ts'
 
-/** Videos of posts. Their names start with that of a sample video, as in `river-1f0a.mp4`. */
+/** Videos of posts. Their names start with the name of a sample video, as in `river-1f0a.mp4`. */
 export default {
   'GET stream/vod/:name.mp4'({ params }) {
     const sampleName = VIDEO_NAMES.find((name) => params.name!.startsWith(name))

@@ -4,7 +4,7 @@ import { createWebPage } from '../../html.ts'
 import { requireSignedFields } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Value of `type` in requests for the events of all channels. They don't use `channelId`. */
+/** Value of `type` in requests for the events of all channels. Such requests ignore `channelId`. */
 const ALL_CHANNELS = '1'
 
 const isDate = (text: unknown) => /^\d{4}-\d\d-\d\d$/.test(String(text))
@@ -31,7 +31,7 @@ const listEventsFromDate = (request: MockRequest) =>
 
 const MS_PER_DAY = 86_400_000
 
-/** Returns the days between two dates that have events, as the keys of an object. */
+/** Returns the days between two dates that have events, for example `{ '2027-01-31': 1 }`. */
 function getDaysWithEvents(request: MockRequest) {
   const { startDate, endDate } = request.form
   if (!isDate(startDate) || !isDate(endDate)) return new Rejection('日期格式错误')

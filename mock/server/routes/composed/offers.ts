@@ -24,8 +24,8 @@ const failure = (msg: string) => ({ status: 500, msg })
 const isEditionTenant = (tenant: string) => editions.some(({ subdomain }) => subdomain === tenant)
 
 /**
- * Rejects requests without a known tenant in the header `lesseecode`. Pages may set the header twice, which
- * browsers join with a comma: then both values must be the same.
+ * Rejects requests without a known tenant in the header `lesseecode`. If a page sets the header twice,
+ * browsers join the two values with a comma. Then both must be the same.
  */
 const requireTenant =
   (handler: Handler, isKnownTenant = isEditionTenant) =>
@@ -92,7 +92,9 @@ const VENUE_EVENTS: [name: string, image: string, location: string][] = [
   ['阳台种菜第一课', 'product/plant', '文化馆小剧场'],
 ]
 
-/** Lists the events in local venues on a day. Their number depends on the day; tomorrow there are none. */
+/**
+ * Lists the events in local venues on a day. Their number differs from day to day. There are none tomorrow.
+ */
 function listVenueEvents({ json }: MockRequest) {
   const date = String(json.activityDate)
   if (!/^\d{4}-\d\d-\d\d$/.test(date)) return new Rejection('日期格式错误')

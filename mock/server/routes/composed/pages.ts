@@ -2,7 +2,7 @@ import { findEdition, type Edition } from '../../../editions.ts'
 import { listItemsOf } from '../../data/channelLists.ts'
 import { channelIdOf } from '../../data/channels.ts'
 import { hashId, imageUrl, paginate } from '../../data/common.ts'
-import { specialPageUrl } from '../../data/composed/blocks.ts'
+import { samplePageUrl } from '../../data/composed/blocks.ts'
 import { calendarTabsOf } from '../../data/composed/events.ts'
 import { coupons, inStoreGoods } from '../../data/composed/offers.ts'
 import { composedPageOf } from '../../data/composed/pages.ts'
@@ -46,11 +46,11 @@ const listFiles: Record<string, (edition: Edition, query: MockRequest['query']) 
 
 const QUICK_LINKS: [name: string, icon: string, linkUrl: string][] = [
   ['扫一扫', 'camera', 'innerModule:scan'],
-  ['我的订单', 'cart', specialPageUrl('我的订单', 'from=orders')],
+  ['我的订单', 'cart', samplePageUrl('我的订单', 'from=orders')],
   ['社区', 'chat', 'MediaConvergenceVelmor-Circle#/?hideTopView=1&showstatusbar=0'],
   ['实名认证', 'shield', 'innerModule:4'],
-  ['公交出行', 'bus', specialPageUrl('公交出行', 'from=bus')],
-  ['活动', 'gift', specialPageUrl('活动', 'from=events')],
+  ['公交出行', 'bus', samplePageUrl('公交出行', 'from=bus')],
+  ['活动', 'gift', samplePageUrl('活动', 'from=events')],
   ['留言', 'pen', ''],
   ['更多', 'flower', 'innerModule:47'],
 ]
@@ -116,8 +116,8 @@ const listLiveStreamsOfColumn = requireFields('columnId pageNum pageSize', ({ qu
 })
 
 /**
- * Lists the live streams of any edition without a signature. Only for the server that all editions share:
- * those of single editions require a signature and have a route of their own.
+ * Lists the live streams of any edition without a signature. Only for the server that all editions share. The
+ * servers of single editions require a signature, and have a route of their own for this.
  */
 const listLiveStreams: Handler = (request) =>
   !request.edition && findEdition(request.query.siteId)
@@ -137,7 +137,7 @@ export default {
     locations: LOCATIONS.map(([name, image], index) => ({
       name,
       coverImage: imageUrl(image, `home${index}`, 750, 560),
-      jumpUrl: index === 1 ? '#' : specialPageUrl(name, `from=${index}`),
+      jumpUrl: index === 1 ? '#' : samplePageUrl(name, `from=${index}`),
     })),
   }),
 
@@ -156,7 +156,7 @@ export default {
   'GET /json/channel/ycyfwzq_hdzx.channeljson': ({ edition }) => ({
     list: calendarTabsOf(edition!).map(({ channel, ...tab }) => tab),
   }),
-  /** The response is a JSON text that contains the JSON of the list. */
+  /** The response is a JSON string, which itself contains the list as JSON. */
   'GET /json/channel/composed_text/list.json': ({ edition }) =>
     JSON.stringify(createMixedList(edition!)),
 

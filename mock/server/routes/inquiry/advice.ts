@@ -1,5 +1,5 @@
 import type { Edition } from '../../../editions.ts'
-import { isMatch, minutesAgo } from '../../data/common.ts'
+import { matchesKeywords, minutesAgo } from '../../data/common.ts'
 import {
   adviceOf,
   approvedAdviceOf,
@@ -26,8 +26,8 @@ import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 import { requireSignature } from '../../signature.ts'
 
 /**
- * Returns a piece of advice in the form in which it is sent to a user. As on the real server, a few records
- * have the author's portrait in another field.
+ * Returns a piece of advice as the API sends it to a user. As on the real server, a few records have the
+ * author's portrait in another field.
  */
 function toUserRecord(edition: Edition, advice: Advice, currentUserId: string) {
   const author = findPerson(edition, advice.userId)
@@ -54,7 +54,7 @@ function searchAdvice(request: MockRequest) {
   const { keywords, activityId } = request.form
   const matchingAdvice = approvedAdviceOf(request.edition!)
     .filter((advice) => !activityId || advice.activityId === activityId)
-    .filter(({ title, content }) => isMatch(title + content, keywords))
+    .filter(({ title, content }) => matchesKeywords(title + content, keywords))
   return createResultsResponse(matchingAdvice, request.form, (advice) =>
     toListRecord(request.edition!, advice, userIdOf(request)),
   )
@@ -81,7 +81,7 @@ function getAdvice(request: MockRequest) {
     ...success,
     data: {
       ...record,
-      // Here the text is HTML, while lists contain plain text.
+      // Only here the text is HTML. Lists contain plain text.
       content: record.content.replace(/\n/g, '<br>'),
       events: rejectReason ? [{ describe: rejectReason }] : [],
       ...(reply && { reply: { userNickName: reply.userNickName, createTime: reply.createTime } }),
@@ -120,7 +120,10 @@ const createAdvice = requireLogin((request) => {
   return success
 })
 
-/** Adds how much advice a consultation has received, and from how many users. */
+/**
+ * Returns a consultation with the number of pieces of advice that it has received, and the number of their
+ * authors.
+ */
 function withAdviceCount(edition: Edition, consultation: Consultation) {
   const advice = approvedAdviceOf(edition).filter(
     ({ activityId }) => activityId === consultation.id,
@@ -135,7 +138,7 @@ const MOST_ADVICE_FIRST = 2
 function searchConsultations({ edition, json }: MockRequest) {
   const { location = '', keywords, queryType } = json
   const matchingConsultations = consultationsOf(edition!)
-    .filter(({ status, topic }) => status !== OFFLINE && isMatch(topic, keywords))
+    .filter(({ status, topic }) => status !== OFFLINE && matchesKeywords(topic, keywords))
     .filter((consultation) => !location || consultation.location === location)
     .map((consultation) => withAdviceCount(edition!, consultation))
   if (Number(queryType) === MOST_ADVICE_FIRST) {
@@ -157,7 +160,7 @@ function searchExperts({ json }: MockRequest) {
   const matchingExperts = experts
     .filter(({ status }) => !json.status || status === json.status)
     .filter(({ teamType }) => !json.teamType || teamType === Number(json.teamType))
-    .filter(({ userName, career }) => isMatch(userName + career, json.keyword))
+    .filter(({ userName, career }) => matchesKeywords(userName + career, json.keyword))
   return createResultsResponse(matchingExperts, json)
 }
 

@@ -29,8 +29,9 @@ const contentNotFound = new Rejection('内容不存在')
 const isApproved = ({ status }: Comment) => status === APPROVED
 
 /**
- * Creates the handler that lists comments. With `findRoot`, `id` is the question or advice and the top-level
- * comments are returned. Without it, `id` is a comment and its replies are returned.
+ * Creates the handler that lists comments. If `findRoot` is `true`, `id` is that of a question or a piece of
+ * advice, and the handler returns the top-level comments. Otherwise `id` is that of a comment, and the
+ * handler returns its replies.
  */
 const listComments = (contentType: ContentType) => (request: MockRequest) => {
   const { edition, query } = request
@@ -109,7 +110,7 @@ const toggleLike = (contentType: ContentType) =>
     }),
   )
 
-/** Returns a comment in the form of the lists of sent and received comments, with the title of the advice. */
+/** Returns a comment as the lists of sent and received comments contain it, with the title of the advice. */
 function toPersonalRecord(edition: Edition, comment: Comment) {
   const { id, userId, content, createTime, status, linkId } = comment
   const author = findPerson(edition, userId)
@@ -141,7 +142,7 @@ const listAdviceComments = (isIncluded: (request: MockRequest, comment: Comment)
 
 const isSent = (request: MockRequest, { userId }: Comment) => userId === userIdOf(request)
 
-/** Whether it is an approved comment by somebody else on the user's advice. */
+/** Whether a comment is approved, and is by somebody else on the user's advice. */
 const isReceived = (request: MockRequest, comment: Comment) =>
   isApproved(comment) &&
   !isSent(request, comment) &&

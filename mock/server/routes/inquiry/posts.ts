@@ -17,7 +17,7 @@ import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
 const postNotFound = new Rejection('帖子不存在')
 
-/** Returns a post in any state. Its page shows whether it is offline. */
+/** Returns a post in any state. The page of the post tells users if the post is offline. */
 function getPost(request: MockRequest) {
   const post = findPost(request.edition!, request.form.contentId)
   return post

@@ -1,5 +1,5 @@
 import { smsCode } from '../../../accounts.ts'
-import { hashId, isMatch, minutesAgo, sortNewestFirst } from '../../data/common.ts'
+import { hashId, matchesKeywords, minutesAgo, sortNewestFirst } from '../../data/common.ts'
 import {
   createStatistics,
   departments,
@@ -44,11 +44,14 @@ const filterQuestions = (questions: Question[], { query }: MockRequest) =>
       (!query.classify || question.classify === query.classify),
   )
 
-/** The page for tip-offs sends a category, all other pages the filter fields. */
+/**
+ * Whether the request contains the filter that it needs: a category from the page for tip-offs,
+ * `FILTER_FIELDS` from all other pages.
+ */
 const hasFilter = ({ query }: MockRequest) =>
   'classify' in query || FILTER_FIELDS.split(' ').every((name) => name in query)
 
-/** Creates the handler that lists the questions which `getQuestions` returns and the filter matches. */
+/** Creates the handler that lists questions: those from `getQuestions` that match the request's filter. */
 const listQuestions = (getQuestions: (request: MockRequest) => Question[]) =>
   requireSignedFields(PAGE_FIELDS, (request) =>
     hasFilter(request)
@@ -67,7 +70,7 @@ const getAnsweredQuestions = ({ edition }: MockRequest) =>
     ({ replyTime }) => replyTime!,
   )
 
-/** Lists the questions from `startTime` to `endTime`, the most visited first. Both are dates. */
+/** Lists the questions from the date `startTime` to the date `endTime`, the most visited first. */
 function listPopularQuestions(request: MockRequest) {
   const { startTime, endTime } = request.query
   const questions = filterQuestions(approvedQuestionsOf(request.edition!), request)
@@ -83,7 +86,7 @@ function searchQuestions(request: MockRequest) {
   const { departmentId, keywords } = request.query
   const questions = filterQuestions(approvedQuestionsOf(request.edition!), request)
     .filter((question) => !departmentId || question.departmentId === departmentId)
-    .filter(({ title, content }) => isMatch(title + content, keywords))
+    .filter(({ title, content }) => matchesKeywords(title + content, keywords))
   return createResultsResponse(questions, request.query, toListRecord)
 }
 
@@ -157,7 +160,7 @@ const FORM_FIELDS =
   `businessType title content problemClassify industryClassify regionalClassify realName mobile
   isPublic verificationCode annexIds fileType questionType`.replace(/\s+/g, ' ')
 
-/** Saves the rating of a reply, which can be rated once. */
+/** Saves the rating of a reply. Each reply can be rated only once. */
 const rateReply = requireLogin((request) => {
   const question = findQuestion(request.edition!, request.form.contentId)
   const stars = Number(request.form.satisfaction)
@@ -174,7 +177,7 @@ const sendCode = requireSignedFields('phone', (request) =>
   isMobileNumber(request.form.phone) ? success : failure('手机号码格式错误'),
 )
 
-/** Checks the phone number and code with which users open a question that isn't public. */
+/** Checks the phone number and the SMS code that users enter to open a question that isn't public. */
 function checkAccess({ edition, query }: MockRequest) {
   if (!findQuestion(edition!, query.id)) return questionNotFound
   return isMobileNumber(query.phone) && query.code === smsCode ? success : failure('验证码错误')

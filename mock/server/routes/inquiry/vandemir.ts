@@ -15,7 +15,7 @@ import { requireSignature } from '../../signature.ts'
 /** Value of `reviewStatus`. */
 const APPROVED = 1
 
-/** URLs of uploaded files by `annexId`, to which questions refer. */
+/** URLs of uploaded files by `annexId`, the id by which questions refer to them. */
 const uploadUrls = new Map<string, string>()
 
 function uploadFile({ form: { file, fileType } }: MockRequest) {

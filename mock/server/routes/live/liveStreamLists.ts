@@ -77,7 +77,10 @@ export const remindersOf = oncePerUser((edition, userId) => {
   return new Set(ids.filter((_, index) => interval && index % interval === 1))
 })
 
-/** Lists the live streams with a reminder: the upcoming ones, or all others. */
+/**
+ * Lists the live streams for which the user has set a reminder. If the request has the `liveState`
+ * `UPCOMING`, lists the upcoming ones, otherwise all others.
+ */
 const listReminders = createListHandler(({ id, liveState }, fields, edition) => {
   const isUpcoming = liveState === UPCOMING
   return (
@@ -107,8 +110,8 @@ const mediaSiteIdOf = ({ subdomain }: Edition) =>
   settings[`VITE_MEDIA_ID_${subdomain.toUpperCase().replace('-', '_')}`]
 
 /**
- * Handles a request to the media platform, which has the live streams of some editions. Its requests
- * aren't signed and name the edition by site id. Without one, the first edition is used.
+ * Handles a request to the media platform, which has the live streams of some editions. Requests to it aren't
+ * signed. They name the edition by its site id; without one, the first edition is used.
  */
 const withMediaSite =
   (handler: Handler): Handler =>
@@ -120,10 +123,13 @@ const withMediaSite =
     return edition ? handler({ ...request, edition }) : new Rejection('站点不存在')
   }
 
-/** Names of `liveState`. */
+/** Names of the values of `liveState`. */
 const STATE_NAMES = ['', '预告', '直播中', '回放', '已中断']
 
-/** Returns a simple page for a live room. A streamer's `mbktToken` opens it for managing. */
+/**
+ * Returns a simple page for a live room. A valid `mbktToken` of a streamer opens the page for managing the
+ * room.
+ */
 function showRoom({ params, query: { mbktToken } }: MockRequest) {
   const edition = findEdition(params.siteId)
   const liveStream = edition && findLiveStream(edition, params.id)

@@ -25,7 +25,7 @@ type RoomHandler = (
   userId: string,
 ) => unknown
 
-/** Handles a moderator's request about a room, whose id is `liveId`, `roomId` or `id`. */
+/** Handles a moderator's request about a room. The room's id is in the field `liveId`, `roomId` or `id`. */
 const withRoom = (handler: RoomHandler): Handler =>
   withPlatformUser((request, userId) => {
     const fields = { ...request.query, ...request.json }
@@ -43,7 +43,10 @@ const withComment = (change: (desk: ProducerDesk, msgId: string) => void) =>
     return success()
   })
 
-/** Names and images with which a moderator comments: as `manager`, or as an invented viewer. */
+/**
+ * Names and portraits under which a moderator can comment: as themselves (`manager`) or as an invented viewer
+ * (`virtual`).
+ */
 interface Identities {
   manager: { userName: string; headImg: string }
   virtual: { id: string; name: string; headImg: string }
@@ -59,7 +62,7 @@ function pickVirtualUser() {
   return { id, name, headImg: portrait || imageUrl('portrait/woman', id.slice(0, 6), 120, 120) }
 }
 
-/** Returns the moderator's identities in a room. Changes to them are kept. */
+/** Returns the moderator's identities in a room. Callers can change them. */
 function identitiesOf({ room }: ProducerDesk, { edition }: MockRequest, userId: string) {
   const key = `${room.id}/${userId}`
   if (!identities.has(key)) {
@@ -115,8 +118,9 @@ const listMutedUsers: RoomHandler = ({ room }, fields) => ({
 })
 
 /**
- * Converts a URL to the format of this API, which has `/root/` instead of the scheme. Also replaces the
- * host by that of the mock server, which only happens by itself for URLs with a scheme.
+ * Converts a URL to the format of this API: `https://static.velmor.example/a.jpg` becomes
+ * `/root/static.localhost:<port>/a.jpg`. The host name is replaced here, because the mock server only
+ * replaces URLs with a scheme in its responses.
  */
 const toStoredUrl = (url: string, { headers }: MockRequest) =>
   toLocalUrls(url, Number(headers.host!.split(':')[1])).replace(/^http:\/\//, '/root/')
@@ -152,7 +156,7 @@ interface ReportForm {
   reporter: string
   content: string
   type: 1 | 2
-  /** Empty for a new report, which is then published now. */
+  /** Date and time, such as `2027-01-31 08:05:00`. If it is empty, the report gets the current time. */
   publishTime: string
   liveReportResourceList: { type: 1 | 2; path: string; coverVideoImg?: string }[]
 }
@@ -179,7 +183,7 @@ const addReport: RoomHandler = (desk, _, request) => {
   return success()
 }
 
-/** Handles a request that changes the report `id`. The id contains that of the room. */
+/** Handles a request that changes the report `id`. A report's id starts with the id of its room. */
 const withReport = (
   change: (
     desk: ProducerDesk,
@@ -239,7 +243,7 @@ const finishVideoUpload = withPlatformUser((request) => {
 
 const API = '*/mediaApi/live/ulapi'
 
-/** What moderators do in a live room. */
+/** The API for moderators of live rooms. */
 export default {
   [`POST ${API}/liveCommon/init`]: withRoom(listComments),
   [`POST ${API}/liveCommon/initTopList`]: withRoom(({ room }) => successList(room.pinnedComments)),

@@ -62,7 +62,10 @@ function uploadFile(request: MockRequest) {
   return new RawResponse('')
 }
 
-/** Object store to which pages upload images and voice messages of comments themselves. */
+/**
+ * Object store for the images and voice messages in comments. Pages upload them there directly, not through
+ * the API.
+ */
 export default {
   'GET /liveapi/oss/getUploadInfo': requireSignedFields(
     'appId fileName resourceType userId',

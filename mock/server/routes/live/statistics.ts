@@ -1,17 +1,17 @@
 import { RawResponse, type Routes } from '../../server.ts'
 
 /**
- * Returns a handler for the script of a statistics service. The script creates a global object with the
- * given methods, which only record their calls in its array `told`.
+ * Returns a handler for the script of a statistics service. The script creates a global object with the given
+ * methods. They only record their calls, in the array `calls` of the object.
  */
 const createTrackerScript =
   (globalName: string, ...methods: string[]) =>
   () =>
     new RawResponse(
-      `window.${globalName} = { told: [] };
+      `window.${globalName} = { calls: [] };
 ${JSON.stringify(methods)}.forEach(function (method) {
   window.${globalName}[method] = function () {
-    this.told.push([method].concat([].slice.call(arguments)))
+    this.calls.push([method].concat([].slice.call(arguments)))
   }
 })`,
       'text/javascript',

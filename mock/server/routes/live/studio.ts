@@ -79,31 +79,31 @@ const withLiveStream = (change: (liveStream: LiveStream, request: MockRequest) =
     return error ? failure(error) : success
   })
 
-function start(liveStream: LiveStream) {
+function startLiveStream(liveStream: LiveStream) {
   if (liveStream.type === EXTERNAL) return '外链直播不能在这里开播'
   if (liveStream.liveState !== UPCOMING) return '直播已经开始过了'
   liveStream.liveState = ON_AIR
-  publish(liveStream)
+  publishLiveStream(liveStream)
   getDesk(liveStream.id).startStream()
 }
 
-function end(liveStream: LiveStream) {
+function endLiveStream(liveStream: LiveStream) {
   if (liveStream.liveState !== ON_AIR) return '直播还没有开始'
   liveStream.liveState = ENDED
   getDesk(liveStream.id).endStream(liveStream.title)
 }
 
-function publish(liveStream: LiveStream) {
+function publishLiveStream(liveStream: LiveStream) {
   liveStream.onlineState = PUBLISHED
   getDesk(liveStream.id).publishRoom()
 }
 
-function takeOffline(liveStream: LiveStream) {
+function takeLiveStreamOffline(liveStream: LiveStream) {
   liveStream.onlineState = UNPUBLISHED
   getDesk(liveStream.id).takeRoomOffline()
 }
 
-function remove(liveStream: LiveStream, { edition }: MockRequest) {
+function deleteLiveStream(liveStream: LiveStream, { edition }: MockRequest) {
   if (liveStream.liveState === ON_AIR && liveStream.type !== EXTERNAL) {
     return '正在直播，请先结束直播'
   }
@@ -127,10 +127,10 @@ function validateForm(json: MockRequest['json']) {
 }
 
 /**
- * Returns the fields of a valid form. Streamers set the state only for external live streams. Others get
- * `currentState`, as they are started and ended with requests of their own.
+ * Returns the fields of a valid form. Streamers can set the state only of external live streams. All others
+ * keep `currentState`, because other requests start and end them.
  */
-function toForm(
+function readForm(
   { type, liveState, linkUrl, columnId, ...json }: MockRequest['json'],
   currentState: number,
 ) {
@@ -150,7 +150,7 @@ const createLiveStream = withPlatformUser(({ edition, json }, userId) => {
   const error = validateForm(json)
   if (error) return failure(error)
   const userName = findPerson(edition!, userId)?.name ?? edition!.name
-  const id = addLiveStream(edition!, userName, toForm(json, UPCOMING))
+  const id = addLiveStream(edition!, userName, readForm(json, UPCOMING))
   return { ...success, obj: { id } }
 })
 
@@ -159,8 +159,8 @@ const updateLiveStream = withLiveStream((liveStream, { json }) => {
   if (error) return error
   if (json.type !== liveStream.type) return '直播类型不能修改'
   const previousCover = liveStream.coverImg
-  Object.assign(liveStream, toForm(json, liveStream.liveState))
-  // The small cover shows the previous image.
+  Object.assign(liveStream, readForm(json, liveStream.liveState))
+  // Remove the small cover, which still shows the previous image.
   if (liveStream.coverImg !== previousCover) liveStream.cover_s = ''
 })
 
@@ -173,7 +173,7 @@ const readLiveStream = (getData: (liveStream: LiveStream, request: MockRequest) 
       : failure('直播不存在或已删除')
   })
 
-/** Returns the URLs to which a scene's video can be sent. The drone has none. */
+/** Returns the URLs to which a scene's video can be sent. The scene with the drone has none. */
 function listPushUrls(liveStream: LiveStream, sceneId: unknown) {
   const scene = scenesOf(liveStream).find(({ id }) => String(id) === sceneId)
   if (!scene || scene.title === '航拍') return []
@@ -191,7 +191,7 @@ const uploadCover = withPlatformUser(({ form: { scene, file } }) => {
   return { ...success, obj: { path } }
 })
 
-/** Streamers use another server than viewers. Apps get its host from `getCloudLoginUrl`. */
+/** Streamers use another server than viewers. The mini-apps learn its host name from `getCloudLoginUrl`. */
 const STUDIO_API = 'studio/mediaApi/live/ulapi/live'
 
 /** The studio, in which streamers manage their live streams, and the login to the media platform. */
@@ -206,11 +206,11 @@ export default {
   [`POST ${STUDIO_API}/getLiveList`]: withPlatformUser(listLiveStreams),
   [`POST ${STUDIO_API}/saveLive`]: createLiveStream,
   [`POST ${STUDIO_API}/updateLiveGeneralInfo`]: updateLiveStream,
-  [`POST ${STUDIO_API}/publish`]: withLiveStream(publish),
-  [`POST ${STUDIO_API}/offline`]: withLiveStream(takeOffline),
-  [`POST ${STUDIO_API}/startLive`]: withLiveStream(start),
-  [`POST ${STUDIO_API}/endLive`]: withLiveStream(end),
-  [`POST ${STUDIO_API}/deleteLive`]: withLiveStream(remove),
+  [`POST ${STUDIO_API}/publish`]: withLiveStream(publishLiveStream),
+  [`POST ${STUDIO_API}/offline`]: withLiveStream(takeLiveStreamOffline),
+  [`POST ${STUDIO_API}/startLive`]: withLiveStream(startLiveStream),
+  [`POST ${STUDIO_API}/endLive`]: withLiveStream(endLiveStream),
+  [`POST ${STUDIO_API}/deleteLive`]: withLiveStream(deleteLiveStream),
   [`POST ${STUDIO_API}/uploadImg`]: uploadCover,
   [`GET ${STUDIO_API}/getLiveSceneAll`]: readLiveStream((liveStream) => ({
     list: scenesOf(liveStream),

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { editions } from '../../../editions.ts'
-import { hashId, isMatch, paginate, imageUrl } from '../../data/common.ts'
+import { hashId, matchesKeywords, paginate, imageUrl } from '../../data/common.ts'
 import { createWebPage } from '../../html.ts'
 import { getDesk, type ProducerDesk } from '../../live/producer/desk.ts'
 import { cashOutPrize, openRedPacket, prizesOf } from '../../live/redPackets.ts'
@@ -55,7 +55,7 @@ const withWeChatUser = (createHandler: (user: RoomUser) => Handler) =>
 
 const toPlainText = (html: string) => html.replace(/<[^>]*>/g, '').trim()
 
-/** Enters a user in the open lotteries in which one takes part with this comment. */
+/** Enters a user in the open lotteries for which this comment is the required text. */
 function enterLotteries({ room }: ProducerDesk, { userId, userName }: RoomUser, content: string) {
   for (const lottery of room.lotteries) {
     if (lottery.status === 2 || lottery.endTime < Date.now()) continue
@@ -125,7 +125,7 @@ function setReportLike({ room }: ProducerDesk, fields: Fields) {
 const countLikes = (reportLikes: Map<number, Set<string>>, reportId: number) =>
   ((reportId * 7) % 40) + (reportLikes.get(reportId)?.size ?? 0)
 
-/** Returns the id of the room with a report. The report's id contains it. */
+/** Returns the id of the room to which a report belongs. A report's id starts with the id of its room. */
 const roomIdOfReport = (reportId: unknown) => String(Math.floor(Number(reportId) / 100))
 
 /** Returns the likes of several reports of a room, by report id. */
@@ -218,7 +218,7 @@ const offerPage =
     return name ? createWebPage(name, text) : undefined
   }
 
-/** What viewers do in a live room. */
+/** The API for viewers of live rooms. */
 export default {
   'POST /liveapi/liveCommon/send': withSignedRoom('userId username content', (desk, fields) =>
     fields.userId ? sendComment(desk, fields, toRoomUser(fields)) : new Rejection('请先登录'),
@@ -255,7 +255,7 @@ export default {
   'POST /liveapi/time/getTime': requireSignature(() => success(Date.now())),
 
   'GET /liveapi/liveShop/getLiveShopList': withSignedRoom('keyword', ({ room }, { keyword }) =>
-    successList(room.products.filter(({ title }) => isMatch(title, keyword))),
+    successList(room.products.filter(({ title }) => matchesKeywords(title, keyword))),
   ),
   'POST /liveapi/coupon/receiveCoupon': withSignedRoom('couponId userId', claimCoupon),
   'POST /liveapi/coupon/getReceiveRecord': withSignedRoom('couponIds userId', getCouponClaims),

@@ -1,5 +1,5 @@
 import { editions } from '../../../editions.ts'
-import { isMatch, paginate } from '../../data/common.ts'
+import { matchesKeywords, paginate } from '../../data/common.ts'
 import { goods } from '../../data/goods.ts'
 import { Rejection, type Routes } from '../../server.ts'
 
@@ -11,7 +11,7 @@ export default {
     }
     const matchingGoods = goods.filter(
       ({ goodsOperateType, goodsName }) =>
-        goodsOperateType === json.goodsOperateType && isMatch(goodsName, json.goodsName),
+        goodsOperateType === json.goodsOperateType && matchesKeywords(goodsName, json.goodsName),
     )
     return { status: 200, msg: '操作成功', ...paginate(matchingGoods, json) }
   },

@@ -50,7 +50,7 @@ function issueToken({ edition, query }: MockRequest) {
   return { status: '200', token: tokens.issue(owner) }
 }
 
-/** Logins for the market and for the platforms beside it. */
+/** Logins for the market, and tokens for the platforms with coins and the daily sign-in. */
 export default {
   'GET /shopapi/api/ryPlatform/getLoginToken': requireSignedFields('appKey userId', issueToken),
   /** The signature is optional, because pages can't sign before they know a secret. */

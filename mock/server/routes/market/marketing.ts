@@ -74,7 +74,7 @@ export default {
       return success({ ticket })
     },
   ),
-  /** A ticket can be used once. */
+  /** Opens the URL that belongs to a ticket. Each ticket can be used only once. */
   'GET market/venueclientapi/uvapi/access/jump'({ query }) {
     const ticket = String(query.ticket)
     const url = tickets.get(ticket)
@@ -83,6 +83,6 @@ export default {
       ? createWebPage('已登录的活动页面', url)
       : createWebPage('链接已失效', '请返回后重新打开。')
   },
-  /** The page for guests, who have no ticket. */
+  /** The same page for guests, who get no ticket. */
   'GET activity/:name': () => createWebPage('周末集市', '登录后可以领取入场券。'),
 } satisfies Routes

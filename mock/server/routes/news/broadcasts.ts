@@ -12,8 +12,8 @@ const toEveningNews = ({ period, ...episode }: Episode) => ({
   publishTime: `${period} 19:00:00`,
 })
 
-/** Searches episodes. Requests without a `channelType` come from the search of the evening news. */
-function search({ edition, form }: MockRequest) {
+/** Searches episodes. Requests without a `channelType` come from the search page of the evening news. */
+function searchBroadcasts({ edition, form }: MockRequest) {
   const page = paginate(searchEpisodes(edition!, form), form)
   const list = form.channelType ? page.list : page.list.map(toEveningNews)
   return { status: '200', ...page, list }
@@ -23,7 +23,7 @@ const API = '/rftapi/api/news'
 
 /** Broadcasts of programmes that mini-apps find by their code. */
 export default {
-  /** Returns the broadcast of a date, or `null` if there is none. This response has no status. */
+  /** Returns the broadcast of a date, or `null` if there is none. The response has no `status`. */
   [`POST ${API}/getProgramNewsList`]: requireSignedFields(
     'period code',
     ({ edition, form: { code, period } }) => findBroadcast(edition!, code, period) ?? null,
@@ -35,5 +35,5 @@ export default {
       list: broadcastDaysByMonth(edition!, form.code, form.year),
     }),
   ),
-  [`POST ${API}/search`]: requireSignedFields('keyword code pageNum pageSize', search),
+  [`POST ${API}/search`]: requireSignedFields('keyword code pageNum pageSize', searchBroadcasts),
 } satisfies Routes

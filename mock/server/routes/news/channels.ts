@@ -37,7 +37,7 @@ export default {
   'GET /json/channel/:alias.channeljson': ({ edition, params }) =>
     publishedChannel(edition!, params.alias!),
 
-  /** For the mock host's own page of a channel. `:channel` is its alias or id. */
+  /** Returns a channel for the mock host's own page. `:channel` is the alias or the id of the channel. */
   'GET /app/channel/:channel': ({ edition, params }) =>
     publishedChannel(edition!, findChannelAlias(edition!, params.channel) ?? params.channel!),
 

@@ -3,7 +3,7 @@ import { contentsOfCard } from '../../data/cards.ts'
 import { allChannelContents, findChannelContent } from '../../data/channelContents.ts'
 import { listItemsOf, sortByPublishTime, type ListItem } from '../../data/channelLists.ts'
 import { findChannelAlias } from '../../data/channels.ts'
-import { isMatch, paginate } from '../../data/common.ts'
+import { matchesKeywords, paginate } from '../../data/common.ts'
 import { Layout, STYLE_CARD } from '../../data/contentTypes.ts'
 import { detailForUser, publishedDetail } from '../../data/details.ts'
 import { oncePerEdition, oncePerKey } from '../../data/oncePerEdition.ts'
@@ -57,8 +57,8 @@ const handleSearch = (findItems: (request: MockRequest) => ListItem[] | undefine
   handleList((request) => {
     const { keyword, searchType } = fieldsOf(request)
     const hasKeyword = ({ id, data }: ListItem) =>
-      isMatch(removeMarkup(data.title), keyword) ||
-      (searchType !== '1' && isMatch(searchableTextOf(request.edition!, id), keyword))
+      matchesKeywords(removeMarkup(data.title), keyword) ||
+      (searchType !== '1' && matchesKeywords(searchableTextOf(request.edition!, id), keyword))
     return findItems(request)?.filter((item) => item.contentType !== STYLE_CARD && hasKeyword(item))
   })
 
@@ -123,7 +123,8 @@ function getCarousel({ edition, params }: MockRequest) {
 const listChannelContents = requireFields(`channelId ${PAGE_FIELDS}`, handleList(channelItemsOf))
 
 /**
- * Returns whether `Dizuzavurere` sent a request from a browser. Its signature is then always the same.
+ * Returns whether the request comes from `Dizuzavurere` in a browser. All these requests have the same fixed
+ * signature.
  */
 const hasPracticeSignature = ({ query }: MockRequest) =>
   query.signature === settings.VITE_PRACTICE_CONTENT_SIGNATURE

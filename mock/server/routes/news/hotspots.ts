@@ -12,7 +12,7 @@ import { requireSignature } from '../../signature.ts'
 
 const success = { status: '200', msg: 'success' }
 
-/** Responds with a page of contents. Large images have the aspect ratio 2:1 in these lists. */
+/** Responds with a page of contents. In these lists, large images have the aspect ratio 2:1. */
 function listContents(request: MockRequest, contents: MediaContent[]) {
   const { list, ...counts } = paginate(contents, request.form)
   const userAccountIds = followedAccountIds(request.edition!, userIdOf(request))
@@ -27,7 +27,7 @@ function listContents(request: MockRequest, contents: MediaContent[]) {
   }
 }
 
-/** Value of `sortType`. With any other, the newest contents are first. */
+/** Value of `sortType`. With any other value, the newest contents are first. */
 const HOTTEST_FIRST = '2'
 
 /** Lists the contents of a period, optionally only those from accounts of one county. */
@@ -73,7 +73,10 @@ function getTheme({ edition, form }: MockRequest) {
     : { status: '404', msg: '该主题已结束' }
 }
 
-/** Returns the slides of the hot page. One has its link in `url` instead of `linkUrl`, one has no link. */
+/**
+ * Returns the slides for the page with popular contents. One has its link in `url` instead of `linkUrl`, and
+ * one has no link.
+ */
 function slidesOf(edition: Edition) {
   const serverUrl = `https://${edition.subdomain}.velmor.example`
   const themeRoute = `/pages/mediaNew/hotThemeDetail/index?id=${themesOf(edition)[0]!.id}&hideTopView=1`

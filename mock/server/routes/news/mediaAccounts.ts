@@ -1,4 +1,4 @@
-import { isMatch, paginate } from '../../data/common.ts'
+import { matchesKeywords, paginate } from '../../data/common.ts'
 import {
   accountGroups,
   followedAccountIds,
@@ -23,7 +23,10 @@ const success = { status: '200', msg: 'success' }
 const userAccountIdsOf = (request: MockRequest) =>
   followedAccountIds(request.edition!, userIdOf(request))
 
-/** Adds whether the current user follows an account, and counts them as a follower. */
+/**
+ * Returns an account with the field `isSubscribe`, which is 1 if the current user follows it. The user then
+ * also counts as a follower.
+ */
 function toAccountResponse(request: MockRequest, account: MediaAccount) {
   const isSubscribe = userAccountIdsOf(request).has(account.id) ? 1 : 0
   return { ...account, isSubscribe, subscribeCount: account.subscribeCount + isSubscribe }
@@ -104,9 +107,11 @@ function listReporterContents({ edition, query }: MockRequest) {
   return { ...success, ...paginate(contents, query) }
 }
 
-/** Lists the accounts of a card in the format of contents. */
+/** Lists the media accounts on a card. Each is in the field `data` of a record, like a content. */
 function listCardAccounts({ edition, form }: MockRequest) {
-  const accounts = recommendedAccounts(edition!).filter(({ name }) => isMatch(name, form.keyword))
+  const accounts = recommendedAccounts(edition!).filter(({ name }) =>
+    matchesKeywords(name, form.keyword),
+  )
   const { list, ...counts } = paginate(accounts, form)
   return { ...success, ...counts, list: list.map((data) => ({ id: data.id, data })) }
 }
@@ -134,7 +139,7 @@ export default {
   [`POST ${ACCOUNT_API}/getMediaInfoV3`]: requireSignedFields('mediaId', getAccount),
   [`POST ${ACCOUNT_API}/getMediaList`]: requireSignedFields(
     `keyword ${PAGE_FIELDS}`,
-    handleAccountList(({ name }, { form }) => isMatch(name, form.keyword)),
+    handleAccountList(({ name }, { form }) => matchesKeywords(name, form.keyword)),
   ),
   [`POST ${ACCOUNT_API}/addSubscribe`]: requireSignedFields('mediaId', setFollowed(true)),
   [`POST ${ACCOUNT_API}/delSubscribe`]: requireSignedFields('mediaId', setFollowed(false)),

@@ -97,7 +97,7 @@ const methods: Record<string, Handler> = {
       .map((programme) => episodesOf(programme, request.edition!)[0]!)
     return { status: '200', ...paginate(episodes, pageFields) }
   },
-  /** Returns the programme without a status. */
+  /** Returns the record of a programme. The response has no `status` unless the programme is missing. */
   getProgramDetail: (request) =>
     findProgramme(parametersOf(request).programId) ?? { status: '404', msg: '节目不存在' },
 }
@@ -144,7 +144,10 @@ const SHARE_SCRIPT = `window.allMediaTool = {
   weixin: { initShare: function (card) { this.card = card } },
 }`
 
-/** Returns what the mock host's player needs. For a programme, that is its latest episode. */
+/**
+ * Returns the data with which the mock host's player plays a live channel, an episode, or the latest episode
+ * of a programme.
+ */
 function getPlayable({ edition, params: { kind, id } }: MockRequest) {
   if (kind === 'live') {
     const channel = liveChannelsOf(edition!).find((candidate) => String(candidate.id) === id)

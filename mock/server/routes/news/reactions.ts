@@ -25,7 +25,7 @@ import { Rejection, type Handler, type MockRequest, type Routes } from '../../se
 
 const success = { status: '200', msg: 'success' }
 
-/** Adds the likes to a comment, and its author's current name and portrait. */
+/** Returns a comment with its likes, and with the current name and portrait of its author. */
 function toCommentResponse(request: MockRequest, comment: Comment) {
   const author = findPerson(request.edition!, comment.userId)
   return {
@@ -84,7 +84,7 @@ function postComment(request: MockRequest) {
   return isUnderReview ? success : { ...success, obj: toCommentResponse(request, comment) }
 }
 
-/** Adds a comment from the mock host's own article page. These are always reviewed. */
+/** Adds a comment from the mock host's own article page. Such comments always wait for a review. */
 function postCommentInHost(request: MockRequest) {
   const { userId, contentId, txt, replyId } = request.json as Record<string, string>
   const author = findPerson(request.edition!, userId)
@@ -103,8 +103,8 @@ function postCommentInHost(request: MockRequest) {
 const DAY = 24 * 60
 
 /**
- * Adds the type and title of the content to a comment. In comments that are older than a day, the text and
- * the title are in other fields.
+ * Returns a comment with the type and title of the content to which it belongs. If the comment is older than
+ * a day, its text and the title are in other fields.
  */
 function toOwnComment(edition: Edition, { txt, ...comment }: Comment) {
   const { contentType, title } = findContent(edition, comment.contentId) ?? {}
@@ -159,8 +159,8 @@ const removeFromCollection = (fieldName: string) =>
   })
 
 /**
- * Converts a content to an item of the collection. Quotation marks in titles are entities there, and some
- * items have their fields in `data`.
+ * Converts a content to an item of the collection. As on the real server, quotation marks in titles are HTML
+ * entities, and some items have their fields in `data`.
  */
 function toCollectionItem({
   id,

@@ -1,4 +1,4 @@
-import { isMatch } from '../../data/common.ts'
+import { matchesKeywords } from '../../data/common.ts'
 import { miniProgramGroups, serviceGroups, services } from '../../data/services.ts'
 import { createWebPage } from '../../html.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
@@ -6,7 +6,7 @@ import { requireSignature } from '../../signature.ts'
 
 const searchServices = ({ form: { name } }: MockRequest) =>
   typeof name === 'string'
-    ? { status: '200', list: services.filter(({ title }) => isMatch(title, name)) }
+    ? { status: '200', list: services.filter(({ title }) => matchesKeywords(title, name)) }
     : new Rejection('缺少参数 name')
 
 /** Online services of the city. */

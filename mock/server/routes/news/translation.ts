@@ -65,8 +65,8 @@ function getNotice({ json }: MockRequest) {
 }
 
 /**
- * Links for translators in the user centre. Those without a page have no URL: the mini-app knows where
- * they lead.
+ * Links for translators in the user centre. If a link has no page, its URL is empty, because the mini-app
+ * itself knows where it leads.
  */
 const LINKS: [alias: string, name: string, icon: string, page?: string][] = [
   ['yyrz', '译员认证', 'shield'],

@@ -1,5 +1,5 @@
 import { settings } from '../../../settings.ts'
-import { hashId, isMatch, minutesAgo } from '../../data/common.ts'
+import { hashId, matchesKeywords, minutesAgo } from '../../data/common.ts'
 import {
   activities,
   activityUrl,
@@ -46,7 +46,7 @@ const findActivities = ({ query }: MockRequest) =>
   getApprovedActivities()
     .filter(({ lesseeId }) => isInArea(query.lesseeId, lesseeId))
     .filter(({ categoryId }) => !query.categoryId || categoryId === query.categoryId)
-    .filter(({ title }) => isMatch(title, query.keyword))
+    .filter(({ title }) => matchesKeywords(title, query.keyword))
     .map(withEnrolmentCounts)
 
 /** Returns the activities for which a volunteer has registered. */
@@ -71,7 +71,8 @@ function showActivity(request: MockRequest) {
   const ownEnrolment = findEnrolment(id, identities[userIdOf(request)]?.vt?.id)
   return withSuccess({
     ...withEnrolmentCounts(activity),
-    // To the platform, the user that all guests share takes part in everything. Pages must ignore that.
+    // All guests share one user id, and the platform says that this user takes part in every activity. Pages
+    // must ignore that.
     enterState: isFromGuest(request) ? APPROVED : (ownEnrolment?.state ?? 0),
     enters: enrolments
       .filter((enrolment) => enrolment.activityId === id && enrolment.state === APPROVED)
@@ -81,7 +82,10 @@ function showActivity(request: MockRequest) {
   })
 }
 
-/** Lists enrolments: `id` is that of the enrolment, `vId` and `vtId` are that of the volunteer. */
+/**
+ * Lists enrolments. In each row, `id` is the id of the enrolment, and `vId` and `vtId` are the id of the
+ * volunteer.
+ */
 const listEnrolments = handleList('activityId state userId', (request) =>
   enrolments
     .filter(({ activityId, state }) => {

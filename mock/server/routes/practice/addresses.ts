@@ -16,8 +16,8 @@ import { fieldsOf, userIdOf } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
 /**
- * Converts an address for a list. On the platform three fields have two names each, and `isDefault` is a
- * boolean or a string; here this changes from row to row. Empty fields become `null`.
+ * Converts an address for a list. As on the platform, three fields have other names in some rows, and
+ * `isDefault` is a boolean in some rows and a string in others. Empty fields become `null`.
  */
 function toRow(address: Address, index: number) {
   const { userName, connectNumber, address: detailAddress, isDefault, ...rest } = address

@@ -1,4 +1,4 @@
-import { hashId, isMatch, minutesAgo } from '../../data/common.ts'
+import { hashId, matchesKeywords, minutesAgo } from '../../data/common.ts'
 import { APPROVED, PENDING } from '../../data/practice/activities.ts'
 import {
   allianceMembers,
@@ -31,7 +31,10 @@ function toOfferResponse(request: MockRequest, { likerIds, ...offer }: LoveOffer
   return { ...offer, commentNum, praiseNum: likerIds.size, isPraise }
 }
 
-/** Converts a comment or reply. The platform has different names for their numbers of likes. */
+/**
+ * Converts a comment or reply for a response. The number of likes is called `praiseCount` in comments, but
+ * `praiseNum` in replies.
+ */
 const toCommentResponse = (request: MockRequest, { likerIds, ...comment }: LoveComment) => ({
   ...comment,
   isPraise: likerIds.has(userIdOf(request)) ? 1 : 0,
@@ -55,7 +58,10 @@ const listComments = handleList('loveId childSize userId', (request) =>
     }),
 )
 
-/** Creates a handler that adds or removes a like. Only for offers, the response has the number of likes. */
+/**
+ * Creates a handler that adds or removes a like. The response contains the new number of likes only for
+ * offers.
+ */
 const changeLike = (idField: 'loveId' | 'commentId', isLiked: boolean) =>
   requirePracticeFields(`loveId ${idField} lesseeId userId`, (request) => {
     const isOffer = idField === 'loveId'
@@ -179,7 +185,7 @@ export default {
       .filter(({ state, lesseeId }) => {
         return state === APPROVED && isInArea(request.query.cLesseeId, lesseeId)
       })
-      .filter(({ title }) => isMatch(title, request.query.keyword))
+      .filter(({ title }) => matchesKeywords(title, request.query.keyword))
       .map((offer) => toOfferResponse(request, offer)),
   ),
   'GET practice/cpcapi/love/getMyLoveList': handleList('lesseeId memberId userId', (request) =>

@@ -1,4 +1,4 @@
-import { hashId, isMatch, today } from '../../data/common.ts'
+import { hashId, matchesKeywords, today } from '../../data/common.ts'
 import { APPROVED, PENDING, REJECTED } from '../../data/practice/activities.ts'
 import { isInArea } from '../../data/practice/areas.ts'
 import {
@@ -24,7 +24,7 @@ const toRow = ({ briefIntr: _intr, rules: _rules, picList: _images, ...base }: B
 
 const nameOf = ({ name, baseName }: Base) => name ?? baseName
 
-/** Converts a booking for the list of its author. */
+/** Converts a booking for the user's list of bookings. Some fields of old bookings have other names. */
 function toBookingRow({ baseId, day, state, auditOpinion, isOld, ...booking }: Booking) {
   const { attendNum, phone, userId: _userId, ...rest } = booking
   const base = findBase(baseId)!
@@ -43,7 +43,10 @@ function toBookingRow({ baseId, day, state, auditOpinion, isOld, ...booking }: B
 const findOwnBooking = (request: MockRequest, id: unknown) =>
   bookings.find((booking) => booking.id === id && booking.userId === userIdOf(request))
 
-/** Returns a booking for its form. Unlike in lists, all bookings have the new field names. */
+/**
+ * Returns a booking for the form in which the user can change it. Here old bookings have the same field names
+ * as new ones.
+ */
 function showBooking(request: MockRequest) {
   const booking = findOwnBooking(request, request.form.rdId)
   if (!booking) return new Rejection('预约不存在')
@@ -64,7 +67,10 @@ function showBooking(request: MockRequest) {
 
 const RESULTS: Record<number, string> = { [PENDING]: '0', [APPROVED]: '1', [REJECTED]: '2' }
 
-/** Lists the days on which the user has booked a base. Old approved bookings have no result. */
+/**
+ * Lists the days on which the user has booked a base. Old bookings have no `reservationResult` if they were
+ * approved.
+ */
 function listBookedDays(request: MockRequest) {
   const { baseIds, starDay, endDay } = request.form as Record<string, string>
   if (!findBase(baseIds)) return new Rejection('基地不存在')
@@ -89,9 +95,9 @@ function findFormError({ query }: MockRequest) {
 }
 
 /**
- * Returns why a base can't receive the group.
+ * Returns why a base can't receive the group, or `undefined` if it can.
  *
- * @param currentDay day of the booking that is being changed. The group may keep it.
+ * @param currentDay previous day of a booking that is being changed. The group can always keep this day.
  */
 function findConflict({ query }: MockRequest, base: Base, currentDay?: string) {
   const day = String(query.bookTimeStr)
@@ -149,7 +155,7 @@ export default {
   'GET practice/cpcapi/base/getCenterBaseList': handleList('cLesseeId userId', ({ query }) =>
     bases
       .filter(({ lesseeId }) => isInArea(query.cLesseeId, lesseeId))
-      .filter((base) => isMatch(nameOf(base), query.keyword))
+      .filter((base) => matchesKeywords(nameOf(base), query.keyword))
       .map(toRow),
   ),
   'POST practice/cpcapi/base/getBaseDetail': requirePracticeFields('id', ({ form }) => {

@@ -1,7 +1,13 @@
 import type { Edition } from '../../../editions.ts'
 import { listItemsOf, type ListItem } from '../../data/channelLists.ts'
 import { findChannel } from '../../data/channels.ts'
-import { hashId, isMatch, minutesAgo, paginate, sortNewestFirst } from '../../data/common.ts'
+import {
+  hashId,
+  matchesKeywords,
+  minutesAgo,
+  paginate,
+  sortNewestFirst,
+} from '../../data/common.ts'
 import { APPROVED, PENDING } from '../../data/practice/activities.ts'
 import { isInArea, practiceEdition, publicPageUrl } from '../../data/practice/areas.ts'
 import { plans, setLiked, shows, toShowResponse, type Show } from '../../data/practice/contents.ts'
@@ -26,7 +32,7 @@ const listShows = (records: Show[]) =>
       .filter(({ state, lesseeId }) => {
         return state === APPROVED && isInArea(request.query.cLesseeId, lesseeId)
       })
-      .filter(({ title }) => isMatch(title, request.query.keyword))
+      .filter(({ title }) => matchesKeywords(title, request.query.keyword))
       .map((show) => toShowResponse(userIdOf(request), show)),
   )
 
@@ -43,7 +49,10 @@ const showDetail = (records: Show[]) =>
     return show ? withSuccess(toShowResponse(userIdOf(request), show)) : success
   })
 
-/** Creates a handler that adds or removes a like. Only for shows, the response has the number of likes. */
+/**
+ * Creates a handler that adds or removes a like. The response contains the new number of likes only for
+ * shows, not for plans.
+ */
 const changeLike = (records: Show[], isLiked: boolean) =>
   requirePracticeFields('showId planId userId lesseeId', (request) => {
     const show = records.find(({ id }) => id === request.form.showId)
@@ -53,7 +62,7 @@ const changeLike = (records: Show[], isLiked: boolean) =>
     return records === shows ? { ...success, praiseCount } : success
   })
 
-/** Publishes a show. Those of organisations aren't reviewed. */
+/** Publishes a show, which is a report by a team or organisation. Shows by organisations aren't reviewed. */
 function addShow(request: MockRequest) {
   const { form } = request
   const fileList = findImages(form.pics)
@@ -78,7 +87,10 @@ const withUrl = ({ subdomain }: Edition, item: ListItem): ListItem => ({
   data: { url: `https://${subdomain}.velmor.example/special/${item.id}.html`, ...item.data },
 })
 
-/** Returns the contents of a channel, the latest first. If it has none, returns those of its child channels. */
+/**
+ * Returns the contents of a channel, the latest first. If the channel has no contents, returns those of its
+ * child channels.
+ */
 function findContents(edition: Edition, alias: string): ListItem[] {
   const ownItems = listItemsOf(edition, alias) ?? []
   const childAliases = findChannel(edition, alias)?.children ?? []
@@ -112,7 +124,7 @@ const searchChannel = requireSignature(({ edition, query }) => {
   const alias = String(query.channelCode)
   if (!findChannel(edition!, alias)) return new Rejection('频道不存在')
   const items = findContents(edition!, alias).filter(({ data }) =>
-    isMatch(data.title, query.keyword),
+    matchesKeywords(data.title, query.keyword),
   )
   return { status: '200', ...paginate(items, query) }
 })

@@ -34,7 +34,7 @@ import { findImages } from '../../data/practice/uploads.ts'
 import { userIdOf } from '../../requestFields.ts'
 import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
 
-/** Returns the volunteers who can be assigned to an order. The owners of accounts come first. */
+/** Returns the volunteers who can be assigned to an order. Those with a test account come first. */
 function findCandidates() {
   const owners = volunteers.filter(({ userId }) => accounts.some(({ id }) => id === userId))
   return [...new Set([...owners, ...volunteers])].slice(0, 60)
@@ -60,7 +60,7 @@ function toRow({ id, service, status, score, reason, createtime }: Order, index:
   }
 }
 
-/** Whether the user manages the same services as this manager. Also true without a user id. */
+/** Whether the user manages the same services as the manager `managerId`. Also true without a user id. */
 const canManageFor = (request: MockRequest, managerId: unknown) =>
   !userIdOf(request) || mainManagerOf(userIdOf(request)) === mainManagerOf(managerId)
 
@@ -186,7 +186,7 @@ function finishAssignment(order: Order, request: MockRequest) {
 
 const isStarRating = (value: unknown) => ['1', '2', '3', '4', '5'].includes(String(value))
 
-/** Saves the rating of the user who ordered the service. */
+/** Saves the rating by the user who ordered the service. */
 function rateOrder(order: Order, request: MockRequest) {
   const { score } = request.query
   if (!isStarRating(score)) return new Rejection('评分不正确')
@@ -199,7 +199,7 @@ function rateOrder(order: Order, request: MockRequest) {
 
 const SCORE_FIELDS = ['skillScore', 'attitudeScore', 'achievementScore', 'securityScore']
 
-/** Saves the appraisal of the organisation that manages the service. */
+/** Saves the appraisal by the organisation that manages the service. */
 function appraiseOrder(order: Order, request: MockRequest) {
   const { query } = request
   const images = findImages(query.fileIds)

@@ -1,7 +1,7 @@
 import { renderSVG } from 'uqr'
 import { RawResponse, Rejection, type Routes } from '../../server.ts'
 
-/** The service that creates QR codes. Settings may put it on any server. */
+/** The service that creates QR codes. Its URL is a setting, and can be on any server. */
 export default {
   'GET */v1/create-qr-code/': ({ query: { data, size } }) => {
     const [, width, height] = /^(\d+)x(\d+)$/.exec(String(size)) ?? []

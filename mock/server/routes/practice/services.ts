@@ -1,4 +1,4 @@
-import { isMatch, minutesAgo } from '../../data/common.ts'
+import { matchesKeywords, minutesAgo } from '../../data/common.ts'
 import { APPROVED } from '../../data/practice/activities.ts'
 import { dictionaryCodes } from '../../data/practice/areas.ts'
 import { identities } from '../../data/practice/people.ts'
@@ -29,7 +29,7 @@ const toPublicService = (service: Service) => {
 
 const getApprovedServices = () => services.filter(({ state }) => state === APPROVED)
 
-/** The list leaves this service out of its page, as if it had just been deleted. */
+/** Service that is missing from its page in the list of services, as if it had just been deleted. */
 const deletedService = services[5]
 
 const listServices = handleListWithHasNext(
@@ -37,7 +37,9 @@ const listServices = handleListWithHasNext(
   ({ query }) =>
     getApprovedServices()
       .filter(({ serviceType }) => !query.serviceType || serviceType === query.serviceType)
-      .filter((service) => isOfferedIn(service, query) && isMatch(service.name, query.keyword))
+      .filter(
+        (service) => isOfferedIn(service, query) && matchesKeywords(service.name, query.keyword),
+      )
       .map((service) => (service === deletedService ? undefined : toPublicService(service))),
 )
 

@@ -38,10 +38,13 @@ function getDistance(from: Position, to: Position) {
   return Math.hypot(north, east) * METRES_PER_DEGREE
 }
 
-/** Response with the reason as a status code, for which the mini-app has its own texts. */
+/**
+ * Creates an error response with a status code instead of a message. The mini-app has its own texts for these
+ * codes.
+ */
 const failureWithCode = (code: number) => ({ status: String(code), msg: '' })
 
-/** Signs a volunteer in or out. The page doesn't say which. */
+/** Signs a volunteer in, or out if they are signed in. The request is the same for both. */
 function signVolunteer(request: MockRequest) {
   const { activityId, volunteerId, lat, lon } = request.query
   const activity = findActivity(activityId)
@@ -61,14 +64,14 @@ function signVolunteer(request: MockRequest) {
   return success
 }
 
-/** Returns the volunteer's record of today with the activity's title and place, or only these two. */
+/** Returns the title and place of an activity, and the volunteer's record of today if there is one. */
 function showTodaysRecord({ query }: MockRequest) {
   const { title, placeName } = findActivity(query.activityId) ?? {}
   const record = findTodaysRecord(query.activityId, query.volunteerId)
   return withSuccess({ title, placeName, ...record })
 }
 
-/** Returns the records of a volunteer: those at one activity, or all if the request names none. */
+/** Returns the records of a volunteer: those at one activity, or all if the request names no activity. */
 const findRecords = ({ query }: MockRequest) =>
   signRecords.filter(
     ({ activityId, volunteerId }) =>

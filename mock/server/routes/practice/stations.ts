@@ -1,4 +1,4 @@
-import { isMatch } from '../../data/common.ts'
+import { matchesKeywords } from '../../data/common.ts'
 import { getApprovedActivities } from '../../data/practice/activities.ts'
 import { isInArea } from '../../data/practice/areas.ts'
 import { teams, volunteers } from '../../data/practice/people.ts'
@@ -34,8 +34,8 @@ const toRow = (station: Station) => ({
   vrCover: station.vrCover,
 })
 
-/** Returns how many volunteers, activities, stations and so on an area has. */
-function countRecords({ query }: MockRequest) {
+/** Returns the numbers of volunteers, teams, activities, stations and claimed wishes in an area. */
+function getAreaStatistics({ query }: MockRequest) {
   const isInside = ({ lesseeId }: { lesseeId: string }) => isInArea(query.cLesseeId, lesseeId)
   const stationsInside = stations.filter(isInside)
   const countLevel = (level: number) =>
@@ -53,13 +53,13 @@ function countRecords({ query }: MockRequest) {
   }
 }
 
-/** Creates the handler of a list of stations whose `field` has the same value as that of the request. */
+/** Creates the handler that lists the stations in which `field` has the same value as in the request. */
 const listStationsBy = (field: 'level' | 'starLevel') =>
   handleList(`cLesseeId ${field}`, ({ query }) =>
     stations
       .filter(({ lesseeId }) => isInArea(query.cLesseeId, lesseeId))
       .filter((station) => station[field] === Number(query[field]))
-      .filter(({ name }) => isMatch(name, query.keyword))
+      .filter(({ name }) => matchesKeywords(name, query.keyword))
       .map(toRow),
   )
 
@@ -68,7 +68,7 @@ const listStationsBelow = handleList('level userId', ({ query }) => {
   return stationsBelow(String(centerId || placeId || stationId), Number(level)).map(toRow)
 })
 
-/** Lists the stations below an organisation. Exactly one of the three ids must name it. */
+/** Lists the stations below an organisation. The request must contain exactly one of the three ids. */
 function listChildren(request: MockRequest) {
   const { centerId, placeId, stationId } = request.query
   const parentIds = [centerId, placeId, stationId].filter(Boolean)
@@ -83,7 +83,10 @@ export default {
     ...success,
     orgList: childOrganisations(String(query.pid ?? '')).map(toRow),
   })),
-  'GET practice/cpcapi/org/getLesseeOrgStatistic': requirePracticeFields('cLesseeId', countRecords),
+  'GET practice/cpcapi/org/getLesseeOrgStatistic': requirePracticeFields(
+    'cLesseeId',
+    getAreaStatistics,
+  ),
   'GET practice/cpcapi/org/getOrgListByLevel': listStationsBy('level'),
   'GET practice/cpcapi/org/getStationList': listStationsBy('starLevel'),
   'GET practice/cpcapi/org/getChildOrgList': listChildren,

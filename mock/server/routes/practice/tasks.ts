@@ -1,5 +1,5 @@
 import { accounts } from '../../../accounts.ts'
-import { hashId, isMatch, minutesAgo, today } from '../../data/common.ts'
+import { hashId, matchesKeywords, minutesAgo, today } from '../../data/common.ts'
 import { identities, type Identity } from '../../data/practice/people.ts'
 import {
   createListResponse,
@@ -59,11 +59,11 @@ const feedbackStatusOf = ({ feedbackList }: TaskRecipient) => (feedbackList.leng
 
 const isOver = ({ endTime }: Pick<Task, 'endTime'>) => endTime < minutesAgo(0)
 
-function toRow({ files: _files, recipients, deletedResponderCount = 0, ...task }: Task) {
+function toRow({ files: _files, recipients, deletedRecipientCount = 0, ...task }: Task) {
   return {
     ...task,
     state: isOver(task) ? 1 : 0,
-    feedbackNum: recipients.filter(feedbackStatusOf).length + deletedResponderCount,
+    feedbackNum: recipients.filter(feedbackStatusOf).length + deletedRecipientCount,
     sendNum: recipients.length,
   }
 }
@@ -79,7 +79,10 @@ function listReceivedTasks(request: MockRequest, org: Organisation) {
   return createListResponse(rows, request)
 }
 
-/** Returns a task with all feedback to the organisation that gave it, or with their own to recipients. */
+/**
+ * Returns a task with its feedback. The organisation that created the task gets all feedback, a recipient
+ * only their own.
+ */
 function showTask(request: MockRequest, org: Organisation) {
   const task = findTask(request.query.taskId)
   if (!task) return failure('任务不存在')
@@ -165,7 +168,9 @@ function addFeedback(request: MockRequest, org: Organisation) {
   return { ...success, msg: '反馈成功' }
 }
 
-/** Returns feedback to the organisation that gave it and to the one that gave the task. */
+/**
+ * Returns a single piece of feedback. Only its author and the organisation that created the task can see it.
+ */
 function showFeedback({ query }: MockRequest, org: Organisation) {
   for (const task of tasks) {
     for (const { orgId, orgName, feedbackList } of task.recipients) {
@@ -187,7 +192,7 @@ export default {
   'GET practice/cpcapi/task/orgList': handleManager('keyword', ({ query }, org) => ({
     ...success,
     list: possibleRecipients(org)
-      .filter(({ name }) => isMatch(name, query.keyword))
+      .filter(({ name }) => matchesKeywords(name, query.keyword))
       .map(({ id, name }) => ({ id, name })),
   })),
   'GET practice/cpcapi/task/taskDetail': handleManager('taskId type', showTask),

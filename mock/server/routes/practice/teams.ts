@@ -1,4 +1,4 @@
-import { hashId, isMatch, minutesAgo } from '../../data/common.ts'
+import { hashId, matchesKeywords, minutesAgo } from '../../data/common.ts'
 import {
   APPROVED,
   getApprovedActivities,
@@ -30,13 +30,13 @@ import {
 import { userIdOf } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Lists the teams of an organisation, or those of an area if the request names none. */
+/** Lists the teams of an organisation. If the request names no organisation, lists the teams of an area. */
 const listTeams = handleList('userId', (request) => {
   const { cLesseeId, groupType, orgId, keyword } = request.query
   return teams
     .filter((team) => (orgId ? team.orgId === orgId : isInArea(cLesseeId, team.lesseeId)))
     .filter((team) => !groupType || team.groupType === groupType)
-    .filter(({ name }) => isMatch(name, keyword))
+    .filter(({ name }) => matchesKeywords(name, keyword))
     .map((team) => ({ ...team, follow: isFollowing(userIdOf(request), team.id) ? 1 : 0 }))
 })
 

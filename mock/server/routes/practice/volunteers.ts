@@ -1,4 +1,4 @@
-import { hashId, imageUrl, isMatch, minutesAgo } from '../../data/common.ts'
+import { hashId, imageUrl, matchesKeywords, minutesAgo } from '../../data/common.ts'
 import { APPROVED, enrolments, PENDING, REJECTED } from '../../data/practice/activities.ts'
 import {
   applications,
@@ -32,7 +32,10 @@ import { wishes } from '../../data/practice/wishes.ts'
 import { userIdOf } from '../../requestFields.ts'
 import { RawResponse, Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Lists the volunteers of an organisation, or those of an area if the request names none. */
+/**
+ * Lists the volunteers of an organisation. If the request names no organisation, lists the volunteers of an
+ * area.
+ */
 const listVolunteers = handleList('userId', (request) => {
   const { cLesseeId, volunteerType, orgId, keyword } = request.query
   return volunteers
@@ -40,7 +43,7 @@ const listVolunteers = handleList('userId', (request) => {
       orgId ? volunteer.orgId === orgId : isInArea(cLesseeId, volunteer.lesseeId),
     )
     .filter((volunteer) => !volunteerType || volunteer.volunteerType === volunteerType)
-    .filter(({ userName }) => isMatch(userName, keyword))
+    .filter(({ userName }) => matchesKeywords(userName, keyword))
     .map((volunteer) => toVolunteerRow(userIdOf(request), volunteer))
 })
 

@@ -1,4 +1,4 @@
-import { hashId, isMatch, minutesAgo } from '../../data/common.ts'
+import { hashId, matchesKeywords, minutesAgo } from '../../data/common.ts'
 import { APPROVED, PENDING } from '../../data/practice/activities.ts'
 import { isInArea } from '../../data/practice/areas.ts'
 import { canActAs, identities } from '../../data/practice/people.ts'
@@ -29,7 +29,7 @@ const toRow = ({ feedbackList: _feedback, ...wish }: Wish) => wish
 const findWishes = ({ query }: MockRequest) =>
   wishes
     .filter(({ state, lesseeId }) => state === APPROVED && isInArea(query.cLesseeId, lesseeId))
-    .filter(({ title }) => isMatch(title, query.keyword))
+    .filter(({ title }) => matchesKeywords(title, query.keyword))
     .map(toRow)
 
 function addWish(request: MockRequest) {
@@ -64,7 +64,7 @@ function addWish(request: MockRequest) {
   return { ...success, msg: '提交成功，请等待审核' }
 }
 
-/** Reserves a wish for a volunteer. `claimId` is their user id. */
+/** Reserves a wish for a volunteer. `claimId` is the volunteer's user id. */
 function claimWish(request: MockRequest) {
   const { wishId, claimId, volunteerId } = request.form
   const wish = findWish(wishId)

@@ -1,12 +1,12 @@
 import { settings } from '../../../settings.ts'
-import { isMatch, paginate } from '../../data/common.ts'
+import { matchesKeywords, paginate } from '../../data/common.ts'
 import { metresBetween, places, type Place } from '../../data/places.ts'
 import { requireFields } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes, type Handler } from '../../server.ts'
 
 /** Responds with one page of the places whose names match the keywords of the request. */
 function listPlaces({ query }: MockRequest, candidates: (Place & { distance?: number })[]) {
-  const matchingPlaces = candidates.filter(({ name }) => isMatch(name, query.keywords))
+  const matchingPlaces = candidates.filter(({ name }) => matchesKeywords(name, query.keywords))
   const { list } = paginate(matchingPlaces, {
     pageNum: query.page_num ?? query.page,
     pageSize: query.page_size ?? query.offset,

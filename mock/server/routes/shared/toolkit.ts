@@ -1,8 +1,8 @@
 import { RawResponse, type Routes } from '../../server.ts'
 
 /**
- * A simple version of a script for web pages. It only adds the button “open the app”, which links to the
- * edition's website here.
+ * A simple version of a script for web pages. It only adds the button “open the app”, which leads to the
+ * edition's website instead of the app.
  */
 const SCRIPT = `
 window.qvMediaToolkit = {
@@ -14,7 +14,7 @@ window.qvMediaToolkit = {
     button.textContent = '打开' + (this.site.name || '客户端')
     button.style.cssText = 'position: fixed; z-index: 1; right: 12px; bottom: 96px; padding: 8px 16px;'
       + 'border-radius: 20px; background: rgba(31, 35, 41, 0.8); color: #fff; font-size: 13px'
-    // Popups are inside their page and would be covered by the button, so hide it while one is open.
+    // Hide the button while a popup is open, because the button would cover the popup.
     const style = document.createElement('style')
     style.textContent = '.van-overflow-hidden .qv-guide-bar { display: none }'
     document.body.append(style, button)

@@ -67,7 +67,10 @@ function login({ edition, form: { phone, password } }: MockRequest) {
     : failure('手机号或密码错误')
 }
 
-/** Changes the phone number of the user. If another account has it, that one loses it. */
+/**
+ * Changes the phone number of the user. If it belonged to another account, that account has no number
+ * afterwards.
+ */
 function changePhone(request: MockRequest) {
   const phone = String(request.form.phone)
   const user = findUser(request.edition!, userIdOf(request))

@@ -71,7 +71,7 @@ export default {
     status: '200',
     ruleDescribe: RULES,
   })),
-  // Only here the status is a number.
+  // In this response, unlike the others, the status is a number.
   'GET /integralapi/api/integral/day/count': requireSignature(({ query }) => ({
     status: 200,
     list: pointsPerDay(query.userId, 15),

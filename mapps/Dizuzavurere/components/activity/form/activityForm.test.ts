@@ -47,12 +47,12 @@ test.each<[Partial<ActivityForm>, string | undefined]>([
   [{ isRecruit: false, recruitEnd: '', recruitNum: '' }, undefined],
 ])('%j: %s', (change, problem) => {
   const form = { ...fillForm(activity), ...change }
-  const { messages, validate } = useValidation(
+  const { errorMessages, validate } = useValidation(
     form,
     rulesOf(form, () => team),
   )
   expect(validate()).toBe(!problem)
-  expect(Object.values(messages.value)[0]).toBe(problem)
+  expect(Object.values(errorMessages.value)[0]).toBe(problem)
 })
 
 test('an activity is sent as it was read, without what only recruiting needs when it is off', () => {

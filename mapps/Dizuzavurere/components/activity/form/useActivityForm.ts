@@ -40,7 +40,7 @@ export function useActivityForm(activity: Partial<VolunteerActivity>, lesseeId?:
   )
   const covers = cover.uploads.attachments
 
-  const { messages, validate } = useValidation(form, {
+  const { errorMessages, validate } = useValidation(form, {
     cover: () =>
       firstError([!covers.value.length, '请上传活动封面']) ??
       cover.fault() ??
@@ -87,7 +87,7 @@ export function useActivityForm(activity: Partial<VolunteerActivity>, lesseeId?:
 
   return {
     form,
-    messages,
+    errorMessages,
     cover,
     publishers,
     publisher,

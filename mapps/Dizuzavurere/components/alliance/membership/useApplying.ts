@@ -19,7 +19,7 @@ export function useApplying(member: Partial<LoveMember>) {
       form.objName = ''
     },
   )
-  const { messages, validate } = useValidation(form, rulesOf(form))
+  const { errorMessages, validate } = useValidation(form, rulesOf(form))
 
   const { isSubmitting, isDone, submit } = useReaderSubmission()
   const phone = toRef(form, 'contactNumber')
@@ -62,5 +62,5 @@ export function useApplying(member: Partial<LoveMember>) {
     })
   }
 
-  return { form, messages, isBusy: isSubmitting, apply, goBack }
+  return { form, errorMessages, isBusy: isSubmitting, apply, goBack }
 }

@@ -28,7 +28,7 @@ test.each([
 ])('%j of at most %i: %s', (change, most, problem) => {
   const changed = { ...form, ...change }
   const rules = rulesOf(changed, { ...said, baseId: 'b', most })
-  const { messages, validate } = useValidation(changed, rules)
+  const { errorMessages, validate } = useValidation(changed, rules)
   expect(validate()).toBe(!problem)
-  expect(Object.values(messages.value)[0]).toBe(problem)
+  expect(Object.values(errorMessages.value)[0]).toBe(problem)
 })

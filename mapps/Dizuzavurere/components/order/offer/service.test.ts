@@ -49,12 +49,12 @@ test.each<[Partial<ServiceForm>, string | undefined]>([
   [{ summary: ' ', contactNumber: '' }, '请输入正确的联系电话'],
 ])('%j: %s', (change, problem) => {
   const changed = { ...form, ...change }
-  const { messages, validate } = useValidation(
+  const { errorMessages, validate } = useValidation(
     changed,
     rulesOf(changed, () => providers(1)[0]),
   )
   expect(validate()).toBe(!problem)
-  expect(Object.values(messages.value)[0]).toBe(problem)
+  expect(Object.values(errorMessages.value)[0]).toBe(problem)
 })
 
 test('a service is sent with its one region and the time to the second', () => {

@@ -20,8 +20,8 @@ const said = {
 const names = { politics: '群众', degree: '高中', kind: '热心居民' }
 function firstProblem(change: object) {
   const form = formOf({ ...said, names, ...change })
-  const { messages, validate } = useValidation(form, rulesOf(form))
-  return validate() ? undefined : Object.values(messages.value)[0]
+  const { errorMessages, validate } = useValidation(form, rulesOf(form))
+  return validate() ? undefined : Object.values(errorMessages.value)[0]
 }
 
 test('what was said before can be sent again as it was', () => {

@@ -17,7 +17,7 @@ const lines = (text: string) => text.split(/\r?\n/).join('\n')
 export function useFeedbackForm() {
   const form = reactive({ type: 1, content: '' })
   const pictures = useAttachments(async (file) => file) // they leave with the text, not before it
-  const { messages, validate } = useValidation(form, { content: '请输入意见反馈' })
+  const { errorMessages, validate } = useValidation(form, { content: '请输入意见反馈' })
   const { isDone, submit: send } = useSubmission()
   const isUnsaved = computed(
     () => !isDone.value && !!(form.content.trim() || pictures.attachments.value.length),
@@ -45,5 +45,5 @@ export function useFeedbackForm() {
     emitAppEvent(FEEDBACK_SENT)
   }
 
-  return { form, messages, pictures, isUnsaved, submit }
+  return { form, errorMessages, pictures, isUnsaved, submit }
 }
