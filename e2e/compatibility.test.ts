@@ -29,7 +29,7 @@ describe(
      */
     async function openAndWaitForText(url: string, documentExpression: string, selector: string) {
       const page = await browser.open(url)
-      // `document.head`, whose `innerText` is empty, avoids an error while there is no such element.
+      // Until the element exists, reads the text of `document.head` instead, which is always empty.
       const text = `(${documentExpression}.querySelector('${selector}') || document.head).innerText`
       await expect.poll(() => page.evaluate(text)).toMatch(/\S/)
       expect(page.errors).toEqual([])
@@ -73,7 +73,7 @@ describe('opened from a folder, without a web server', () => {
     page.on('pageerror', (error) => errors.push(error))
     const file = resolve(process.env.DIST ?? 'dist', app, 'index.html')
     await page.goto(`${pathToFileURL(file)}${startPageOf(app).route}`)
-    // No server responds there, so an app may have little to show.
+    // Without a server, an app may have little to show.
     await page.waitForSelector('.page > *', { state: 'attached' })
     expect(errors).toEqual([])
   })

@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core'
 
 interface DragOptions {
-  /** Start of the gesture, relative to the element. By default its centre. */
+  /** Where the gesture starts, in pixels from the element's top left corner. By default its centre. */
   from?: { x: number; y: number }
   /** Distance to the right, in pixels. */
   across?: number

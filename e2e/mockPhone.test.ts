@@ -7,7 +7,7 @@ import { mediaAccountsOf } from '../mock/server/data/mediaAccounts.ts'
 import { signatureOf } from '../mock/server/signature.ts'
 import { useE2e } from './setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -15,7 +15,7 @@ const PLAYGROUND = 'MediaConvergenceVelmor-playground'
 const openLink = (link: string, settings = '') =>
   e2e.openPhone(`?open=${encodeURIComponent(link)}${settings}`)
 
-/** Returns the frame of the window on top, as soon as its app has rendered. */
+/** Waits until the mini-app in the top window has rendered, and returns the frame of the window. */
 async function findTopFrame(page: Page): Promise<Frame> {
   const iframe = await page.waitForSelector('.screen:last-child iframe')
   const frame = (await iframe.contentFrame())!
@@ -81,7 +81,7 @@ test('a page keeps its state while another window covers it', async () => {
   await page.waitForFunction(() => document.querySelectorAll('iframe').length === 1)
   expect(await visibilityStates.jsonValue()).toEqual(['hidden', 'visible'])
 
-  // The pages of the other window aren't part of this window's history.
+  // The history of this window doesn't contain the pages of the other window.
   await lowerFrame.evaluate(() => history.back())
   expect(await lowerFrame.inputValue('textarea:visible')).toBe('写了一半')
 })
@@ -123,7 +123,7 @@ test('at every screen size the back button closes overlays first, then pages, th
 test("Escape and the browser's back button work like the phone's back button, also while a page has the focus", async () => {
   const page = await openLink(`${PLAYGROUND}#/pages/overlays`)
   const frame = await findTopFrame(page)
-  // The mock phone stays open, so `goBack` may time out.
+  // `goBack` waits for the browser to leave the page, but the mock phone stays open. So it may time out.
   const browserBack = () => page.goBack({ timeout: 500 }).catch(() => {})
   for (const goBack of [() => page.keyboard.press('Escape'), browserBack]) {
     await page.evaluate((link) => phone.open(link), PLAYGROUND)
@@ -184,7 +184,7 @@ function requestServer(page: Page, path: string, parameters: object) {
   )
 }
 
-test('a new name or followed media account on the server is also new in the host app, and the other way round', async () => {
+test("if a user's name or followed media accounts change on the server, they change in the host app, and the other way round", async () => {
   const { id: userId, name } = accounts[1]!
   const mediaId = mediaAccountsOf(edition)[1]!.id
   const page = await openLink(PLAYGROUND, `&user=${encodeURIComponent(name)}`)

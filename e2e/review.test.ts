@@ -11,7 +11,7 @@ const e2e = useE2e()
 const SITE = 'rownel'
 const OTHER_USER = '陈志远'
 
-/** Opens the mock server's review page beside the phone. Returns the submission with this title. */
+/** Opens the mock server's review page beside the phone. Returns the user's submission with this title. */
 async function findSubmission(page: Page, title: string) {
   await page.setViewportSize({ width: 1200, height: 812 })
   const reviewPage = page.waitForEvent('popup')
@@ -19,7 +19,7 @@ async function findSubmission(page: Page, title: string) {
   return (await reviewPage).locator('article', { hasText: title })
 }
 
-test('a post is rejected with a reason, approved after a correction, and then shown to other users in another app', async () => {
+test('a post is rejected with a reason, approved after a correction, and then shown to another user in another mini-app', async () => {
   const title = '江边的灯亮了'
   const { page, app } = await e2e.openInPhone('Circle', '/pages/personalCenter/personalCenter', {
     site: SITE,

@@ -96,7 +96,7 @@ function questionRoutes(): Route[] {
   ].map((route) => ({ ...route, site: 'vandemir' }))
 }
 
-/** Television, radio and recorded programmes. */
+/** Returns the routes of television, radio and recorded programmes. */
 function broadcastRoutes(): Route[] {
   const rownelRoutes: Route[] = [
     { path: '/pages/rownel-gb/index' },
@@ -130,7 +130,7 @@ function broadcastRoutes(): Route[] {
   }))
 }
 
-/** Live streams and media accounts, for viewers and publishers. */
+/** Returns the routes of live streams and media accounts, for viewers and for publishers. */
 function liveRoutes(): Route[] {
   const [account] = mediaAccountsOf(editionOf('medran'))
   const contents = mediaContentsOf(editionOf('medran'))
@@ -170,7 +170,7 @@ function liveRoutes(): Route[] {
   }))
 }
 
-/** Pages with the user's own data, and settings. */
+/** Returns the routes of the settings and of the user's own data. */
 function userCentreRoutes(): Route[] {
   const [user, translator] = accounts
   const { id } = feedbackOf(editionOf('medran'), user!.id).find(({ replyStatus }) => replyStatus)!
@@ -225,7 +225,7 @@ function serviceRoutes(): Route[] {
 
 const inBrowserByDefault = (route: Route): Route => ({ within: 'browser', ...route })
 
-/** Returns the routes of each mini-app, at least one for every page. */
+/** For each mini-app, a function that returns its routes: at least one for every page. */
 export const routes: Record<string, () => Route[]> = {
   BROADCAST: () => [
     { path: '/pages/broadcast/pages/index/index', query: { showNavbar: 1, ...BELOW_STATUS_BAR } },
@@ -288,11 +288,11 @@ export const routes: Record<string, () => Route[]> = {
     [0, 1, 2, 3, 4, 5].map((pageType) => ({
       path: '/pages/index/index',
       query: { pageType, keywords: pageType > 1 ? '茶' : '', ...BELOW_STATUS_BAR },
-      isPart: pageType < 3, // the others are complete lists
+      isPart: pageType < 3, // the other types show complete lists
     })),
 }
 
-/** Returns the URL at which the mocks on `port` show a page. */
+/** Returns the URL that opens a route in the mock phone or in a browser. The mocks run on `port`. */
 export function mockUrlOf(app: string, route: Route, port: number) {
   const { path, query = {}, site = 'medran', within = 'phone', user = DEFAULT_USER } = route
   const parameters = Object.entries(query).map(

@@ -5,26 +5,26 @@ import { SCREEN_SIZE, viewportFor } from '../mock/phone/screenSize.ts'
 import { serve, type Mocks } from '../mock/serve.ts'
 import { findBrowser, BROWSER_ARGS } from '../tools/browser.ts'
 
-/** Returns the calls of mini-apps that the host app wouldn't understand, as the mock phone recorded them. */
+/** Returns the invalid calls to the host app that the mock phone has recorded. */
 const readInvalidCalls = (page: Page) =>
   page.evaluate(() => {
     const { phone } = window as { phone?: Phone }
     return phone?.errors.map(({ action, note }) => `${action}: ${note}`) ?? []
   })
 
-/** Script for the page: sets the app's variant on `<html>`, as its `index.html` does when it is published. */
+/** Runs in the page before the app. Sets the app's variant on `<html>`, as the published `index.html` does. */
 const setVariant = (variant: string) =>
   new MutationObserver(() => {
     document.documentElement.dataset.variant = variant
   }).observe(document, { childList: true })
 
-/** Waits for the top window of the mock phone and returns its page. */
+/** Waits for the top window of the mock phone and returns its frame, which contains the mini-app. */
 export async function findTopWindow(page: Page) {
   const window = await page.waitForSelector('.screen:last-child iframe')
   return (await window.contentFrame())!
 }
 
-/** Keeps the browser between test files: each file imports this module anew. */
+/** The browser is stored globally, because each test file loads this module again. */
 const globals = globalThis as { browser?: Browser }
 
 /** Returns the browser of this process. Launches it for the first test, and again after a crash. */
@@ -74,7 +74,7 @@ export function useE2e() {
     options: BrowserContextOptions = {},
     variant?: string,
   ): Promise<Page> {
-    browser = await startBrowser() // it may have crashed in an earlier test
+    browser = await startBrowser() // starts another one if it crashed in an earlier test
     const context = await browser.newContext({ viewport: SCREEN_SIZE, hasTouch: true, ...options })
     if (variant) await context.addInitScript(setVariant, variant)
     context.setDefaultTimeout(20_000) // less than the test's own timeout, so that the error names the step
@@ -85,8 +85,8 @@ export function useE2e() {
   }
 
   /**
-   * Opens a page of a mini-app in a window of the mock phone. Returns the browser's page, which shows the
-   * phone, and the frame of the mini-app.
+   * Opens a page of a mini-app in a window of the mock phone. Returns `page`, the browser tab with the
+   * phone, and `app`, the frame of the mini-app.
    */
   async function openInPhone(
     app: string,
@@ -108,12 +108,12 @@ export function useE2e() {
     get server() {
       return mocks.server
     },
-    /** Producer of the live streams: changes a room and sends messages to its viewers. */
+    /** Controls the live rooms as a producer does: changes them and sends messages to their viewers. */
     get liveRooms() {
       return mocks.liveRooms
     },
     /**
-     * Opens the mock phone with its home screen. `query` can open something else, as in `?open=<link>`.
+     * Opens the mock phone. It shows its home screen, or a mini-app if `query` is `?open=<link>`.
      * `viewport` is the size of the phone's screen.
      */
     openPhone: (query = '', { viewport, ...options }: BrowserContextOptions = {}) =>

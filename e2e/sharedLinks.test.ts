@@ -6,7 +6,7 @@ import { findTopWindow, useE2e } from './setup.ts'
 
 const e2e = useE2e()
 
-/** Pages with a share button. `query` changes the query that `routes` has for the page. */
+/** Pages with a share button. `query` replaces some URL parameters of the page's entry in `routes`. */
 const SHARED_PAGES: [content: string, app: string, path: string, query?: Route['query']][] = [
   ['an article', 'QV_Client', '/pages/news-detail/index'],
   ["a newspaper's article", 'QV_Client', '/pages/newspaper/article-detail'],

@@ -20,7 +20,7 @@ test.each([
 })
 
 test.each(['BROADCAST', 'Circle', 'Dizuzavurere', 'Inquiry', 'LIVE', 'QV_Client', 'decoration_h5'])(
-  '%s uses all requests that its index.html has sent before the code loaded',
+  '%s uses all requests that its index.html sends before the code has loaded',
   async (app) => {
     const { route, content, site = 'medran' } = startPageOf(app)
     const page = await e2e.openInBrowser(
@@ -64,7 +64,7 @@ test.each([
   ['Circle', '#/pages/topicRank/topicRank', '.topic-rank li'],
   ['Dizuzavurere', '#/headline-list?displayMode=default', '.article-card'],
 ])(
-  '%s opens a page even if the code of the page arrives before the shared view code',
+  '%s opens a page even if the code of the page arrives before the code that all pages share',
   async (app, pageRoute, content) => {
     const page = await e2e.openWebPage(`${app}/index.html${pageRoute}`)
     await page.route('**/assets/view-*.js', async (route) => {

@@ -33,8 +33,8 @@ export const accounts = [
 ]
 
 /**
- * A user with an empty profile: no name, portrait or phone number. Only the mock phone uses `name`, not the
- * server.
+ * A user with an empty profile: no name, portrait or phone number. The server doesn't know `name`, which only
+ * identifies the user on the mock phone.
  */
 export const newcomer = { id: 'e1c07f4b9a5d4386b2d80a6f35c9174e', name: '新来的读者' }
 

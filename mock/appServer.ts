@@ -23,8 +23,8 @@ const buildFolder = (app: string) => resolve(root, process.env.DIST ?? 'dist', a
 /** Serves the files of the mini-apps. */
 interface AppServer {
   /**
-   * Responds to a request for the file `path` of a mini-app. Returns `false`, without a response, if it
-   * doesn't exist.
+   * Responds to a request for the file `path` of a mini-app. Returns `false` if it sent no response, because
+   * the mini-app or the file doesn't exist.
    *
    * @param headHtml goes into the `<head>` of pages, before their own scripts
    */

@@ -21,8 +21,8 @@ const processor = postcss([
         const side = hasDeclaration(rule, 'flex-direction', 'column') ? 'top' : 'left'
         const siblings = rule.selectors.map((selector) => `${selector} > * + *`).join()
         const margin = `${siblings} { margin-${side}: ${list.space(declaration.value).pop()} }`
-        // `@supports` can't test whether flex boxes support `gap`. Test for `inset` instead, which browsers
-        // began to support soon after.
+        // The margin is for browsers in which flex boxes don't support `gap`. `@supports` can't test that, so
+        // test for `inset`, which browsers began to support soon after.
         rule.after(`@supports not (inset: 0) { ${margin} }`)
       },
     },
@@ -30,7 +30,7 @@ const processor = postcss([
 ])
 
 /**
- * Replaces `inset` and `gap` for browsers as old as Chromium 64, which know neither. esbuild replaces only
- * simple values of `inset`.
+ * Replaces the CSS properties `inset` and `gap`, which old browsers such as Chromium 64 don't support.
+ * esbuild can't do this: it replaces only simple values of `inset`.
  */
 export const addLegacyStyles = (css: string) => processor.process(css, { from: undefined }).css

@@ -14,7 +14,7 @@ const phoneFolder = resolve(import.meta.dirname, 'phone')
 /**
  * Bundles a script with its imports and styles.
  *
- * @param constants values of global names in the script
+ * @param constants values that replace global constants of the script, by name
  */
 const bundle = (entryFile: string, constants: Record<string, unknown> = {}) =>
   buildSync({
@@ -40,7 +40,8 @@ function encryptClientSign(clientSign: string) {
  * Serves the page of the mock phone, and the script that connects mini-apps to it.
  *
  * @param startEdition edition of the host app until the user chooses another one
- * @param isDemo starts with a logged-in user, and bundles the phone's sources again for each request
+ * @param isDemo whether a user is logged in at the start. Also bundles the phone's sources again for each
+ * request, so that a reload shows changes
  */
 export function createPhoneServer(port: number, startEdition: Edition, isDemo: boolean) {
   const phoneEditions = editions.map((edition) => ({
@@ -69,7 +70,10 @@ export function createPhoneServer(port: number, startEdition: Edition, isDemo: b
   }
 
   return {
-    /** Script tag for the `<head>` of mini-apps. Connects them to the mock phone around them. */
+    /**
+     * Script tag for the `<head>` of mini-apps. The script connects a page to the mock phone that shows the
+     * page.
+     */
     bridgeScript: `<script>${bundle('bridge.ts')[0]!.text}</script>`,
 
     handleRequest(request: IncomingMessage, response: ServerResponse) {

@@ -28,7 +28,10 @@ export interface Mocks {
  */
 const APP_FILE = /^\/(?:mapps|h5|statics)\/([\w-]+)\/?(.*)$/
 
-/** Folders of the mini-apps that are published under other names. */
+/**
+ * Source folders of the mini-apps, by the name of their published folder. Only contains folders whose names
+ * differ.
+ */
 const PUBLISHED_FOLDERS: Record<string, string> = {
   broadcast: 'BROADCAST',
   circle: 'Circle',
@@ -45,12 +48,12 @@ const PUBLISHED_FOLDERS: Record<string, string> = {
 const API_PATH = /^\/(json|applet|miniapp|\w+api|mediaApi|captcha)\//
 
 /**
- * Starts the mock phone and the mock server on one port: `localhost` is the phone, and each subdomain such
- * as `medran.localhost` is one of the servers.
+ * Starts the mock phone and the mock server on one port: `localhost` is the phone, and each subdomain such as
+ * `medran.localhost` is one of the servers.
  *
- * @param options.apps `built` serves the mini-apps from `dist/`, `source` their sources
- * @param options.isDemo makes the mocks more interesting to try: editions with more features, a user who is
- * logged in, new comments in a live room, and approval of what users write after a minute
+ * @param options.apps `built` serves the built mini-apps in `dist/`, `source` serves them from their sources
+ * @param options.isDemo prepares the mocks for people who try the mini-apps: starts with editions that have
+ * more features, logs a user in, adds new comments to a live room, and approves texts by users after a minute
  * @param options.port 0 for any free port
  */
 export async function serve({

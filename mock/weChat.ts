@@ -20,7 +20,7 @@ export const miniProgramScript = `{
         iv: btoa(codeCount),
       }
     : { errMsg: 'getPhoneNumber:fail user deny' }
-  /** Hides the page for a moment, as if the user went to the other mini program and came back. */
+  /** Hides the page for a moment, as if the user opened another mini program and came back. */
   const hideBriefly = () => {
     const setHidden = (hidden) => {
       Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })

@@ -19,9 +19,10 @@ const DEFAULT_PATHS = [
 ]
 
 /**
- * Arguments for Chromium. `WebUIOmnibox…` turns off the suggestions of the address bar: Chromium renders
- * them for every page, even without a window, which takes several times as long as the page itself. The
- * argument replaces Playwright's own list, so it repeats those of its entries that matter to the tests.
+ * Arguments for Chromium. `WebUIOmnibox…` turns off the suggestions of the address bar: Chromium renders them
+ * for every page, even without a window, and that takes several times as long as the page itself. Playwright
+ * also passes `--disable-features`, which this argument overrides. So the second line repeats the features
+ * from Playwright's list that matter to the tests.
  */
 export const BROWSER_ARGS = [
   '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,' +

@@ -36,7 +36,7 @@ const endAnimationsScript = `addEventListener('DOMContentLoaded', () => {
   document.head.appendChild(style)
 })`
 
-/** The mock phone's screen, without the keys below it. */
+/** The mock phone's screen, without the navigation keys below it. */
 const screenshotArea = { x: 0, y: 0, ...SCREEN_SIZE }
 
 interface OpenedScreen {
@@ -72,7 +72,7 @@ export const openInCurrentBrowser =
     }
   }
 
-/** Opens screens in Chromium 64. Live streams stay black, because this build of it can't play MP4. */
+/** Opens screens in Chromium 64. Live streams stay black, because this build can't play MP4. */
 export const openInChromium64 =
   (browser: Chromium64): OpenScreen =>
   async (screen, port) => {

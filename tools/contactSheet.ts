@@ -4,7 +4,7 @@ import { findDifferences, SQUARE_SIZE, type Pixels, type Tolerance } from './ima
 
 const toDataUrl = (image: Buffer) => `data:image/png;base64,${image.toString('base64')}`
 
-/** Decodes a PNG in the browser, scaled down by the factor `scaleDown` and blurred to match. */
+/** Decodes a PNG in the browser. Scales it down by the factor `scaleDown` and blurs it accordingly. */
 async function readPixels(page: Page, image: Buffer, scaleDown: number): Promise<Pixels> {
   const { data, ...size } = await page.evaluate(
     async ({ src, scaleDown }) => {
@@ -26,7 +26,7 @@ async function readPixels(page: Page, image: Buffer, scaleDown: number): Promise
 }
 
 /** Square in which a screenshot differs from the earlier one of the same page. */
-interface Mark {
+interface DifferentSquare {
   left: number
   top: number
   side: number
@@ -35,7 +35,7 @@ interface Mark {
 export interface CompareOptions extends Tolerance {
   /** Factor by which screenshots are scaled down before they are compared. */
   scaleDown: number
-  /** With this many different squares or fewer, a page counts as unchanged. */
+  /** Number of different squares up to which a page counts as unchanged. */
   ignoredSquares: number
 }
 
@@ -45,7 +45,7 @@ export async function compareScreenshots(
   before: Buffer,
   now: Buffer,
   options: CompareOptions,
-): Promise<Mark[]> {
+): Promise<DifferentSquare[]> {
   const { scaleDown } = options
   const differences = findDifferences(
     await readPixels(page, before, scaleDown),
@@ -62,16 +62,16 @@ export async function compareScreenshots(
 export interface Screenshot {
   name: string
   image: Buffer
-  marks?: Mark[]
+  differentSquares?: DifferentSquare[]
 }
 
-const renderMark = ({ left, top, side }: Mark) =>
+const renderSquare = ({ left, top, side }: DifferentSquare) =>
   `<i style="left: ${left}px; top: ${top}px; width: ${side}px; height: ${side}px"></i>`
 
-const renderScreenshot = ({ name, image, marks = [] }: Screenshot) =>
-  `<figure>${name}<div><img src="${toDataUrl(image)}">${marks.map(renderMark).join('')}</div></figure>`
+const renderScreenshot = ({ name, image, differentSquares = [] }: Screenshot) =>
+  `<figure>${name}<div><img src="${toDataUrl(image)}">${differentSquares.map(renderSquare).join('')}</div></figure>`
 
-/** Writes one image with all screenshots side by side, each with its name and with frames around the marks. */
+/** Writes one image with all screenshots side by side, each below its name. Frames mark the differences. */
 export async function writeContactSheet(page: Page, screenshots: Screenshot[], file: string) {
   const { width, height } = SCREEN_SIZE
   const columns = Math.min(9, screenshots.length)

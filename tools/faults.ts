@@ -24,7 +24,7 @@ const FAULTS: Record<string, Fault> = {
   'the host app ignores the first call': 'host',
 }
 
-/** Minimum time in milliseconds for which the command waits until a page has recovered. */
+/** Milliseconds to wait for the content of a page. On a busy machine, the command waits longer. */
 const MIN_TIMEOUT = 6000
 
 /** Script that shortens all timeouts of the page by the factor `speed`. */
@@ -149,8 +149,8 @@ async function findProblem(
     }
     if (await hasRecovered()) return
 
-    // Timeouts have their real length again. Several attempts may be needed: a retry may have to wait for a
-    // request that is still pending, until that is 5 s old.
+    // Timeouts have their real length again. Click "retry" up to three times: a click may have no effect
+    // while an earlier request is pending and less than 5 s old.
     await Promise.all(page.frames().map((frame) => frame.evaluate('speed = 1').catch(() => {})))
     mocks.server.setFaults([])
     for (let attempt = 0; attempt < 3; attempt++) {

@@ -89,11 +89,11 @@ if (values.against) {
       console.log(`    new  ${name}`)
       continue
     }
-    const marks = await compareScreenshots(page, before, image, compareOptions)
-    if (marks.length <= compareOptions.ignoredSquares) continue
-    console.log(`${String(marks.length).padStart(5)} ×  ${name}`)
-    changedScreens.push({ name: `${name}, before`, image: before, marks })
-    changedScreens.push({ name: `${name}, now`, image, marks })
+    const differentSquares = await compareScreenshots(page, before, image, compareOptions)
+    if (differentSquares.length <= compareOptions.ignoredSquares) continue
+    console.log(`${String(differentSquares.length).padStart(5)} ×  ${name}`)
+    changedScreens.push({ name: `${name}, before`, image: before, differentSquares })
+    changedScreens.push({ name: `${name}, now`, image, differentSquares })
   }
   const file = pngFile(values.into, 'changes')
   if (changedScreens.length) await writeContactSheet(page, changedScreens, file)

@@ -3,7 +3,7 @@ export interface StartPage {
   route: string
   /** Selector of the page's main content. */
   content: string
-  /** Host name of an edition that has the page. By default `medran`. */
+  /** Subdomain of an edition that has this page. By default `medran`. */
   site?: string
 }
 

@@ -42,7 +42,7 @@ const checkAll = () =>
     runCheck('prettier', '--check', '--log-level=warn', '.'),
   ])
 
-/** Returns the e2e tests in the folder of a mini-app, and the others that mention it. */
+/** Returns the e2e tests in the folder of a mini-app, and all other e2e tests that mention the app. */
 const e2eTestsOf = (app: string) =>
   readdirSync('e2e', { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.test.ts'))

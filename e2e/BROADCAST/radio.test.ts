@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -12,7 +12,7 @@ const PROGRAMME_DETAILS = '#/pages/broadcast/pages/programDetails/index?programI
 const SITE_ID = '6e3b2c9da4fb4f2bac5d7a8e9fa0b123'
 
 const topWindow = (page: Page) => page.locator('.screen').last()
-/** Locates elements of the mini-app in the top window. */
+/** Locates the mini-app in the top window. */
 const topFrame = (page: Page) => topWindow(page).frameLocator('iframe')
 /** Clicks the back button of the visible page, not those of the pages below it. */
 const clickBack = (page: Page) =>
@@ -51,13 +51,16 @@ test('an episode plays in the host app, and the list then shows how much of it t
   await topFrame(page).getByText('广播频率').waitFor()
 })
 
-test.each(['iphone', 'android'])('a live channel opens in the player of an %s', async (system) => {
-  const page = await openGuide('#/', `?system=${system}`)
-  await topFrame(page).getByText('云岭交通之声').last().click()
-  await topWindow(page).getByRole('heading', { name: '云岭交通之声' }).waitFor()
-})
+test.each(['iphone', 'android'])(
+  'a tap on a live channel opens the player of the host app (%s)',
+  async (system) => {
+    const page = await openGuide('#/', `?system=${system}`)
+    await topFrame(page).getByText('云岭交通之声').last().click()
+    await topWindow(page).getByRole('heading', { name: '云岭交通之声' }).waitFor()
+  },
+)
 
-test('a live channel without a page shows that it cannot be opened', async () => {
+test('a user who taps a live channel without a page is told that it cannot be opened', async () => {
   const page = await openGuide('#/')
   await topFrame(page).getByText('云岭戏曲曲艺广播').last().click()
   await topFrame(page).getByText('这个频道暂时无法打开').waitFor()
@@ -86,7 +89,7 @@ test('a user opens a programme from the list and goes back, and shared links con
   await page.locator('.home:not(.covered)').waitFor()
 })
 
-test('repeated taps reverse the order of the episodes only once, and a tall screen loads more than one page', async () => {
+test('quick taps reverse the order of the episodes only once, and enough episodes load to fill a tall screen', async () => {
   const page = await openGuide(PROGRAMME_DETAILS, '', { viewport: { width: 375, height: 1600 } })
   await topFrame(page).getByText('第1246期').waitFor()
   for (let tap = 0; tap < 3; tap++) await topFrame(page).getByText('从新到旧').click()
@@ -101,7 +104,7 @@ test('repeated taps reverse the order of the episodes only once, and a tall scre
   )
 })
 
-test('sections that fail to load are left out, and the page shows an error only if all of them fail', async () => {
+test('the page leaves out sections that fail to load, and shows an error only if all of them fail', async () => {
   e2e.server.setFaults([{ path: 'getLiveList', kind: 'fail' }])
   const page = await openGuide()
   await topFrame(page).getByText('新闻资讯').waitFor()

@@ -34,7 +34,7 @@ const scrollPage = (app: Page | Frame, position?: number) =>
     return page.scrollTop
   }, position)
 
-test('a user who starts a post in a circle is asked to join it first', async () => {
+test('a user who starts a post in a circle is asked to join the circle first', async () => {
   const circle = circleOf('meishi')
   const memberCount = countMembers(circle)
   const app = await openAs(circleRoute('meishi'), '王秀兰')
@@ -56,10 +56,10 @@ test('a user who starts a post in a circle is asked to join it first', async () 
   await app.getByText(`${memberCount + 1}位成员`).waitFor()
 })
 
-test('each tab of a circle keeps its posts and scroll position, and a new tab starts with its first post', async () => {
+test('each tab of a circle keeps its posts and scroll position, and starts at the first post when it is first opened', async () => {
   const app = await openAs(circleRoute('paipai'), '林晓雨')
   await app.locator('.post-card').first().waitFor()
-  // While the page ignores taps, Playwright would scroll it to retry the click.
+  // A new page ignores taps for a moment. Playwright would retry them, and scroll the page each time.
   await app.waitForTimeout(300)
   await expect.poll(() => scrollPage(app, 1000)).toBe(1000)
 
@@ -69,7 +69,7 @@ test('each tab of a circle keeps its posts and scroll position, and a new tab st
   await scrollPage(app, 700)
 
   const getRequestPaths = () => e2e.server.requests.map(({ path }) => path)
-  // Leaves out images, which may load late.
+  // Paths of all requests except those for images, which may load late.
   const getDataPaths = () => getRequestPaths().filter((path) => !path.endsWith('.svg'))
   const previousPaths = getDataPaths()
   await app.getByRole('tab', { name: '最新' }).click()
@@ -79,7 +79,7 @@ test('each tab of a circle keeps its posts and scroll position, and a new tab st
   expect(getDataPaths()).toEqual(previousPaths)
 })
 
-test('a like is counted on every card of the post', async () => {
+test('a user likes a post in one tab, and the other tab shows the like, too', async () => {
   const app = await openAs(circleRoute('paipai'), '陈志远')
   const title = await app.locator('.post-card h3').first().innerText()
   const likeButton = app.locator('.post-card:visible', { hasText: title }).getByLabel('点赞')

@@ -41,17 +41,17 @@ test('a comment can be sent again after an error, and another user can reply to 
 
 test('an unsent comment on a video is kept while the user watches other videos', async () => {
   const firstPost = approvedPostsOf(edition).find((post) => post.title === '湖面起雾的那十分钟')!
-  firstPost.topicIds = [] // without topics, all videos of its circle follow
+  firstPost.topicIds = [] // a video without topics is followed by all videos of its circle
   const postWithoutVideo = approvedPostsOf(edition).filter(
     ({ plateId }) => plateId === firstPost.plateId,
   )[2]!
-  postWithoutVideo.files = [] // must not end the list
+  postWithoutVideo.files = [] // the list of videos must continue after this post
   const route = `/pages/video-page/video-page?id=${firstPost.id}`
   const { app, page } = await e2e.openInPhone('Circle', route)
   const feed = app.locator('.film-feed')
   const getVideoIndex = () =>
     feed.evaluate((element) => Math.round(element.scrollTop / element.clientHeight))
-  /** Scrolls one video at a time, as a finger does. */
+  /** Scrolls to the video at `targetIndex`, one video at a time, as a finger does. */
   async function swipeTo(targetIndex: number) {
     const startIndex = await getVideoIndex()
     const step = Math.sign(targetIndex - startIndex)

@@ -30,7 +30,7 @@ const findRow = (app: Frame, name: string) =>
 const confirmDialog = (app: Frame) =>
   app.getByRole('dialog').getByRole('button', { name: '确认' }).click()
 
-test('a circle that a user joins in the list appears at the top until they leave it', async () => {
+test('a circle that a user joins appears at the top of the list until they leave the circle', async () => {
   const app = await openAs('/pages/circleList/circleList', wang)
   const [circle] = circlesOf(edition)
   const card = app.locator('.circle-with-posts', { hasText: circle!.name }).first()
@@ -52,7 +52,7 @@ test('a circle that a user joins in the list appears at the top until they leave
 test('a swipe over the latest posts scrolls the list of circles, and a tap opens the post', async () => {
   const page = await e2e.openWebPage('circle/index.html#/pages/circleList/circleList')
   await page.locator('.latest-posts article').first().waitFor()
-  const posts = page.locator('.latest-posts').first() // alternates between several posts
+  const posts = page.locator('.latest-posts').first() // shows several posts in turn
   await drag(posts, { from: { x: 100, y: 40 }, down: -120 })
   const list = page.locator('.paged-list')
   await expect.poll(() => list.evaluate((list) => list.scrollTop)).toBeGreaterThan(50)
@@ -61,7 +61,7 @@ test('a swipe over the latest posts scrolls the list of circles, and a tap opens
   await page.waitForURL('**/postDetail?id=*')
 })
 
-test('unfollowed users stay in the list, and each tab loads when it is first opened', async () => {
+test('a user can unfollow others and follow them again in the same list, and each tab loads when it is first opened', async () => {
   const app = await openAs('/pages/personalCenter/subscribe', lin)
   const followedCount = followedUserIdsOf(edition, lin.id).size
   const userRow = app.locator('.follow-row').first()
@@ -87,7 +87,7 @@ test('unfollowed users stay in the list, and each tab loads when it is first ope
   expect(requestsTo('getMyAttentionTopic').map(({ form }) => form.pageNum)).toEqual(['1', '2'])
 })
 
-test('a user follows a fan back, and repeated taps send only one request', async () => {
+test('a user follows a fan back, and a double tap sends only one request', async () => {
   const app = await openAs('/pages/personalCenter/fans', lin)
   const fan = app.locator('.follow-row', { hasText: '回关' }).first()
   const name = await fan.locator('h3').innerText()
@@ -113,7 +113,7 @@ test('a guest who joins a circle logs in first, and becomes a member even if the
   expect(joinedCirclesOf(edition, lin.id)).toHaveLength(joinedCircles.length + 1)
 })
 
-test('a member who taps "join" as a guest stays a member after the login', async () => {
+test('a guest who taps "join" and turns out to be a member after the login stays a member', async () => {
   const [circle] = joinedCirclesOf(edition, lin.id)
   const route = `/pages/circleHome/circleHome?id=${circle!.id}`
   const { page, app } = await e2e.openInPhone('Circle', route, { user: '' })

@@ -4,7 +4,7 @@ import { useE2e } from '../setup.ts'
 const e2e = useE2e()
 const OLDER_VARIANT = { variant: 'older' }
 
-test('the older variant has its own start page, but not that of the current variant', async () => {
+test('the older variant shows its own start page, and an error for the start page of the current variant', async () => {
   const { app } = await e2e.openInPhone('Circle', '/', OLDER_VARIANT)
   await app.getByText('热门话题').waitFor()
   await app.locator('.post-card').first().waitFor()

@@ -11,10 +11,10 @@ const e2e = useE2e()
 const edition = editions.find(({ subdomain }) => subdomain === 'medran')!
 const [user, otherUser] = accounts as [(typeof accounts)[0], (typeof accounts)[0]]
 
-/** Page of the logged-in user, or of the user with the id in the query. */
+/** Route of a user's personal page. Without an `id` in the query, it shows the logged-in user. */
 const PERSONAL_CENTER = '/pages/personalCenter/personalCenter'
 
-/** Scrolls down until there is a post with this text. */
+/** Scrolls down until the list contains a post with this text. */
 async function scrollToPost(app: Frame, text: string) {
   const post = app.locator('.post-item:visible', { hasText: text })
   await expect
@@ -27,7 +27,7 @@ async function scrollToPost(app: Frame, text: string) {
   return post
 }
 
-test('users can edit or delete a rejected post, but only delete other posts, and the list shows all of them', async () => {
+test('users find all their posts in the list, can delete each of them, and can edit rejected ones', async () => {
   const posts = postsBy(edition, user.id)
   const rejectedPost = posts.find(({ state }) => state === 3)!
   const { app } = await e2e.openInPhone('Circle', PERSONAL_CENTER)
@@ -48,7 +48,7 @@ test('users can edit or delete a rejected post, but only delete other posts, and
   }
 })
 
-test('a received comment is marked as read and opens the commented post, and own comments can be deleted', async () => {
+test('a user opens a received comment, which is then marked as read, and deletes a comment of their own', async () => {
   const { app } = await e2e.openInPhone('Circle', PERSONAL_CENTER)
   await app.getByRole('tab', { name: '互动' }).click()
   const receivedComment = app.locator('.comment-frame').first()
@@ -73,7 +73,7 @@ test('a received comment is marked as read and opens the commented post, and own
   await expect.poll(() => ownComments.first().innerText()).not.toBe(firstCommentText)
 })
 
-test('a user who follows another one is counted among their fans', async () => {
+test("the number of a user's fans changes when somebody follows or unfollows them", async () => {
   const { app } = await e2e.openInPhone('Circle', `${PERSONAL_CENTER}?id=${otherUser.id}`)
   const fanCount = app.locator('.profile-head span', { hasText: '粉丝' })
   const followButton = app.locator('.profile-head .mark-button')
@@ -81,14 +81,14 @@ test('a user who follows another one is counted among their fans', async () => {
   const initialFanCount = parseInt(await fanCount.innerText())
   await followButton.click()
   await expect.poll(async () => parseInt(await fanCount.innerText())).toBe(initialFanCount + 1)
-  await app.waitForTimeout(300) // an earlier tap would be ignored as a double tap
+  await app.waitForTimeout(300) // the button ignores a second tap within 300 ms
   await followButton.click()
   await app.getByRole('button', { name: '确认' }).click()
   await expect.poll(async () => parseInt(await fanCount.innerText())).toBe(initialFanCount)
   expect(await app.getByText('待审核').count(), 'unapproved posts').toBe(0)
 })
 
-test('a user follows a topic and starts a post about it, even if its name contains special characters', async () => {
+test("a user follows a topic and starts a post about it, even if the topic's name contains special characters", async () => {
   const topic = topicsOf(edition).find(({ name }) => name === '100% & #1')!
   const route = `/pages/topicHome/topicHome?topicId=${topic.id}`
   const { app } = await e2e.openInPhone('Circle', route, { user: otherUser.name })

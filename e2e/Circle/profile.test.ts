@@ -13,7 +13,7 @@ beforeEach(() => {
   e2e.server.requests.splice(0)
 })
 
-test('a user changes their name, and the rest of their profile stays', async () => {
+test('a user changes their name, and the rest of their profile stays the same', async () => {
   const { headImg: _, ...previousProfile } = profileOf(edition, chen.id)!
   const { app } = await e2e.openInPhone('Circle', '/pages/editPersonalInfo/editPersonalInfo', {
     user: chen.name,
@@ -33,7 +33,7 @@ test('a user changes their name, and the rest of their profile stays', async () 
   expect(saveRequests).toHaveLength(1)
 })
 
-test('a profile that failed to load cannot be saved until it has loaded', async () => {
+test('if a profile fails to load, the user can save it only after a successful retry', async () => {
   e2e.server.setFaults([{ path: 'theThirdDetails', kind: 'fail', times: 1 }])
   const { app } = await e2e.openInPhone('Circle', '/pages/personalCenter/editIntro', {
     user: chen.name,
@@ -54,7 +54,7 @@ test('a guest is asked to log in before they edit their introduction', async () 
   await app.getByLabel('个人简介').waitFor()
 })
 
-test('an empty profile is filled with the data of the host app, but a name that the user has chosen stays', async () => {
+test("an empty profile gets the user's name from the host app, but a name that the user has chosen stays", async () => {
   changeProfile(edition, wang.id, { userName: '', headImg: '' })
   await e2e.openInPhone('Circle', '/pages/index/iskard', { user: wang.name })
   await expect.poll(() => profileOf(edition, wang.id).userName).toBe(wang.name)
@@ -68,7 +68,7 @@ test('an empty profile is filled with the data of the host app, but a name that 
   expect(profileOf(edition, wang.id).userName).toBe('秀兰的菜园')
 })
 
-test('both the back and the close button warn before an unsaved introduction is lost', async () => {
+test('the back button and the close button both warn before an unsaved introduction is lost', async () => {
   const { app } = await e2e.openInPhone('Circle', '/pages/personalCenter/editIntro')
   await app.getByLabel('个人简介').fill('爱走路，也爱吃面')
   for (const buttonLabel of ['返回', '关闭']) {

@@ -8,7 +8,7 @@ import { circlesOf } from '../../mock/server/data/community/circles.ts'
 import { postsBy } from '../../mock/server/data/community/posts.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -23,7 +23,7 @@ async function openForm(route: string) {
   return { page, app: await findTopWindow(page) }
 }
 
-/** Files in the picker of the mock phone. */
+/** Locates the files in the mock phone's file picker. */
 const sampleFiles = (page: Page) => page.locator('.samples button')
 
 async function publishAndClose(app: Frame) {
@@ -31,7 +31,7 @@ async function publishAndClose(app: Frame) {
   await app.page().locator('.screen iframe').waitFor({ state: 'detached' })
 }
 
-/** Fills in a post with one image. */
+/** Fills in the form for a new post, with one image. */
 async function fillInPost(page: Page, app: Frame, title: string) {
   await app.getByText('选择图片').click()
   await sampleFiles(page).nth(0).click()
@@ -40,7 +40,7 @@ async function fillInPost(page: Page, app: Frame, title: string) {
   await app.getByLabel('内容', { exact: true }).fill('楼下的桂花开了。')
 }
 
-test('a post is saved only once even if the response is lost, and keeps its vote when it is edited', async () => {
+test('a post is saved only once even if the response is lost, and keeps its poll when the author edits it', async () => {
   const title = `早市真热闹 ${Date.now()}`
   const { page, app } = await openForm('publish')
   await app.getByText('选择图片').click()
@@ -117,7 +117,7 @@ test('an edited post keeps its location unless the author hides it', async () =>
   expect(await editPost()).toBe('')
 })
 
-test('an activity video can be uploaded again after an error, and going back does not discard the post without a warning', async () => {
+test('a user uploads a video again after an error, and going back warns them before the post is lost', async () => {
   const activity = activitiesOf(edition)[0]!
   const { page, app } = await openForm(`activePublish?activeId=${activity.id}&activeName=100%25`)
   await app.getByText('100%').first().waitFor()
@@ -150,7 +150,7 @@ test.each([
   ['/pages/index/index', '动态'],
   ['/', '动态'],
   ['/', '广场'],
-])('a user who publishes from %s, tab "%s", then sees the new post there', async (path, tab) => {
+])('a user who publishes a post from %s, tab "%s", then sees the post there', async (path, tab) => {
   const title = `桂花开了 ${tab} ${path.length}`
   const circle = circlesOf(edition).find(({ code }) => code === 'paipai')!
   const route = path.includes('circleHome') ? `${path}?id=${circle.id}` : path
@@ -173,7 +173,7 @@ test.each([
   expect(findOwnPosts(title)).toHaveLength(1)
 })
 
-test('a user who scrolls and then changes tabs sees their new post even on a slow phone', async () => {
+test('on a slow phone, a user who has scrolled and changed tabs still sees their new post', async () => {
   const circle = circlesOf(edition).find(({ code }) => code === 'paipai')!
   circle.name = '随手拍'
   const route = `/pages/circleHome/circleHome?id=${circle.id}`

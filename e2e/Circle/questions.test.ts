@@ -28,7 +28,7 @@ test('a user can vote on a question only once', async () => {
   await question.getByRole('button').last().click()
   expect(voteRequests()).toHaveLength(1)
 
-  // The other option stays wide enough for its text.
+  // The option without votes stays wide enough for its text.
   const otherOption = await question.getByRole('button').last().boundingBox()
   expect(otherOption!.width).toBeGreaterThan(45)
 })
@@ -41,7 +41,7 @@ test('a vote counts and is shown even if the response is lost', async () => {
   expect(voteRequests()).toHaveLength(1)
 })
 
-test('a guest who votes in a post logs in first, and the vote counts even if the response is lost', async () => {
+test('a guest who votes in the poll of a post logs in first, and the vote counts even if the response is lost', async () => {
   const post = approvedPostsOf(edition).find((candidate) => candidate.voteOptions.length)!
   e2e.server.setFaults([{ path: 'home/addVote', kind: 'lost', times: 1 }])
   const route = `/pages/postDetail/postDetail?id=${post.id}`
@@ -51,10 +51,10 @@ test('a guest who votes in a post logs in first, and the vote counts even if the
   await app.getByRole('button', { name: '提交投票' }).click()
   await page.getByRole('button', { name: '林晓雨' }).click()
   await app.getByText('投票成功').waitFor()
-  await option.locator('.icon').waitFor() // marks the user's choice
+  await option.locator('.icon').waitFor() // the icon marks the user's choice
 })
 
-test('a guest who logs in to vote sees that they have voted before', async () => {
+test('a guest who logs in to vote on a question sees that they have already voted', async () => {
   const { page, app } = await e2e.openInPhone('Circle', questionRoute('公园里'), { user: '' })
   await app.locator('.vote-bar button').last().click()
   await page.getByRole('button', { name: '林晓雨' }).click()
@@ -62,7 +62,7 @@ test('a guest who logs in to vote sees that they have voted before', async () =>
   expect(voteRequests()).toEqual([])
 })
 
-test('a vote is also shown on the page below, but not to another user', async () => {
+test('a user votes on the page of a question, and the list shows the vote to them, but not to another user', async () => {
   const { page, app } = await e2e.openInPhone('Circle', '/pages/discussSquare/discussSquare')
   const question = app.locator('article', { hasText: '小区里的快递柜' })
   await question.getByRole('link').click()

@@ -25,7 +25,7 @@ const scrollTab = (app: Page | Frame, position?: number) =>
     return list.scrollTop
   }, position)
 
-test('the posts are shown even if some of the cards between them never load', async () => {
+test('the start page shows its posts even if a section between them never loads', async () => {
   e2e.server.setFaults([{ path: 'jzh.json', kind: 'silent' }])
   const app = await e2e.openWebPage('circle/index.html')
   await app.locator('.post-card').first().waitFor()
@@ -56,7 +56,7 @@ test.each([
   ['/pages/index/index', ''],
   ['/', 'older'],
 ])(
-  'if another app opens %s (variant "%s"), a back button closes the window',
+  'in a window without a title bar, the back button of the start page closes the window (%s, variant "%s")',
   async (route, variant) => {
     const { page, app } = await e2e.openInPhone('Circle', route, { variant })
     await app.getByLabel('返回').click()
@@ -70,7 +70,7 @@ test('in a window with a title bar, the start page has no back button of its own
   expect(await app.getByLabel('返回').count()).toBe(0)
 })
 
-test('a like in the window of a post is also counted in the list', async () => {
+test('a user likes a post in its own window, and the list then shows the like, too', async () => {
   const { page, app } = await openStartPage('陈志远')
   const card = app.locator('.post-card', { hasText: '孩子第一次上台' })
   const likeCount = Number(await card.getByLabel('点赞').innerText())
@@ -83,7 +83,7 @@ test('a like in the window of a post is also counted in the list', async () => {
   await expect.poll(() => card.getByLabel('点赞').innerText()).toBe(String(likeCount + 1))
 })
 
-test('each tab keeps its scroll position and does not load again', async () => {
+test('each tab of the start page keeps its scroll position and does not load again', async () => {
   const { app } = await openStartPage('林晓雨')
   await app.locator('.post-card').first().waitFor()
   await expect.poll(() => scrollTab(app, 700)).toBe(700)
@@ -100,7 +100,8 @@ test('each tab keeps its scroll position and does not load again', async () => {
   await selectTab(app, '广场')
   await expect.poll(() => scrollTab(app)).toBe(150)
   const newPaths = e2e.server.requests.slice(requestCount).map(({ path }) => path)
-  expect(newPaths.filter((path) => !path.startsWith('/pictures/'))).toEqual([]) // images may load late
+  // Images may load late.
+  expect(newPaths.filter((path) => !path.startsWith('/pictures/'))).toEqual([])
 })
 
 test('a user who follows nobody can join suggested circles, and the list of circles shows that they have joined', async () => {

@@ -36,7 +36,7 @@ test('an application to the alliance is saved only once, even if the response is
   ])
 })
 
-test('a rejected application can be corrected', async () => {
+test('a user corrects a rejected application and sends it again', async () => {
   const { app } = await openPractice('/alliance-apply', chen!.name)
   await app.getByText('审核失败').click()
   await app.getByText('请上传与机构名称一致的联系人').waitFor()
@@ -56,7 +56,7 @@ test('a rejected application can be corrected', async () => {
   expect(await reopenedPage.getByRole('button', { name: /提交|修改/ }).count()).toBe(0)
 })
 
-test('a comment on an offer stays in the field until the server has confirmed it, and users can reply to other comments', async () => {
+test('a comment on an offer stays in the input field until the server has confirmed it, and users can reply to comments', async () => {
   const love = loveOffers[0]!
   const { page, app } = await openPractice(`/alliance-detail?id=${love.id}`)
   const commentCard = app.locator('.comment-card', { hasText: '100%' }).first()
@@ -94,7 +94,7 @@ test('a comment on an offer stays in the field until the server has confirmed it
   expect(requestsTo('Praise').length, 'one request for two quick taps').toBe(1)
 })
 
-test('a guest can like an offer and a comment after the login, even if the responses are lost', async () => {
+test('a guest logs in to like an offer and a comment, and the likes count even if the responses are lost', async () => {
   const love = loveOffers[0]!
   const { page, app } = await openPractice(`/alliance-detail?id=${love.id}`, '')
   const commentCard = app.locator('.comment-card', { hasText: '100%' }).first()

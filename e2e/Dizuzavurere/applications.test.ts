@@ -7,7 +7,7 @@ import { applications, teamApplications } from '../../mock/server/data/practice/
 import { waitForWindow } from '../waitForWindow.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const { e2e, openPractice, requestsTo } = usePracticeE2e()
 const [, manager, applicant] = accounts
@@ -19,7 +19,7 @@ async function selectOption(app: Frame, placeholder: string, option: string) {
   await app.getByRole('dialog').getByRole('button', { name: option, exact: true }).click()
 }
 
-/** Selects the first option in a picker with several levels, and confirms it without choosing a lower level. */
+/** Selects the first option of a picker with several levels and confirms it, without going to the next level. */
 async function selectFirstOption(app: Frame, placeholder: string) {
   await app.getByRole('button', { name: placeholder }).click()
   await app.getByRole('dialog').locator('.choice-row').first().click()
@@ -55,7 +55,7 @@ test('a user applies to become a volunteer, is rejected, corrects the applicatio
   await app.getByText('提交成功，请等待审核').waitFor()
   expect(findApplications().length).toBe(1)
   expect(findApplications()[0]).toMatchObject({ auditStatus: 1, skill: '剪纸' })
-  // Moves the application to the manager's organisation.
+  // Moves the application to the manager's organisation, so that the manager can review it.
   findApplications()[0]!.orgId = applications[applications.length - 1]!.orgId
 
   const { app: reviewPage } = await openPractice('/volunteer-check', manager!.name)
@@ -90,7 +90,7 @@ test('a user applies to become a volunteer, is rejected, corrects the applicatio
   await volunteerPage.getByText('剪纸，会教孩子').waitFor()
 }, 90_000)
 
-test('a decision on an application is saved only once, even if the response is lost, and members can be removed', async () => {
+test('the leader of a team accepts an applicant only once, even if the response is lost, and removes a member', async () => {
   const { page, app } = await openPractice('/volunteer-check?mode=team', accounts[0]!.name)
   const { id } = teamApplications.find(({ state }) => state === 1)!
   e2e.server.setFaults([{ path: 'vtGroupApply/audit', kind: 'lost', times: 1 }])
@@ -112,7 +112,7 @@ test('a decision on an application is saved only once, even if the response is l
   expect(await secondMember.textContent()).not.toContain(name)
 })
 
-test('a manager who decides too late is told so, and the dialog closes instead of showing the next application', async () => {
+test('a user who approves an application that somebody else has just reviewed is told so, and the dialog closes', async () => {
   const { app } = await openPractice('/volunteer-check?mode=team', accounts[0]!.name)
   const pendingApplications = teamApplications.filter(({ state }) => state === 1)
   const approveButton = app.getByRole('button', { name: '通过', exact: true })
@@ -143,7 +143,7 @@ test('the manager of an activity rejects a participant and gives a reason', asyn
   await opinionPage.getByText('100%的名额已满').waitFor()
 })
 
-test('a draft and the warning about it disappear when another user logs in', async () => {
+test('when another user logs in, a half-written application disappears, and so does the warning before it is lost', async () => {
   const { page, app } = await openPractice('/volunteer-apply', manager!.name)
   const nameField = app.getByPlaceholder('请输入真实姓名')
   await nameField.fill(manager!.name)

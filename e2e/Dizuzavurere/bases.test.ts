@@ -8,12 +8,12 @@ import { findTopWindow } from '../setup.ts'
 import { waitForWindow } from '../waitForWindow.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const { e2e, openPractice } = usePracticeE2e()
 const [lin] = accounts
 
-/** Returns the first user's bookings of a base on a day, such as `2027-01-31`. */
+/** Returns the bookings that the first user has made for a practice base on a day such as `2027-01-31`. */
 const findBookings = ({ id }: { id: string }, day: string) =>
   bookings.filter(
     (booking) => booking.baseId === id && booking.userId === lin!.id && booking.day === day,
@@ -29,7 +29,7 @@ async function selectDay(app: Frame, day: string) {
   await app.getByText(day, { exact: true }).waitFor()
 }
 
-test('a group cannot book a base for today, when it is full, and books it once for another day', async () => {
+test('a user cannot book a practice base that is full today, and books it only once for another day', async () => {
   const base = exampleBases.busy!
   const { page, app } = await openPractice('/practice-base-list')
   const card = app.locator('.base-card', { hasText: base.name })
@@ -53,7 +53,7 @@ test('a group cannot book a base for today, when it is full, and books it once f
   expect(findBookings(base, dateInDays(3)).map(({ attendNum }) => attendNum)).toEqual(['20'])
 })
 
-test('a booking that waits for approval can be moved to another day', async () => {
+test('a user moves a booking that waits for approval to another day', async () => {
   const base = exampleBases.detailed!
   const { page, app } = await openPractice(`/practice-base-history?baseId=${base.id}`)
   const booking = app.locator('.booking-card').first()
@@ -69,7 +69,7 @@ test('a booking that waits for approval can be moved to another day', async () =
   expect([3, 4].map((days) => findBookings(base, dateInDays(days)).length)).toEqual([0, 1])
 })
 
-test('after an error, an earlier rejected booking with the same data is not mistaken for the new one', async () => {
+test('a user can send a booking again after an error, even if an earlier booking with the same data was rejected', async () => {
   const [rejectedBooking] = findBookings(exampleBases.detailed!, dateInDays(6))
   const { page, app } = await openPractice(`/practice-base-calendar?id=${rejectedBooking!.baseId}`)
   await selectDay(app, rejectedBooking!.day)
@@ -84,7 +84,7 @@ test('after an error, an earlier rejected booking with the same data is not mist
   expect(findBookings(exampleBases.detailed!, rejectedBooking!.day).length).toBe(2)
 })
 
-test('a guest who logs in sees their booking, even if the day is over', async () => {
+test('a guest who logs in sees their booking, even if its day has passed', async () => {
   const [pastBooking] = findBookings(exampleBases.detailed!, dateInDays(-1))
   const { page, app } = await openPractice(
     `/practice-base-calendar?recordId=${pastBooking!.id}&update=1`,

@@ -11,7 +11,7 @@ import { services } from '../../mock/server/data/practice/services.ts'
 import { editionOf } from '../routes/route.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const { e2e, openPractice } = usePracticeE2e()
 const NEW_PHONE = '13900010009'
@@ -27,7 +27,7 @@ test.each([
   [`/practice-base-calendar?id=${bases[0]!.id}`, '请输入预约联系人', '请输入联系电话'],
   ['/order-address-edit', '如街道、小区、门牌号', '请输入联系方式'],
 ])(
-  'a user who binds a phone number while they fill in %s can go on there',
+  'a user who adds a phone number to their account while they fill in %s keeps their input',
   async (route, namePlaceholder, phonePlaceholder) => {
     const { page, app } = await openPractice(route, newcomer.name)
     const nameField = app.getByPlaceholder(namePlaceholder)
@@ -66,7 +66,7 @@ test('a user can publish wishes and apply to the alliance even if their voluntee
   await wishForm.getByText('提交成功，请等待审核').waitFor()
 })
 
-test('text in a sheet is kept when the sheet is closed and opened again', async () => {
+test('a user closes the sheet in which they order a service, opens it again, and finds their text', async () => {
   const { app } = await openPractice(
     `/order-service-detail?id=${services[0]!.id}&scene=service`,
     accounts[2]!.name,
@@ -87,7 +87,10 @@ const activity = activities.find(
   (candidate) => candidate.managerId === organisation.userId && !candidate.state,
 )!
 
-/** Returns a record as text, without details that forms change: seconds, hosts of images and `isOld`. */
+/**
+ * Returns a record as JSON. Leaves out details that may change with every save: seconds, the hosts of image
+ * URLs and `isOld`.
+ */
 const serialize = (record: object) =>
   JSON.stringify({ ...record, isOld: false })
     .replace(/(\d\d:\d\d):\d\d/g, '$1')
@@ -111,7 +114,7 @@ test.each<[string, string, string, object, object]>([
     { introduce: '', post: '', address: '' },
   ],
 ])(
-  'saving a record with empty fields in %s does not change it',
+  'a user saves the form %s without any changes, and its empty fields stay empty',
   async (route, user, buttonName, record, emptyFields) => {
     Object.assign(record, emptyFields)
     const previousRecord = serialize(record)

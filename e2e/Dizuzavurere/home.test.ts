@@ -9,21 +9,21 @@ const { e2e, requestsTo } = usePracticeE2e()
 const openPage = (route: string, user = '林晓雨') =>
   e2e.openInPhone('Dizuzavurere/index.html/', route, { site: 'rownel', user })
 
-test('a guest logs in from the home page, which then shows their own entries', async () => {
+test('a guest logs in on the home page, which then shows their name and a button for check-ins', async () => {
   const { page, app } = await openPage('/', '')
-  const signInTile = app.getByRole('button', { name: '活动签到' })
+  const checkInTile = app.getByRole('button', { name: '活动签到' })
   await app.getByRole('button', { name: '星级阵地' }).waitFor()
-  expect(await signInTile.count()).toBe(0)
+  expect(await checkInTile.count()).toBe(0)
   expect(await app.getByText('申请志愿者').count()).toBe(0)
 
   await app.getByRole('button', { name: '您好，请登录' }).click()
   await page.getByRole('button', { name: '林晓雨' }).click()
   await app.getByText('您好，林晓雨').waitFor()
-  await signInTile.click()
+  await checkInTile.click()
   await waitForWindow(page, '/my-sign-history?mode=activity')
 })
 
-test('a user who is no volunteer can apply, but not if their status failed to load', async () => {
+test('a user who is not a volunteer sees a button to become one, unless their status failed to load', async () => {
   const { app } = await openPage('/', '王秀兰')
   await app.getByRole('button', { name: '申请志愿者' }).waitFor()
 
@@ -34,7 +34,7 @@ test('a user who is no volunteer can apply, but not if their status failed to lo
   expect(await appWithoutStatus.getByText('申请志愿者').count()).toBe(0)
 })
 
-test('each area has its own content, and other windows use the selected area', async () => {
+test('a user selects an area, and both the home page and new windows show the content of this area', async () => {
   const { page, app } = await openPage('/')
   await app.getByRole('tab', { name: '要闻' }).waitFor()
   await app.getByRole('button', { name: '切换地区 溯川市' }).click()
@@ -50,7 +50,7 @@ test('each area has its own content, and other windows use the selected area', a
   expect(Object.fromEntries(query)).toMatchObject({ mode: 'category', title: '理论宣讲', lesseeId })
 })
 
-test('news that failed to load can be retried, and a swipe over the news changes the channel', async () => {
+test('a user retries news that failed to load, and changes the channel with a swipe over the news', async () => {
   const countSlideRequests = () => requestsTo('wm_yaowen.carouseljson').length
   const previousCount = countSlideRequests()
   e2e.server.setFaults([{ path: 'wenmingshijian.channeljson', kind: 'fail' }])
@@ -72,7 +72,7 @@ test('news that failed to load can be retried, and a swipe over the news changes
   await app.getByRole('tab', { name: '实践动态', selected: true }).waitFor()
 })
 
-test('the older home page shows the figures of an area and links to its pages', async () => {
+test('the older home page shows how many volunteers there are, and its buttons depend on the selected area', async () => {
   const { page, app } = await openPage('/home1')
   await app.getByRole('button', { name: /^[1-9][\d,]* ?志愿者$/ }).waitFor()
   await app.getByRole('button', { name: '文明广场' }).waitFor()

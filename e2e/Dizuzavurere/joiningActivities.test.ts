@@ -12,17 +12,17 @@ import {
   RUNNING,
 } from '../../mock/server/data/practice/activities.ts'
 import { volunteers } from '../../mock/server/data/practice/people.ts'
-import { findTodaysRecord } from '../../mock/server/data/practice/signRecords.ts'
+import { findTodaysRecord } from '../../mock/server/data/practice/checkInRecords.ts'
 import { findTopWindow } from '../setup.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const { e2e, openPractice, requestsTo } = usePracticeE2e()
 
 const ownVolunteerId = volunteers[0]!.id
 
-test('a volunteer joins an activity, signs in there even if the response is lost, and signs out again', async () => {
+test('a volunteer joins an activity, checks in there even if the response is lost, and checks out again', async () => {
   const activity = exampleActivities.open!
   const { app } = await openPractice(`/volunteer-activity-detail?id=${activity.id}`)
   e2e.server.setFaults([{ path: 'activity/signUp', kind: 'lost', times: 1 }])
@@ -37,20 +37,20 @@ test('a volunteer joins an activity, signs in there even if the response is lost
     `/volunteer-activity-detail?id=${activity.id}&fromMySignUp=1&source=mySignUp`,
   )
   await joinedActivity.app.getByRole('button', { name: '签到', exact: true }).click()
-  const signInPage = await findTopWindow(joinedActivity.page)
+  const checkInPage = await findTopWindow(joinedActivity.page)
   e2e.server.setFaults([{ path: 'activity/doSign', kind: 'lost', times: 1 }])
-  await signInPage.getByRole('button', { name: '签到', exact: true }).click()
-  await signInPage.getByText('签到成功').first().waitFor()
-  await signInPage.getByRole('button', { name: '签退', exact: true }).click()
-  await signInPage.getByText('签退成功').first().waitFor()
-  await signInPage.getByRole('button', { name: '签到', exact: true }).waitFor()
+  await checkInPage.getByRole('button', { name: '签到', exact: true }).click()
+  await checkInPage.getByText('签到成功').first().waitFor()
+  await checkInPage.getByRole('button', { name: '签退', exact: true }).click()
+  await checkInPage.getByText('签退成功').first().waitFor()
+  await checkInPage.getByRole('button', { name: '签到', exact: true }).waitFor()
   expect(requestsTo('doSign').length).toBe(2)
 
   const history = await openPractice('/my-sign-history?mode=my')
   await history.app.getByText(`【志愿活动】${activity.title}`).waitFor()
 })
 
-test('a volunteer who confirms too late is told that the last place has been taken', async () => {
+test('a volunteer who joins an activity too late is told that the last place has been taken', async () => {
   const activity = exampleActivities.lastPlace!
   const { app } = await openPractice(`/volunteer-activity-detail?id=${activity.id}`)
   await app.getByRole('button', { name: '我要报名' }).click()
@@ -61,24 +61,24 @@ test('a volunteer who confirms too late is told that the last place has been tak
   await app.getByText(`${activity.recruitNum}/${activity.recruitNum}`).waitFor()
 })
 
-test('a volunteer cannot sign in from another place, twice, or as another user', async () => {
+test('a volunteer cannot check in to an activity from far away or twice, and another user cannot check in at all', async () => {
   const { id } = exampleActivities.nearby!
   const { page, app } = await openPractice(`/activity-sign-in?activityId=${id}`)
-  const signInButton = app.getByRole('button', { name: '签到', exact: true })
+  const checkInButton = app.getByRole('button', { name: '签到', exact: true })
 
   await page.evaluate(() => phone.setLocation('unknown'))
-  await signInButton.click()
+  await checkInButton.click()
   await app.getByRole('alert').getByText('请开启GPS定位').waitFor()
   expect(requestsTo('doSign').filter(({ query }) => query.activityId === id)).toEqual([])
   await page.evaluate(() => phone.setLocation('away'))
-  await signInButton.click()
+  await checkInButton.click()
   await app.getByRole('alert').getByText('当前位置不在签到范围内').waitFor()
   await page.evaluate(() => phone.setLocation('home'))
 
   const otherPhone = await openPractice(`/activity-sign-in?activityId=${id}`)
   await otherPhone.app.getByRole('button', { name: '签到', exact: true }).click()
   await otherPhone.app.getByText('签到成功').first().waitFor()
-  await signInButton.click() // this page doesn't know yet that the user has signed in
+  await checkInButton.click() // this page doesn't know yet that the user has checked in
   await app.getByRole('button', { name: '签退', exact: true }).waitFor()
   expect(findTodaysRecord(id, ownVolunteerId)!.lastSignTime).toBeUndefined()
 
@@ -86,7 +86,7 @@ test('a volunteer cannot sign in from another place, twice, or as another user',
   await app.getByText('当前无法获取签到信息').waitFor()
 })
 
-test('only the manager of an activity sees its QR code and the sign-in records', async () => {
+test('only the manager of an activity sees its QR code and the check-in records', async () => {
   const { id } = exampleActivities.nearby!
   const route = `/volunteer-activity-detail?id=${id}&fromMe=1&source=my`
   const manager = await openPractice(route, accounts[1]!.name)
@@ -100,7 +100,7 @@ test('only the manager of an activity sees its QR code and the sign-in records',
   expect(await app.getByText(/活动二维码|签到记录|申请审核/).count()).toBe(0)
 })
 
-test('a volunteer who wants to join an activity in a browser is led to the app', async () => {
+test('a volunteer who wants to join an activity in a browser is sent to the host app', async () => {
   const { id } = getApprovedActivities().find(
     (candidate) => candidate.isRecruit && candidate.stage === RECRUITING,
   )!

@@ -6,14 +6,14 @@ import { findTopWindow } from '../setup.ts'
 import { waitForWindow } from '../waitForWindow.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const { e2e, openPractice, requestsTo } = usePracticeE2e()
 beforeEach(() => {
   e2e.server.requests.splice(0)
 })
 
-test('messages are marked as read once they have loaded, and open the page that they are about', async () => {
+test('messages are marked as read once they have loaded, and a tap on a message opens the page that it is about', async () => {
   e2e.server.setFaults([{ path: 'getUserMsgList', kind: 'fail', times: 1 }])
   const { page, app } = await openPractice('/msg-list')
   await app.getByText('点击重试').click()
@@ -21,7 +21,7 @@ test('messages are marked as read once they have loaded, and open the page that 
   await cards.first().waitFor()
   await expect.poll(() => requestsTo('readMsg').length).toBe(1)
 
-  /** Scrolls to the message with this code. */
+  /** Scrolls to the first message of a type, such as `show_pass`, and returns its button. */
   async function scrollToMessage(code: string) {
     const position = messages[accounts[0]!.id]!.findIndex(({ msgCode }) => msgCode === code) + 1
     const row = app.locator(`[aria-posinset="${position}"]`)
@@ -50,7 +50,7 @@ test('messages are marked as read once they have loaded, and open the page that 
   await expect.poll(async () => (await findTopWindow(page)).url()).toMatch(/show-detail\?id=\w/)
 })
 
-test('messages that load too late for one user do not mark those of the next user as read', async () => {
+test("if another user logs in while messages load, the late response does not mark the new user's messages as read", async () => {
   e2e.server.setFaults([{ path: 'getUserMsgList', kind: 'late', ms: 2000, times: 1 }])
   const { page, app } = await openPractice('/msg-list')
   await expect.poll(() => requestsTo('getUserMsgList').length).toBe(1)
@@ -61,7 +61,7 @@ test('messages that load too late for one user do not mark those of the next use
   expect(requestsTo('readMsg').length).toBe(1)
 })
 
-test('the personal centre shows the entries that the user may open, also after a login', async () => {
+test('the personal centre shows only the functions that the user may use, and updates them after a login', async () => {
   e2e.server.setFaults([{ path: 'getCpcUserInfo', kind: 'fail', times: 1 }])
   const { page, app } = await openPractice('/personal-center', '')
   await app.getByRole('button', { name: '志愿申请' }).waitFor()

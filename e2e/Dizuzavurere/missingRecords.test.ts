@@ -12,8 +12,11 @@ test.each([
   ['/order-service-detail?id=gone', '该服务已下线'],
   ['/practice-base-detail?id=gone', '该基地已下线'],
   [`/practice-task-detail?id=${otherTask.id}&type=1`, '无权查看该任务'],
-])('%s shows why there is no content, and no retry button', async (route, reason) => {
-  const { app } = await openPractice(route, chen.name)
-  await app.getByText(reason).waitFor()
-  expect(await app.getByRole('button', { name: '点击重试' }).count()).toBe(0)
-})
+])(
+  'a user who opens %s sees why there is no content, and no retry button',
+  async (route, reason) => {
+    const { app } = await openPractice(route, chen.name)
+    await app.getByText(reason).waitFor()
+    expect(await app.getByRole('button', { name: '点击重试' }).count()).toBe(0)
+  },
+)

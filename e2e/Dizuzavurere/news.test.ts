@@ -11,7 +11,7 @@ const openPage = (route: string, user = '林晓雨') =>
 const openWebPage = (route: string) => e2e.openWebPage(`Dizuzavurere/index.html#${route}`)
 const cityId = areas[0]!.lesseeId
 
-test('the list of headlines continues with the API after the published file, and articles open in the host app', async () => {
+test('a user opens a headline in the host app, and scrolls to the last one, beyond those in the published file', async () => {
   const { page, app } = await openPage('/headline-list')
   await app
     .getByRole('heading', { name: /^\d\d月\d\d日$/ })
@@ -31,7 +31,7 @@ test('the list of headlines continues with the API after the published file, and
   expect(pages.length).toBeGreaterThan(1)
 })
 
-test('search keywords are remembered in other windows, also for other kinds of searches', async () => {
+test('a user finds their earlier search keywords again, even in another window and in another kind of search', async () => {
   const { page, app } = await openPage('/search?scene=home')
   const field = app.getByRole('searchbox')
   await field.fill('  ')
@@ -79,7 +79,7 @@ test('only organisers can publish shows, and guests are asked to log in to see t
   expect(requestsTo('getMyShowList')).toEqual([])
 })
 
-test('a user who goes back from the article of a message finds no empty window below it', async () => {
+test('a user who opens an article from a message and goes back finds no empty window', async () => {
   const link = 'MediaConvergenceVelmor-Dizuzavurere/index.html/#/detail?id=7&contentType=1'
   const page = await e2e.openPhone(`?${new URLSearchParams({ site: 'rownel', open: link })}`)
   await page.getByText('正文', { exact: true }).waitFor()
@@ -88,7 +88,7 @@ test('a user who goes back from the article of a message finds no empty window b
   await expect.poll(() => page.locator('.screen iframe').count()).toBe(0)
 })
 
-test('in a browser, articles open on their own web pages, and those from messages in the news app', async () => {
+test('in a browser, an article in the list opens on its own web page, and an article from a message in QV_Client', async () => {
   const listPage = await openWebPage('/headline-list?displayMode=default')
   const articlePage = listPage.waitForEvent('popup')
   await listPage.locator('.article-card').first().click()

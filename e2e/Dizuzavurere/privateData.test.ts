@@ -8,12 +8,12 @@ import { wishes } from '../../mock/server/data/practice/wishes.ts'
 import { findTopWindow } from '../setup.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const { e2e, openPractice } = usePracticeE2e()
 const [lin, chen, wang] = accounts
 
-/** Opens a page, by default for a guest. `logIn('')` logs the user out. */
+/** Opens a page, by default as a guest. The returned `logIn` logs another user in, and `logIn('')` logs out. */
 async function openPage(route: string, user = '') {
   const { page, app } = await openPractice(route, user)
   return {
@@ -33,9 +33,9 @@ test.each([
   { scene: 'appraise', user: chen!, failingRequest: 'queryMyAppraise' },
   { scene: 'receive', user: lin!, failingRequest: 'getCpcUserInfo' },
 ])(
-  'an order that is opened as "$scene" is visible only to the users involved',
+  'an order that is opened with the scene "$scene" is visible only to the users involved',
   async ({ scene, user, failingRequest }) => {
-    // Users can make orders for other people, with their phone numbers.
+    // A user can order a service for somebody else. Then the order contains that person's phone number.
     order.bookUserPhone = '13900000001'
     const { app, logIn } = await openPage(
       `/order-service-detail?scene=${scene}&orderId=${order.id}`,
@@ -56,7 +56,7 @@ test.each([
   },
 )
 
-test('a user can open an order from their list even if somebody else has just taken over the service', async () => {
+test('a manager can open an order from their list even if somebody else has just taken over the service', async () => {
   const listedOrder = orders.find(({ service }) => service.managerId === chen!.id)!
   const { page, app } = await openPage('/order-dispatch-list', chen!.name)
   const row = app.locator('[aria-posinset="1"]').getByRole('button').first()
@@ -67,7 +67,8 @@ test('a user can open an order from their list even if somebody else has just ta
   await row.click()
   await (await findTopWindow(page)).getByText(listedOrder.address).waitFor()
 
-  // With a link, only the manager of the service can open the order.
+  // A link also opens the order if its service is in the manager's own list. For that, the service gets its
+  // old id back.
   listedOrder.service.id = service.id
   const link = `/order-service-detail?scene=dispatch&orderId=${listedOrder.id}`
   const { app: orderPage } = await openPage(link, chen!.name)
@@ -109,7 +110,7 @@ test('the application of a volunteer is visible only to the organisation that de
   expect(await app.getByText(idCard!).count()).toBe(0)
 })
 
-test('text from a link is never shown as if another user had written it', async () => {
+test('a forged link cannot show a comment or a rejection that nobody has written', async () => {
   const inventedText = 'INVENTED'
   const { id, loveId, content } = loveComments[0]!
   const comment = encodeURIComponent(JSON.stringify({ id, loveId, content: inventedText }))

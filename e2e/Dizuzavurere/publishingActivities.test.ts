@@ -12,7 +12,7 @@ const { e2e, openPractice, requestsTo } = usePracticeE2e()
 const chen = accounts[1]!
 const openAsManager = (route: string) => openPractice(route, chen.name)
 
-/** Confirms the day and time that the picker suggests. */
+/** Opens the picker for a time and confirms the day and time that it suggests. */
 async function confirmSuggestedTime(app: Frame, label: string) {
   await app.getByRole('button', { name: `请选择${label}时间` }).click()
   const picker = app.getByRole('dialog', { name: `${label}时间` })
@@ -21,7 +21,7 @@ async function confirmSuggestedTime(app: Frame, label: string) {
   await picker.waitFor({ state: 'hidden' })
 }
 
-test('an activity is saved only once, even if responses are lost before its review', async () => {
+test('an activity is saved only once, even if the responses are lost when it is saved and submitted for review', async () => {
   const { page, app: listPage } = await openAsManager('/volunteer-activity-list')
   await listPage.getByRole('button', { name: '发布招募活动' }).click()
   const app = await waitForWindow(page, 'activity-publish')
@@ -65,7 +65,7 @@ test('an activity is saved only once, even if responses are lost before its revi
   expect(ownActivities).toMatchObject([{ title: '元宵灯谜晚会', state: 1, contacts: chen.name }])
 })
 
-test('a draft that loads only after a retry keeps its other fields when it is edited', async () => {
+test('a user edits one field of a draft that loaded only after a retry, and the other fields stay the same', async () => {
   const activity = activities.find(({ state, managerId }) => !state && managerId === chen.id)!
   const { id, title, introduce } = activity
   e2e.server.setFaults([{ path: 'queryActivityDetail', kind: 'fail', times: 1 }])
@@ -79,7 +79,7 @@ test('a draft that loads only after a retry keeps its other fields when it is ed
   expect(activity).toMatchObject({ title, introduce, state: 0 })
 })
 
-test('the area that a user selects replaces the one in the URL', async () => {
+test('a user selects another area than the one in the URL, and the list and the search use the new one', async () => {
   const [, firstArea, secondArea] = areas
   const requestCount = requestsTo('queryActivityList').length
   const getRequestedAreas = () =>

@@ -11,14 +11,14 @@ import { usePracticeE2e } from './usePracticeE2e.ts'
 const { openPractice, requestsTo } = usePracticeE2e()
 const [, chen] = accounts
 
-/** Id of the area that contains the whole city. */
+/** Id of the largest area, which is the whole city. */
 const { lesseeId } = areas[0]!
 const SHOW_LIST = `/show-list?lesseeId=${lesseeId}`
 
-test('a user who returns to a list finds it at the same position, even if there are new entries', async () => {
+test('a user who returns to a list finds it at the same scroll position, even if there are new entries', async () => {
   const { page, app } = await openPractice(SHOW_LIST)
   await app.locator('.show-card').first().waitFor()
-  const row = app.locator('[aria-posinset="20"] .show-card') // the last row of a page of results
+  const row = app.locator('[aria-posinset="20"] .show-card') // the last of the 20 rows that load together
   const getTop = async () => ((await row.count()) ? (await row.boundingBox())!.y : Infinity)
   await expect
     .poll(async () => {
@@ -63,10 +63,10 @@ test('two applications of the same person are reviewed separately', async () => 
   await opinion.fill('名额已满')
   await app.getByRole('button', { name: '提交' }).click()
   await app.getByText('该申请已被其他人审核').waitFor()
-  await opinion.waitFor({ state: 'detached' }) // otherwise it would apply to the next application
+  await opinion.waitFor({ state: 'detached' }) // the text must not be sent for the next application
 })
 
-test('published shows appear in the list, also while they wait for review', async () => {
+test('a user who publishes shows sees them in the list, even while they wait for review', async () => {
   setRoles(chen!.id, 'leader')
   const { page, app } = await openPractice(SHOW_LIST, chen!.name)
   const card = app.locator('.show-card').first()

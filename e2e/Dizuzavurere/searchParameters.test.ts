@@ -22,7 +22,7 @@ test.each([
   expect(await getRequestQuery('getOrgListByLevel', route)).toMatchObject({ level, keyword: '站' })
 })
 
-test('a search for services depends on whether the organisation of the user belongs to the party, unless the URL sets it', async () => {
+test("a search for services sends whether the user's organisation belongs to the party, unless the URL says otherwise", async () => {
   const partyUserName = accounts[1]!.name
   const getSearchQuery = (parameters = '') =>
     getRequestQuery(
@@ -34,7 +34,7 @@ test('a search for services depends on whether the organisation of the user belo
   expect(await getSearchQuery('&isParty=2')).toMatchObject({ isParty: '2' })
 })
 
-test('the list of wishes can be filtered with a keyword in the URL', async () => {
+test('a keyword in the URL filters the list of wishes', async () => {
   const route = `/wish-list?keyword=${encodeURIComponent('书')}`
   expect(await getRequestQuery('wish/getWishList', route)).toMatchObject({ keyword: '书' })
 })

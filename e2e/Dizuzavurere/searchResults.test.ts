@@ -19,7 +19,7 @@ async function findVolunteer({ userName }: { userName: string }, user?: string) 
   return { page, app, card, followButton: card.locator('.follow-button') }
 }
 
-test('a user follows a volunteer, and the list is updated after they unfollow them elsewhere', async () => {
+test('a user follows a volunteer in the list, unfollows them elsewhere, and sees the change in the list', async () => {
   const volunteer = volunteers[1]!
   const { page, app, card, followButton } = await findVolunteer(volunteer)
   await followButton.click()
@@ -53,22 +53,26 @@ test.each([
   ['/headline-list', 'lh/list.json'],
   ['/wish-list', 'arealist.json'],
   ['/volunteer-group-category', 'getDicProperties'],
-])('on %s, a server error is not reported as a network problem either', async (route, path) => {
-  e2e.server.setFaults([{ path, kind: 'fail' }])
-  const { app } = await openPractice(route)
-  await app.getByText('加载失败，请稍后重试').waitFor()
-})
+])(
+  'on %s, the error message for a server error does not mention the network',
+  async (route, path) => {
+    e2e.server.setFaults([{ path, kind: 'fail' }])
+    const { app } = await openPractice(route)
+    await app.getByText('加载失败，请稍后重试').waitFor()
+  },
+)
 
-test('a guest who taps "follow" for a volunteer they already follow stays a follower after the login', async () => {
+test('a guest who taps "follow" and turns out to follow the volunteer already stays a follower after the login', async () => {
   const { page, followButton } = await findVolunteer(volunteers[2]!, '')
   const requestCount = requestsTo('followVt').length
   await followButton.click()
   await page.getByRole('button', { name: accounts[0]!.name }).click()
-  await expect.poll(() => followButton.innerText()).toBe('已关注') // since before the test
+  // The user followed the volunteer before the test.
+  await expect.poll(() => followButton.innerText()).toBe('已关注')
   expect(requestsTo('followVt').length).toBe(requestCount)
 })
 
-test("a user's own activities are searched by title, on all pages of the list", async () => {
+test('a user searches their own activities by title, and finds all that match', async () => {
   const query = { scene: 'volunteer-activity', mode: 'my_join', keyword: '理论课堂' }
   const { page, app } = await openSearch(query)
   const titles = app.locator('.activity-card h3')

@@ -9,7 +9,7 @@ import { usePracticeE2e } from './usePracticeE2e.ts'
 const { e2e, openPractice, requestsTo } = usePracticeE2e()
 const [lin, chen, wang] = accounts
 
-test('a service is ordered only once, to a new address, even if the response is lost', async () => {
+test('a user orders a service to a new address, and it is ordered only once even if the response is lost', async () => {
   const service = services.find(({ state, regions }) => state === 2 && !regions.length)!
   const { page, app } = await openPractice(`/order-service-detail?id=${service.id}`, wang!.name)
   await app.getByRole('button', { name: '我要点单' }).click()
@@ -31,7 +31,7 @@ test('a service is ordered only once, to a new address, even if the response is 
   const newOrders = orders.filter(({ remarks }) => remarks === '灯不亮了')
   expect(newOrders).toMatchObject([{ service, userId: wang!.id, address: '南梧区建设路1号' }])
 
-  // After an error, the previous order must not be mistaken for the one that failed.
+  // If the next order fails, the page must not mistake the previous one for it and report success.
   await app.getByRole('button', { name: '我要点单' }).click()
   await app.getByLabel('点单需求').fill('水管漏了')
   e2e.server.setFaults([{ path: 'order/addOrder', kind: 'fail', times: 1 }])
@@ -47,7 +47,7 @@ test('a guest can order a service after the login', async () => {
   await app.getByLabel('点单需求').waitFor()
 })
 
-test('an order is dispatched, accepted, finished and rated, each by another user', async () => {
+test('a manager assigns an order to volunteers, one of them accepts and finishes it, and the resident rates it', async () => {
   const order = orders.find(
     ({ status, userId, service }) =>
       status === 1 && userId === wang!.id && service.managerId === chen!.id,
@@ -88,7 +88,7 @@ test('an order is dispatched, accepted, finished and rated, each by another user
   expect(order).toMatchObject({ status: 4, score: 5 })
 })
 
-test('an address that failed to load at first keeps its other fields when it is edited', async () => {
+test('a user edits an address that loaded only after a retry, and its other fields stay the same', async () => {
   const address = addressesOf(lin!.id)[1]!
   e2e.server.setFaults([{ path: 'queryAddressList', kind: 'fail', times: 1 }])
   const { page, app } = await openPractice(`/order-address-edit?id=${address.id}`)
@@ -105,7 +105,7 @@ test('an address that failed to load at first keeps its other fields when it is 
   expect(addressesOf(lin!.id).filter(({ isDefault }) => isDefault)).toEqual([address])
 })
 
-test('a manager who dispatches an order too late is told so, and sees who has been assigned', async () => {
+test('a manager who assigns an order too late is told so, and sees which volunteer already has it', async () => {
   const order = orders.find(({ status, service }) => status === 1 && service.managerId === lin!.id)!
   order.service = { ...order.service, name: '磨剪刀' }
   const { page, app } = await openPractice('/order-dispatch-list')

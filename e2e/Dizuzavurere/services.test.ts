@@ -10,7 +10,7 @@ import { usePracticeE2e } from './usePracticeE2e.ts'
 const { e2e, openPractice, requestsTo } = usePracticeE2e()
 const [lin, chen, wang] = accounts
 
-test('in an ordinary browser, users find services by category and region, also after an error', async () => {
+test('in a browser, users retry services that failed to load, and find services by category and region', async () => {
   e2e.server.setFaults([{ path: 'order/queryServiceList', kind: 'fail', times: 1 }])
   const page = await e2e.openWebPage('Dizuzavurere/index.html#/order-category')
   await page.getByText('点击重试').click()
@@ -36,7 +36,7 @@ test('in an ordinary browser, users find services by category and region, also a
   await page.locator('.service-card').first().waitFor()
 })
 
-test('a user without an address is asked for one only once, and can report a missing service', async () => {
+test('a user without an address is asked for one only once, and can suggest a service that is missing', async () => {
   setRoles(wang!.id)
   const { page, app } = await openPractice('/order-category', wang!.name)
   await app.getByRole('button', { name: '新增地址' }).click()
@@ -97,7 +97,7 @@ test('a team publishes a service only once, even if the response is lost', async
   expect(newServices).toMatchObject([{ serviceTime: '120', createrType: 2 }])
 })
 
-test('an order is appraised only once, with an image that was uploaded at the second attempt', async () => {
+test('an organisation appraises a finished order only once, with an image that uploads only at the second attempt', async () => {
   const order = findOrder('35f1e7aa04e7be183687e86d711f9364')!
   const route = `/order-service-detail?scene=appraise&orderId=${order.id}`
   const { page, app } = await openPractice(route, chen!.name)

@@ -6,7 +6,7 @@ import { setRoles } from '../../mock/server/data/practice/people.ts'
 import { waitForWindow } from '../waitForWindow.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const { e2e, openPractice, requestsTo } = usePracticeE2e()
 beforeEach(() => {
@@ -49,7 +49,7 @@ test('a show is published only once, for the selected organisation or team', asy
   expect(e2e.server.rejectedRequests()).toEqual([])
 })
 
-test('a user who may not publish shows is told so', async () => {
+test('a user who is not allowed to publish shows is told so', async () => {
   setRoles(accounts[2]!.id, 'guestOrganisation')
   const { app } = await openPractice('/show-publish', accounts[2]!.name)
   await app.getByText('当前暂无发布权限').waitFor()
@@ -64,13 +64,13 @@ test('a user likes a planned show once, and can take the like back', async () =>
   const initialState = await likeButton.getAttribute('aria-pressed')
   await likeButton.dblclick()
   await expect.poll(() => likeButton.getAttribute('aria-pressed')).not.toBe(initialState)
-  await app.waitForTimeout(300) // an earlier tap would be ignored as a double tap
+  await app.waitForTimeout(300) // the button ignores a second tap within 300 ms
   await likeButton.click()
   await expect.poll(() => likeButton.getAttribute('aria-pressed')).toBe(initialState)
   await expect.poll(() => requestsTo('Praise').length).toBe(2)
 })
 
-test('a guest sees the volunteer circle after the login, and opens a service from there', async () => {
+test('a guest logs in to see the volunteer circle, and opens a service from there', async () => {
   const { page, app } = await openPractice('/volunteer-circle', '')
   await app.getByText('登录后可以查看志愿圈内容').waitFor()
   await page.evaluate((name) => phone.logIn(name), accounts[0]!.name)

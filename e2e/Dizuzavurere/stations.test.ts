@@ -6,7 +6,7 @@ import { useE2e } from '../setup.ts'
 const e2e = useE2e()
 const [station] = stations
 
-test('in an ordinary browser, a user finds a station and reads about it', async () => {
+test('in a browser, a user finds a station and reads about it', async () => {
   const page = await e2e.openWebPage('Dizuzavurere/index.html#/practice-station-category')
   e2e.server.setFaults([{ path: 'org/getOrgDetail', kind: 'fail', times: 1 }])
   await page.getByRole('button', { name: station!.name }).first().click()
@@ -14,7 +14,7 @@ test('in an ordinary browser, a user finds a station and reads about it', async 
   await page.getByText('最美志愿服务站').waitFor()
   await page.getByText('1/12').waitFor()
 
-  // This text consists of an image only.
+  // The organisation chart is an image without text.
   await page.getByRole('button', { name: '组织架构' }).click()
   const chart = page.locator('.intro-text img')
   await expect.poll(() => chart.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(750)
@@ -26,7 +26,7 @@ test('in an ordinary browser, a user finds a station and reads about it', async 
   await page.locator('.show-card:visible').first().waitFor()
 })
 
-test('an introduction shows text and images, but runs no scripts', async () => {
+test('the introduction of a practice base shows text and images, but runs no scripts', async () => {
   const page = await e2e.openWebPage(
     `Dizuzavurere/index.html#/practice-base-intro?id=${exampleBases.detailed!.id}`,
   )

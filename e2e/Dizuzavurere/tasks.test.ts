@@ -56,7 +56,7 @@ test('a task is sent to two organisations only once, even if the response is los
   expect(newTasks).toMatchObject([{ files: [{ fileType: 1 }], recipients: [{}, {}] }])
 })
 
-test('one of two organisations sends feedback at the second attempt, and the creator of the task reads it', async () => {
+test('an organisation sends feedback on a task after a failed attempt, and the creator of the task reads it', async () => {
   setRoles(wang!.id, 'station')
   const { id, title, recipients } = tasks.find(({ recipients, endTime }) => {
     const isOpen = endTime > dateInDays(1)

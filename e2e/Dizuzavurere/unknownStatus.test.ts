@@ -7,7 +7,7 @@ import { usePracticeE2e } from './usePracticeE2e.ts'
 const { e2e, openPractice } = usePracticeE2e()
 const [lin, , wang] = accounts
 
-/** Opens a page while the server can't tell whether the user is a volunteer. */
+/** Opens a page, but lets the request for the user's volunteer status fail. */
 async function openWithoutStatus(route: string, { name } = lin!) {
   e2e.server.setFaults([{ path: 'getCpcUserInfo', kind: 'fail' }])
   const { app } = await openPractice(route, name)
@@ -38,7 +38,7 @@ test('a user whose volunteer status fails to load can still apply to become a vo
   expect(await form.getByLabel('联系方式').inputValue()).toBe(wang!.phone)
 })
 
-test('a user whose volunteer status fails to load cannot accept orders, but can retry', async () => {
+test('a user whose volunteer status fails to load sees the orders that they can accept only after a retry', async () => {
   const orderList = await openWithoutStatus('/order-receive-list')
   e2e.server.setFaults([])
   await orderList.getByRole('button', { name: '点击重试' }).click()

@@ -28,7 +28,7 @@ test('a volunteer applies to join a team only once, even if the response is lost
   expect(e2e.server.rejectedRequests()).toEqual([])
 })
 
-test('a guest who wants to join a team but is no volunteer is led to the application form', async () => {
+test('a guest who logs in to join a team but is not a volunteer is sent to the application form for volunteers', async () => {
   const { page, app } = await openPractice(TEAM_PAGE, '')
   await app.getByRole('button', { name: '申请加入' }).click()
   await page.getByRole('button', { name: accounts[2]!.name }).click()
@@ -38,7 +38,7 @@ test('a guest who wants to join a team but is no volunteer is led to the applica
   expect(requestsTo('joinVtGroup')).toEqual([])
 })
 
-test('a guest follows a volunteer after the login, even if the response is lost', async () => {
+test('a guest logs in to follow a volunteer, and follows them even if the response is lost', async () => {
   const { page, app } = await openPractice('/volunteer-category', '')
   const followButton = app.locator('.volunteer-card .follow-button').nth(2)
   await followButton.getByText('+关注').waitFor()
@@ -50,7 +50,7 @@ test('a guest follows a volunteer after the login, even if the response is lost'
   expect(requestsTo('followVt').length).toBe(1)
 })
 
-test('users cannot follow themselves, even if they tapped as a guest', async () => {
+test('users cannot follow themselves, even if they tapped "follow" before they logged in', async () => {
   const ownVolunteerId = volunteers[0]!.id
   const { page, app } = await openPractice(`/volunteer-detail?id=${ownVolunteerId}`, '')
   const followButton = app.getByRole('button', { name: '+关注' })

@@ -8,7 +8,7 @@ import { findTopWindow } from '../setup.ts'
 import { waitForWindow } from '../waitForWindow.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const { e2e, openPractice, requestsTo } = usePracticeE2e()
 const [lin, chen] = accounts
@@ -52,7 +52,7 @@ test('a volunteer who claims a wish too late is told so, and sees that it has be
   await app.getByText('已认领', { exact: true }).waitFor()
 })
 
-test('the author of a wish rates once how it was granted', async () => {
+test('the author of a wish that was granted rates the help only once', async () => {
   const wish = wishes.find(
     ({ userId, claimState, satisfaction }) =>
       userId === lin!.id && claimState === 4 && !satisfaction,
@@ -80,7 +80,7 @@ test.each([
     retryButtons: ['确定'],
   },
 ])(
-  'in $route, content that the server has saved is not sent again after a lost response',
+  'in $route, a retry after a lost response does not save the content twice',
   async ({ route, savePath, listPath, retryButtons }) => {
     setMembership(chen!.id, 2)
     const { page, app } = await openPractice(route, chen!.name)
@@ -121,7 +121,7 @@ test.each([
   },
 )
 
-test('a draft is cleared when another user logs in, and causes no warning after a logout', async () => {
+test('a draft is cleared when another user logs in, and after a logout the page closes without a warning', async () => {
   const { page, app } = await openPractice('/wish-publish')
   const logIn = (name: string) => page.evaluate((userName) => phone.logIn(userName), name)
   await app.getByLabel('标题').fill('想借一架梯子')

@@ -3,14 +3,14 @@ import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
 const topWindow = (page: Page) => page.locator('.screen').last()
-/** Locates elements of the mini-app in the top window. */
+/** Locates the mini-app in the top window. */
 const topFrame = (page: Page) => topWindow(page).frameLocator('iframe')
-/** Locates the visible page in the top window, not those below it. */
+/** Locates the visible page in the top window, not the pages that it covers. */
 const visiblePage = (page: Page) => topFrame(page).locator('.page:not(.page-covered)')
 const clickBack = (page: Page) => topWindow(page).locator('[title=返回]').click()
 const openApp = (user = '', site = 'medran') =>
@@ -20,7 +20,7 @@ const getBalance = async (page: Page) =>
   Number(await visiblePage(page).locator('.balance strong').innerText())
 const findTask = (page: Page, name: string) => topFrame(page).locator('.task', { hasText: name })
 
-/** Selects the previous month. */
+/** Selects the previous month in the list of earned points. */
 async function selectPreviousMonth(page: Page) {
   const now = new Date()
   const month = new Date(now.getFullYear(), now.getMonth() - 1)
@@ -35,7 +35,7 @@ async function selectPreviousMonth(page: Page) {
     .waitFor()
 }
 
-test('a user opens the page of a task from the list, earns points there, and all pages show them', async () => {
+test('a user opens a task from the list, earns points there, and sees them on all pages', async () => {
   const page = await openApp('林晓雨')
   await findTask(page, '每日签到').getByText('0/1').waitFor()
   const initialBalance = await getBalance(page)
@@ -61,7 +61,7 @@ test('a user opens the page of a task from the list, earns points there, and all
   await topFrame(page).locator('.log-row', { hasText: '每日签到' }).first().waitFor()
 })
 
-test('the log of a month loads all pages, even after an error, and the log of spent points starts with the current month', async () => {
+test('a user scrolls through all points earned in a month, even after an error, and then sees those spent this month', async () => {
   const page = await openApp('王秀兰')
   await topFrame(page).getByText('积分明细').click()
   await selectPreviousMonth(page)
@@ -69,7 +69,7 @@ test('the log of a month loads all pages, even after an error, and the log of sp
   e2e.server.setFaults([{ path: 'log/day', kind: 'fail', times: 1 }])
   await expect
     .poll(async () => {
-      // Scrolling up and down again retries a page that failed.
+      // If a page of the list fails to load, scrolling up and down again retries it.
       for (const distance of [-1500, 4500]) {
         await visiblePage(page).evaluate(
           (element, distance) => element.scrollBy(0, distance),
@@ -108,7 +108,7 @@ test('if another user logs in, all pages show their points', async () => {
   await expect.poll(() => getBalance(page)).toBe(secondBalance)
 })
 
-test('one edition has its own name for points, and another one rewards invitations', async () => {
+test('one edition has its own name for points, and another one gives points for inviting friends', async () => {
   const coinsPage = await openApp('林晓雨', 'vantor')
   await topWindow(coinsPage).getByRole('heading', { name: '我的澄星币' }).waitFor()
   await topFrame(coinsPage).getByText('澄星币规则').click()
@@ -120,7 +120,7 @@ test('one edition has its own name for points, and another one rewards invitatio
   await topWindow(page).frameLocator('iframe').getByText('你的邀请码').waitFor()
 })
 
-test('after an error the page shows a retry button, and loads when the user taps it', async () => {
+test('after an error the page shows a retry button, and loads when the user taps the button', async () => {
   e2e.server.setFaults([{ path: 'integral', kind: 'fail' }])
   const page = await openApp('林晓雨')
   await topFrame(page).getByText('加载失败').waitFor()
@@ -131,7 +131,7 @@ test('after an error the page shows a retry button, and loads when the user taps
   expect(await getBalance(page)).toBeGreaterThan(0)
 })
 
-test('a retry after an error also repeats another request that is still waiting for its response', async () => {
+test('a retry after an error also repeats other requests that have not been answered yet', async () => {
   e2e.server.setFaults([
     { path: 'day/count', kind: 'silent', times: 1 },
     { path: 'log/day', kind: 'fail', times: 1 },
@@ -146,7 +146,7 @@ test.each([
   ['detail', '.log-row'],
   ['chart', '.day-bars button'],
 ])(
-  'if the host app does not know the user at first, a retry loads the page "%s"',
+  'if the host app sends no data at first, a user can load the page "%s" with a retry',
   async (name, content) => {
     const page = await e2e.openPhone(`?user=${encodeURIComponent('林晓雨')}`)
     const methods = ['getUserInfo', 'getSystemInfo', 'getSiteJson', 'getClientSign']

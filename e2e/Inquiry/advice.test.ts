@@ -4,7 +4,7 @@ import { waitForWindow } from '../waitForWindow.ts'
 
 const e2e = useE2e()
 
-test('a district on the map opens its topics', async () => {
+test('a tap on a district on the map opens the topics of this district', async () => {
   const { page, app } = await e2e.openInPhone('Inquiry', '/pages/advice/index')
   await app.getByRole('link', { name: '岚石县' }).click()
   const topics = await waitForWindow(page, 'collectActivity')
@@ -12,7 +12,7 @@ test('a district on the map opens its topics', async () => {
   await topics.locator('.collect-item').first().waitFor()
 })
 
-test('a statistic that failed to load does not show the data of the other one', async () => {
+test('if one statistic fails to load, its tab does not show the data of the other statistic', async () => {
   const { app } = await e2e.openInPhone('Inquiry', '/pages/adviceChart/adviceChart')
   await app.getByText('交通出行').waitFor()
   e2e.server.setFaults([{ path: '/voxapi/custom/statByAccepter', kind: 'fail', times: 1 }])

@@ -129,7 +129,7 @@ test('in a browser, the user decides whether to send a question again after the 
   expect(findQuestions(title)).toHaveLength(1)
 })
 
-test('in a browser, unsupported images are left out, and going back still warns before the others are lost', async () => {
+test('in a browser, unsupported images are left out, and going back warns before the other images are lost', async () => {
   const page = await e2e.openWebPage('inquiry/index.html#/pages/publishQa/publishQa')
   const picker = page.waitForEvent('filechooser')
   await page.getByText('选择图片').click()
@@ -147,7 +147,7 @@ test('in a browser, unsupported images are left out, and going back still warns 
   await page.getByLabel('查看图片').click({ trial: true })
 })
 
-test('a ranking that failed to load can be retried, and never shows the data of another period', async () => {
+test('a user can retry a ranking that failed to load, and it never shows the data of another period', async () => {
   const { app } = await e2e.openInPhone('Inquiry', '/pages/replyStatistics/replyStatistics?idx=2')
   await app.getByRole('cell', { name: '市教育局' }).waitFor()
   e2e.server.setFaults([{ path: 'getDepartmentCaseHandleCount', kind: 'fail', times: 1 }])

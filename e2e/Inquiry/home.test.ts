@@ -32,7 +32,7 @@ test('the home page leads to the hotline, a programme and a question', async () 
   await waitForWindow(page, newestQuestion!.id)
 })
 
-test('the rows of a tab stay until those of another tab have loaded, and a failed refresh keeps them', async () => {
+test('a user still sees the previous questions while another tab loads, and after a refresh has failed', async () => {
   const { app } = await e2e.openInPhone('Inquiry', '/pages/index/index')
   const items = app.locator('.questions-item')
   await items.first().waitFor()
@@ -44,7 +44,7 @@ test('the rows of a tab stay until those of another tab have loaded, and a faile
   await app.locator('.question-badge', { hasText: '待处理' }).first().waitFor({ state: 'detached' })
 
   const firstPages = requestsTo('home/latestReply').filter(({ query }) => query.pageNum === '1')
-  expect(firstPages, 'one for each tap').toHaveLength(2)
+  expect(firstPages, 'one request for each tap').toHaveLength(2)
 
   e2e.server.setFaults([{ path: 'home/latest', kind: 'fail' }])
   await repliedTab.click()
@@ -57,7 +57,7 @@ test('the rows of a tab stay until those of another tab have loaded, and a faile
   await app.getByRole('button', { name: approvedQuestionsOf(edition)[0]!.title }).waitFor()
 })
 
-test('a filter applies only after the user confirms it', async () => {
+test("a user filters questions by region, but changes that they don't confirm have no effect", async () => {
   const { app } = await e2e.openInPhone('Inquiry', '/pages/index/index')
   const openFilters = () => app.getByRole('button', { name: '筛选' }).click()
   const sheet = app.getByRole('dialog', { name: '筛选' })
@@ -76,7 +76,7 @@ test('a filter applies only after the user confirms it', async () => {
   await expect.poll(() => lastQueryTo('home/latestReply').regionalList).toBe('304')
 })
 
-test('a search is limited to two regions, and widened again when they are removed', async () => {
+test('a user limits a search to two regions, and later removes both regions again', async () => {
   const { app } = await e2e.openInPhone('Inquiry', '/pages/search/search')
   const field = app.getByRole('searchbox')
   await field.waitFor()

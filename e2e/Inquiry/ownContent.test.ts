@@ -7,7 +7,7 @@ import { commentsOf } from '../../mock/server/data/inquiry/comments.ts'
 import { questionsOf } from '../../mock/server/data/inquiry/questions.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -19,7 +19,7 @@ beforeEach(() => {
   e2e.server.requests.splice(0)
 })
 
-test('a reply to a comment can be sent again after an error, and a like can be taken back', async () => {
+test('a user sends a reply to a comment again after an error, and takes back a like', async () => {
   const [advice] = approvedAdviceOf(edition)
   const comment = commentsOf(edition).find(
     ({ linkId, firstId, status }) => linkId === advice!.id && !firstId && status === 1,
@@ -58,7 +58,7 @@ test('a reply to a comment can be sent again after an error, and a like can be t
   e2e.server.setFaults([{ path: '/voxapi/like/doLike', kind: 'lost', times: 1 }])
   await likeButton.click()
   await expect.poll(() => likeButton.getAttribute('aria-pressed')).not.toBe(initialState)
-  await page.waitForTimeout(300) // an earlier tap would be ignored as a double tap
+  await page.waitForTimeout(300) // the button ignores a second tap within 300 ms
   await likeButton.click()
   await expect.poll(() => requestsTo('/voxapi/like/doLike').length).toBe(2)
   expect(await likeButton.getAttribute('aria-pressed'), 'the second tap removes the like').toBe(
@@ -71,7 +71,7 @@ test('a reply to a comment can be sent again after an error, and a like can be t
   expect(requestsTo('/commonapi/comment/getComments')).toEqual([])
 })
 
-test('each user sees their own content', async () => {
+test('a user finds their own advice and comments, and after another user has logged in, only those of that user', async () => {
   commentsOf(edition).find(
     ({ contentType, userId }) => contentType === 'advice' && userId === user!.id,
   )!.status = 0
@@ -122,7 +122,7 @@ test.each([
   },
 )
 
-test('the form for a tip has the category of the page, and the list of own tips includes rejected ones', async () => {
+test('a user finds all their tips, even rejected ones, and the form for a new tip uses the category of the page', async () => {
   const { app } = await e2e.openInPhone('Inquiry', '/pages/provide/provide?classify=jiaoyu')
   await app.locator('.questions-item').first().waitFor()
   expect(requestsTo('home/latestReply')).toEqual([])
@@ -138,7 +138,7 @@ test('the form for a tip has the category of the page, and the list of own tips 
   await expect.poll(() => app.url()).toMatch(/publishQa\?classify=jiaoyu/)
 })
 
-test('videos that are in the published file and also in later responses appear only once', async () => {
+test('a video appears only once, even if it is in the published file and in a later response', async () => {
   const { page, app } = await e2e.openInPhone('Inquiry', '/pages/yangGuang/index')
   const list = app.locator('.paged-list:visible')
   await list.locator('.one-video').first().waitFor()

@@ -7,7 +7,7 @@ import { findPost, postsOf, topicsOf } from '../../mock/server/data/inquiry/post
 import { likedIds } from '../../mock/server/data/reactions.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -89,7 +89,7 @@ test('a post on a topic needs an image, and after a lost response the user decid
   expect(postsOf(edition).filter(({ title }) => title === '门口的新路灯')).toHaveLength(1)
 })
 
-test('a guest who logs in to like a post does not remove an earlier like, and each tab keeps its posts', async () => {
+test('a guest who logs in to like a post keeps an earlier like of the same post, and each tab keeps its posts', async () => {
   const { page, app } = await e2e.openInPhone('Inquiry', topicRoute, { user: '' })
   const likeButton = app.getByLabel('点赞').first()
   await likeButton.waitFor()
@@ -114,7 +114,7 @@ test('a guest who logs in to like a post does not remove an earlier like, and ea
   expect(firstPageRequests()).toHaveLength(requestCount)
 })
 
-test('markup that a user typed is shown as text, also on the share card', async () => {
+test('HTML tags that a user typed are shown as text, also when the post is shared', async () => {
   const post = postsOf(edition).find(({ title, state }) => state === 2 && title.startsWith('x<y'))!
   const route = `/pages/postDetail/postDetail?id=${post.id}`
   const { page, app } = await e2e.openInPhone('Inquiry', route)
@@ -124,7 +124,7 @@ test('markup that a user typed is shown as text, also on the share card', async 
   expect(cardTexts).toEqual([post.title, post.content])
 })
 
-test('a post that allows no comments has no comment field, neither on its page nor on that with all comments', async () => {
+test('a post that allows no comments has no comment field, neither on its own page nor on the page with all comments', async () => {
   const getComments = (post: { id: string }) =>
     commentsOf(edition).filter(({ linkId }) => linkId === post.id)
   const post = postsOf(edition).find(

@@ -7,7 +7,7 @@ import { adviceOf } from '../../mock/server/data/inquiry/advice.ts'
 import { consultationsOf, isOpen } from '../../mock/server/data/inquiry/consultations.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -18,7 +18,7 @@ const consultation = consultationsOf(edition).find(
 )!
 const findAdvice = (title: string) => adviceOf(edition).filter((advice) => advice.title === title)
 
-/** Selects an option in the picker that opens from a field of the form. */
+/** Opens the picker of a form field and selects an option. */
 async function selectOption(app: Frame, field: string, name: string) {
   await app.getByText(field).click()
   await app.locator('.van-picker-column__item:visible', { hasText: name }).click()
@@ -56,7 +56,7 @@ test('a user publishes advice on the topic of a district, and it is saved only o
   expect(advice).toMatchObject({ userId: accounts[0]!.id, activityId: consultation.id })
 })
 
-test('a topic is selected only after it is confirmed, and going back warns before the text is lost', async () => {
+test('a topic is selected only after the user confirms it, and going back warns before the text is lost', async () => {
   const [firstConsultation, ...otherConsultations] = consultationsOf(edition).filter(isOpen)
   const secondConsultation = otherConsultations.find(({ topic }) => topic.startsWith('给返乡'))
   const query = new URLSearchParams({
@@ -93,7 +93,7 @@ test('a topic is selected only after it is confirmed, and going back warns befor
   await page.locator('.screen iframe').waitFor({ state: 'detached' })
 })
 
-test('if the districts fail to load, a retry shows the topics of all of them, and a tab those of one district', async () => {
+test('a user retries districts that failed to load, and sees the topics of all districts, then those of one', async () => {
   e2e.server.setFaults([{ path: 'dict_config.json', kind: 'fail' }])
   const { app } = await e2e.openInPhone('Inquiry', '/pages/collectActivity/collectActivity?sub=1')
   await app.getByText('点击重试').waitFor()

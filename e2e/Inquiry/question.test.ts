@@ -5,7 +5,7 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { approvedQuestionsOf } from '../../mock/server/data/inquiry/questions.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -16,7 +16,7 @@ const questionRoute = (titlePart: string) =>
   `/pages/qaDetail/qaDetail?id=${questionIdOf(titlePart)}`
 
 const [asker, otherUser] = accounts
-/** Its author doesn't want it to be public. */
+/** A question that its author doesn't want to be public. */
 const privateQuestion = approvedQuestionsOf(edition).find(
   ({ isPublic, userId }) => !isPublic && userId === asker!.id,
 )!
@@ -131,13 +131,13 @@ test.each([
     '中奖了',
     '请 尽快 答复。',
   ],
-])('question about %s: %s', async (titlePart, _, ...lines) => {
+])('in the question about %s, %s', async (titlePart, _, ...lines) => {
   const { app } = await e2e.openInPhone('Inquiry', questionRoute(titlePart!))
   const text = await app.locator('.asked-question .user-text').innerText()
   expect(text.split(/\s*\n\s*/)).toEqual(lines)
 })
 
-test('the author rates a reply once, and the page of the question is refreshed', async () => {
+test('the author of a question rates the reply only once, and the question is then loaded again', async () => {
   const question = approvedQuestionsOf(edition).find(
     ({ reply, userId }) => reply && userId === asker!.id,
   )!

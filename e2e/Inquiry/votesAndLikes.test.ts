@@ -5,7 +5,7 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { approvedAdviceOf } from '../../mock/server/data/inquiry/advice.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -36,7 +36,7 @@ test('two users of one phone vote once each, and can take back only their own vo
   await vote.getByText('要石板').waitFor()
   await secondOption.click()
   await vote.getByText('已投票').waitFor()
-  await page.waitForTimeout(300) // an earlier tap would be ignored as a double tap
+  await page.waitForTimeout(300) // the button ignores a second tap within 300 ms
   await secondOption.click()
   await vote.getByText('要沥青').waitFor()
 
@@ -48,7 +48,7 @@ test('two users of one phone vote once each, and can take back only their own vo
   await page.locator('.screen:last-child article').waitFor()
 })
 
-test('a like on advice counts even if the response is lost, and stays when its user taps it again as a guest', async () => {
+test('a user likes advice even if the response is lost, and keeps the like if they log out, tap it again and log in', async () => {
   const [advice] = approvedAdviceOf(edition)
   const route = `/pages/adviceDetail/adviceDetail?id=${advice!.id}`
   const { page, app } = await e2e.openInPhone('Inquiry', route)

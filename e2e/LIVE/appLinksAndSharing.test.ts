@@ -9,7 +9,7 @@ const HOST_SITE_ID = settings.VITE_SITE_MEDRAN
 /** Site id of an edition that runs in a partner's app. */
 const PARTNER_SITE_ID = settings.VITE_MEDIA_ID_KELWYN
 
-/** A moderator's token in the room's URL. It must not be in any link that leaves the room. */
+/** URL parameter with a moderator's token. No link that is shared or opened from the room may contain it. */
 const MODERATOR_TOKEN = 'mbktToken=moderator-key'
 const IPHONE =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148'
@@ -84,7 +84,7 @@ test.each([
     )
 })
 
-test("WeChat's menu shares the room with a text of the edition, and visits are counted", async () => {
+test('in WeChat, a viewer shares the room with a text of its edition, and the visit is counted', async () => {
   const page = await e2e.openWebPage('', {
     locale: 'zh-CN',
     userAgent: `${ANDROID} MicroMessenger/8.0.49`,
@@ -132,7 +132,7 @@ test("WeChat's menu shares the room with a text of the edition, and visits are c
   )
   expect(await launchTag.getAttribute('extinfo')).not.toContain('moderator-key')
 
-  // The statistics script reads the page's URL, so the page doesn't load the script while the URL contains a token.
+  // The statistics script reads the page's URL, so the page loads it only if the URL has no token.
   expect(await readGlobal('pushData', 'calls')).toBe('""')
   await page.goto(page.url().replace(/&mbktToken=[^&]*/, ''))
   await page.reload()

@@ -82,7 +82,7 @@ test("a moderator pins, rejects and approves a viewer's reply, and mutes the vie
   await moderatedReply.waitFor({ state: 'detached' })
 })
 
-test('a moderator can scroll through all muted users, though some records are null', async () => {
+test('a moderator can scroll through all muted users, even if the server sends `null` for some', async () => {
   const desk = e2e.liveRooms.getDesk(WHITE_THEME_ROOM)
   const userIds = Array.from({ length: 45 }, (_, index) => `muted${index}`)
   for (const userId of userIds) {
@@ -124,7 +124,7 @@ test('a moderator can comment under two names, and is warned about sensitive wor
   expect(await findComment(room, '谁要代购').count()).toBe(0)
 })
 
-test('while a viewer reads older comments, new ones wait behind a button', async () => {
+test('a viewer who reads older comments is not interrupted by new ones, and sees them after tapping a button', async () => {
   const desk = e2e.liveRooms.getDesk(RED_THEME_ROOM)
   const { phone, room } = await openAsUser(RED_THEME_ROOM)
   await expect.poll(desk.countClients).toBe(1)
@@ -143,7 +143,8 @@ test('while a viewer reads older comments, new ones wait behind a button', async
   await expect.poll(() => findComment(room, '第11句').count()).toBe(0)
   await room.getByRole('textbox').fill('我也在看')
   await room.getByRole('textbox').press('Enter')
-  await findComment(room, '我也在看').click({ trial: true }) // the chat has scrolled to it
+  // Fails unless the chat has scrolled to the comment.
+  await findComment(room, '我也在看').click({ trial: true })
 })
 
 /** A silent frame of 20 ms in the AMR format, in which phones record voice comments. */

@@ -5,7 +5,7 @@ import { weChatBrowserUserAgent, weChatBrowserScript } from '../../mock/weChat.t
 import { useE2e } from '../setup.ts'
 import { linkToRoom, PORTRAIT_ROOM } from './rooms.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 /** Site id of an edition whose host app has its own input field for comments. */
@@ -55,7 +55,7 @@ test('a comment stays in the input field until it is sent, and appears exactly a
   await room.getByText('消息不能为空').waitFor()
 })
 
-test('likes float up over the video, and several quick ones are sent in one request', async () => {
+test('likes float up over the video, and several quick likes are sent in one request', async () => {
   const { room } = await openInPhone()
   const likeButton = room.getByRole('button', { name: '点赞' })
   const countBefore = requestsTo('/setPraise').length
@@ -72,7 +72,7 @@ test('likes float up over the video, and several quick ones are sent in one requ
   await expect.poll(isAnimationVisible).toBe(false)
 })
 
-test('a voice comment is sent when the finger lifts, but not after it has moved up', async () => {
+test('a viewer holds a button to record a voice comment, and moves the finger up to discard it', async () => {
   const { phone, room } = await openInPhone()
   await room.getByRole('button', { name: '语音评论' }).click()
   const recordButton = room.getByRole('button', { name: '开始录音' })
@@ -82,7 +82,7 @@ test('a voice comment is sent when the finger lifts, but not after it has moved 
       .slice(countBefore)
       .map(({ resourceLength }) => Number(resourceLength))
 
-  /** Holds the button for `duration` ms, and moves the finger up by `distance` px before it lifts. */
+  /** Holds the record button for `duration` ms, then moves the finger up by `distance` px and lifts it. */
   async function record(duration: number, distance = 0) {
     await recordButton.hover() // waits until the button doesn't move any more
     const { x, y } = (await recordButton.boundingBox())!

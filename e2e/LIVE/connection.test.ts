@@ -11,7 +11,7 @@ const openRoom = (liveId = PORTRAIT_ROOM) =>
 const getDesk = () => e2e.liveRooms.getDesk(PORTRAIT_ROOM)
 const addComment = (text: string) => getDesk().addComment(`<p>${text}</p>`)
 
-/** Waits until the page has connected to the room, and those of earlier tests have disconnected. */
+/** Waits until the page of this test is connected to the room, and the pages of earlier tests no longer are. */
 const waitForConnection = () => expect.poll(getDesk().countClients).toBe(1)
 
 afterEach(() => {
@@ -19,7 +19,7 @@ afterEach(() => {
   expect(e2e.liveRooms.rejectedMessages, 'messages that the room rejected').toEqual([])
 })
 
-test('after a lost connection a viewer sees the missed comments once, and then new ones', async () => {
+test('a viewer who lost the connection sees the missed comments once, and then new ones', async () => {
   const page = await openRoom()
   await waitForConnection()
   addComment('现在去南广场')
@@ -51,7 +51,7 @@ test('the page reconnects when the server stops responding', async () => {
   e2e.liveRooms.setSocketFault('silent')
   addComment('停车场已满')
   await page.clock.runFor(12_000) // every 10 s the page sends `keepalive`, and expects a response
-  await page.waitForTimeout(500) // on a busy machine it takes a while until the server has it
+  await page.waitForTimeout(500) // on a busy machine, the server receives `keepalive` late
   e2e.liveRooms.setSocketFault()
   expect(await page.getByText('停车场已满').count()).toBe(0)
   await page.clock.runFor(12_000)
@@ -83,13 +83,13 @@ test('the page does not reconnect to a live stream that was taken offline', asyn
   expect(desk.countClients()).toBe(0)
 })
 
-test('a comment appears at once, also if the response to it is lost', async () => {
+test('a comment appears at once, even if the response to it is lost', async () => {
   const link = encodeURIComponent(linkToRoom(PORTRAIT_ROOM))
   const page = await e2e.openPhone(`?user=林晓雨&open=${link}`)
   const room = page.frameLocator('.screen:last-child iframe')
   await waitForConnection()
 
-  /** Starts a lottery and takes part in it: the button posts the lottery's text as a comment. */
+  /** Starts a lottery and joins it, which posts the lottery's text as a comment. Returns the text. */
   async function joinLottery() {
     const { content } = getDesk().startLottery(5)
     await room.getByRole('button', { name: '立即参与' }).click()

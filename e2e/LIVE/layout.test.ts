@@ -54,7 +54,7 @@ test('at every window size, nothing covers the comments, the tabs and the button
     for (const room of rooms) await room.setViewportSize({ width, height })
     const headButtons = await landscapeRoom.locator('.chat-head').getByRole('button').all()
     for (const button of headButtons) await button.click({ trial: true })
-    // Only the newest comment: older ones may have scrolled under the head of the chat.
+    // Checks only the newest comment, because older ones may be hidden under the head of the chat.
     const newestComment = '[aria-posinset="1"] .wide-entry-bubble'
     const texts = `${newestComment}, .viewer-chat-explained, .stage-tabs-strip`
     expect(await findCoveringBoxes(landscapeRoom, texts, '.floating-entry'), size).toEqual([])
@@ -68,7 +68,7 @@ test('at every window size, nothing covers the comments, the tabs and the button
   }
 })
 
-test('the input bar stays visible when the keyboard makes the window lower', async () => {
+test('the input bar stays visible when the keyboard opens and takes up part of the window', async () => {
   const link = encodeURIComponent(linkToRoom(DEFAULT_ROOM))
   const viewport = { width: 360, height: 640 }
   const phone = await e2e.openPhone(`?user=林晓雨&open=${link}`, { locale: 'zh-CN', viewport })

@@ -12,8 +12,8 @@ const e2e = useE2e()
 const CLAIM_PATH = '/coupon/receiveCoupon'
 
 /**
- * Opens a room on the phone of a logged-in user. Some tests need a room without the offers of earlier
- * tests, which would pop up when the user enters.
+ * Opens a room on the phone of a logged-in user. Offers of earlier tests pop up when a user enters their
+ * room, so some tests use another room.
  */
 async function openInPhone(userName: string, liveId = DEFAULT_ROOM) {
   const link = encodeURIComponent(linkToRoom(liveId))
@@ -50,7 +50,7 @@ test('a viewer who did not win a lottery is told so', async () => {
   await popup.getByText('没有被选中').waitFor()
 })
 
-test('two taps claim one coupon, and the late response does not change a newer coupon', async () => {
+test('a double tap claims only one coupon, and the late response does not change a newer coupon', async () => {
   const desk = e2e.liveRooms.getDesk(DEFAULT_ROOM)
   const { phone, room, getPopup, openPopup, goBack } = await openInPhone('林晓雨')
   await openPopup('优惠券')
@@ -94,7 +94,8 @@ test('a viewer can open the page of an activity until the producer withdraws it'
     e2e.server.requests.filter(({ path }) => path.endsWith('/activity.json')).length
   const countBefore = countListRequests()
   desk.publishActivity()
-  await expect.poll(countListRequests).toBeGreaterThan(countBefore) // the new activity reloads the list
+  // For a new activity, the room loads the list again.
+  await expect.poll(countListRequests).toBeGreaterThan(countBefore)
   const joinButton = getPopup('活动').getByRole('button', { name: '立即参与' })
   await joinButton.click()
   await phone.frameLocator('iframe').last().getByText('在这里投票').waitFor()

@@ -30,7 +30,7 @@ async function openInPhone(liveId: number, query = '') {
 const requestsTo = (path: string) =>
   e2e.server.requests.filter((request) => request.path.includes(path))
 
-/** Returns the ids of all red packets that pages have tried to open. */
+/** Returns the ids of all red packets that viewers have tried to open. */
 const getClaimedPackets = () =>
   requestsTo('/liveRedpack/receive').map(({ json, form }) => ({ ...json, ...form }).batchNo)
 
@@ -47,7 +47,7 @@ test.each(['/live.json', '/liveConfig.json'])(
   },
 )
 
-test('the room opens even if other data is missing or never arrives', async () => {
+test('the room opens even if the site data, the menu and the time of the server do not load', async () => {
   e2e.server.setFaults([
     { path: '/globalConfig.json', kind: 'silent' },
     { path: '/site.sitejson', kind: 'silent' },
@@ -95,7 +95,7 @@ test('when a live stream is taken offline, its video ends and the viewer is told
   expect(await page.locator('video').count()).toBe(0)
 })
 
-test('some editions ask the host app for the user only when the viewer opens their red packets', async () => {
+test('in some editions, the room asks the host app who the viewer is only when they open their red packets', async () => {
   const countVisits = () => requestsTo('/saveAudienceCount').length
   const countBefore = countVisits()
   const siteId = settings.VITE_MEDIA_ID_MEDRAN
@@ -117,7 +117,7 @@ test('some editions ask the host app for the user only when the viewer opens the
 test('in a room that was opened from a shared link, users see their own red packets and can file a complaint', async () => {
   const { phone, room } = await openInPhone(DEFAULT_ROOM, '&out=1')
   const menuButton = room.getByRole('button', { name: '更多', exact: true })
-  /** Opens the user's red packets and returns the user id with which the page has loaded them. */
+  /** Opens the user's red packets. Returns the user id in the request for them. */
   const openRedPackets = async () => {
     const countBefore = requestsTo('/recentlyRcdList').length
     await menuButton.click()
@@ -135,12 +135,12 @@ test('in a room that was opened from a shared link, users see their own red pack
   await room.getByText('举报理由').waitFor()
 })
 
-test('a live stream on another website opens there', async () => {
+test('a viewer who opens a live stream on another website is sent to that website', async () => {
   const page = await openInBrowser(EXTERNAL_ROOM)
   await page.waitForURL(/journey\.html/)
 })
 
-test("WeChat is asked for the user only once, and doesn't get the moderator's token", async () => {
+test("the room asks WeChat only once who the viewer is, and doesn't send the moderator's token", async () => {
   const page = await e2e.openWebPage('', {
     userAgent: 'Mozilla/5.0 (Linux; Android 10) Chrome/103 Mobile MicroMessenger/8.0.49',
   })
@@ -184,7 +184,7 @@ test('a viewer who taps in a red packet rain gets exactly one red packet', async
   expect(getClaimedPackets()).toEqual([batchNo])
 })
 
-test('a red packet that was opened in a browser is claimed in the host app, once despite a reload', async () => {
+test('a red packet that was opened in a browser is claimed in the host app, and only once even after a reload', async () => {
   const { batchNo } = e2e.liveRooms.getDesk(DEFAULT_ROOM).sendRedPacket({}, { amount: 6.66 })
   const { phone, room } = await openInPhone(DEFAULT_ROOM, `&batchNo=${batchNo}`)
   await room.getByText('6.66').waitFor()

@@ -23,7 +23,7 @@ async function openInPhone(liveId: number, user = '') {
   return { phone, room: phone.frameLocator('.screen iframe').last() }
 }
 
-/** Returns the `type` of all booking requests: 1 books a live stream, 2 cancels the booking. */
+/** Returns the `type` of each booking request: 1 books a live stream, 2 cancels the booking. */
 const getBookingTypes = () =>
   e2e.server.requests
     .filter(({ path }) => path.endsWith('/setBooking'))
@@ -38,7 +38,7 @@ test('a guest who books a live stream logs in first, and can cancel the booking 
   expect(getBookingTypes()).toEqual([1])
 
   await phone.context().close()
-  // The user has booked the live stream already. Tapping the button as a guest and logging in keeps the booking.
+  // The user has already booked the stream. The booking stays if they tap the button as a guest and log in.
   const secondVisit = await openInPhone(UPCOMING_PORTRAIT_ROOM)
   await secondVisit.room.getByRole('button', { name: '预约直播' }).click()
   await secondVisit.phone.getByRole('button', { name: '林晓雨' }).click()

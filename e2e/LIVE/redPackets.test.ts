@@ -6,11 +6,14 @@ import { DEFAULT_ROOM, linkToRoom, PORTRAIT_ROOM, RED_THEME_ROOM } from './rooms
 
 const e2e = useE2e()
 
-/** A place on the video without any buttons. */
+/** A point on the video where there is no button. */
 const VIDEO_CORNER = { x: 60, y: 60 }
 const CLAIM_PATH = '/liveRedpack/receive'
 
-/** Returns how often pages have loaded the list of red packets. A page that has loaded it listens for new ones. */
+/**
+ * Returns how often the list of red packets has been requested. Pages receive new red packets only after
+ * they have loaded the list.
+ */
 const countListRequests = () =>
   e2e.server.requests.filter(({ path }) => /redpack[^/]*$/.test(path)).length
 
@@ -65,7 +68,7 @@ test('five quick taps open a red packet once, and the viewer receives its money'
   await openButton.evaluate((button: HTMLElement) => {
     for (let taps = 0; taps < 5; taps++) button.click()
   })
-  // While the response to the taps is still on its way, the room reloads the list of red packets.
+  // Makes the room reload the list of red packets before the response to the taps arrives.
   desk.send('activity', 10)
   await popup.getByText('8.88').waitFor()
   expect(countClaims() - countBefore).toBe(1)
@@ -106,14 +109,14 @@ test('two users of one phone can open the same red packet, each after a captcha'
 
   await phone.evaluate(() => (window as unknown as { phone: Phone }).phone.logIn('陈志远'))
   await phone.reload()
-  // Not a real click: the popup may have opened by itself and cover the button.
+  // The popup may have opened by itself and cover the button. Then a real click would fail.
   await room.locator('.floating-entry[aria-label="红包"]').dispatchEvent('click')
   await openButton.first().click()
   await solveCaptcha(room)
   await popup.getByText('1.23').waitFor()
   const closeButton = popup.getByRole('button', { name: '关闭' })
   await closeButton.click()
-  // If the popup contains only this red packet, it first warns that the money wasn't received yet.
+  // If the popup contains no other red packets, it first warns that the user hasn't received the money yet.
   if (await popup.getByText('红包领取未完成').isVisible()) await closeButton.click()
   const prizes = await openPrizes(room)
   await expect.poll(() => prizes.getByText('直播间红包').count()).toBe(1)
@@ -126,7 +129,7 @@ test('a full-screen video shrinks when a red packet rain starts or a red packet 
   const desk = e2e.liveRooms.getDesk(RED_THEME_ROOM)
   await expect.poll(desk.countClients).toBe(1)
   const isFullScreen = async () => {
-    await page.waitForTimeout(100) // the page learns of a change a moment after the browser made it
+    await page.waitForTimeout(100) // the page notices a moment later that full screen has started or ended
     return page.locator('.wide-picture-whole').isVisible()
   }
   async function enterFullScreen() {
@@ -153,8 +156,8 @@ test('a full-screen video shrinks when a red packet rain starts or a red packet 
   await expect.poll(isFullScreen).toBe(false)
 })
 
-// This must be the last test in its room: viewers who enter soon after the start of a rain take part in it.
-test('many taps in a red packet rain claim it once, and the money is not lost with the response', async () => {
+// This must be the last test in this room: viewers who enter soon after a red packet rain starts join it.
+test('a viewer who taps many times in a red packet rain gets one red packet, and the money even if the response is lost', async () => {
   const { phone, room, desk } = await openInPhone(DEFAULT_ROOM, '林晓雨')
   const countBefore = countClaims()
   e2e.server.setFaults([{ path: CLAIM_PATH, kind: 'lost' }])

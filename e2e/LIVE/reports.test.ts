@@ -6,7 +6,7 @@ import { platformTokens } from '../../mock/server/data/tokens.ts'
 import { useE2e } from '../setup.ts'
 import { DEFAULT_ROOM, linkToRoom } from './rooms.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 const site = editions[0]!
@@ -22,7 +22,7 @@ async function openInPhone(query = '') {
   return { page, room: page.frameLocator('.screen:last-child iframe') }
 }
 
-/** Opens the tab with the reports, in which moderators can also write and change them. */
+/** Opens the tab with the reports as a moderator, who can also write and edit reports. */
 async function openReportsAsModerator() {
   const token = platformTokens.issue({ edition: site, userId: user!.id })
   const { page, room } = await openInPhone(`&mbktToken=${encodeURIComponent(token)}`)
@@ -39,7 +39,7 @@ test('a moderator writes a report, changes its text and time, approves it and de
   await publishButton.click()
   await form.getByRole('alert').getByText('请填写报道内容').waitFor()
 
-  // A tap next to the form or on the back button asks for confirmation before the text is lost.
+  // A tap next to the form or the back button opens a warning before the text is lost.
   const textField = form.getByLabel('报道内容')
   await textField.fill('北广场')
   for (const close of [
@@ -197,7 +197,7 @@ test('in a browser, a viewer likes a report without a login, and still sees the 
   const getLikeCount = async () => Number(await likeButton.innerText())
   await expect.poll(getLikeCount).toBeGreaterThan(0)
   const countBefore = await getLikeCount()
-  const response = page.waitForResponse(/setLike/) // the browser stores the like only after that
+  const response = page.waitForResponse(/setLike/) // the browser stores the like only after this response
   await likeButton.click()
   await response
   await expect.poll(getLikeCount).toBe(countBefore + 1)

@@ -10,7 +10,7 @@ async function openInPhone(liveId: number) {
 }
 const openInBrowser = (liveId: number) => e2e.openWebPage(`LIVE/index.html#/?liveId=${liveId}`)
 
-test('the product that the streamer is explaining comes first, also while the shop is open', async () => {
+test('a viewer sees the product that the streamer is explaining first in the shop, even when it changes', async () => {
   const desk = e2e.liveRooms.getDesk(DEFAULT_ROOM)
   desk.explainProduct(2)
   const { phone, room } = await openInPhone(DEFAULT_ROOM)

@@ -4,7 +4,7 @@ import { DEFAULT_ROOM, ENDED_ROOM, linkToRoom } from './rooms.ts'
 
 const e2e = useE2e()
 
-/** Opens the room in a browser, and one of its tabs. */
+/** Opens a live room in a browser and selects one of its tabs. */
 async function openTab(tab: string) {
   const page = await e2e.openWebPage(`LIVE/index.html#/pages/index/index?liveId=${DEFAULT_ROOM}`)
   await page.getByRole('tab', { name: tab, exact: true }).click()
@@ -63,7 +63,7 @@ test('a double tap likes a report once, even if the response is lost, and anothe
   await room.getByRole('tab', { name: '图文' }).click()
   const likeButton = room.getByRole('button', { name: '点赞' }).first()
   const getLikeCount = async () => Number(await likeButton.innerText())
-  await expect.poll(getLikeCount, { timeout: 10_000 }).toBeGreaterThan(1) // loads after the reports
+  await expect.poll(getLikeCount, { timeout: 10_000 }).toBeGreaterThan(1) // the counts load after the reports
   const countBefore = await getLikeCount()
   e2e.server.setFaults([{ path: '/report/setLike', kind: 'lost', times: 1 }])
   await likeButton.click({ clickCount: 2, delay: 20 })

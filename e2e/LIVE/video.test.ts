@@ -15,7 +15,7 @@ import {
 
 const e2e = useE2e()
 
-/** A place on the video without any buttons. */
+/** A point on the video where there is no button. */
 const VIDEO_CORNER = { x: 60, y: 60 }
 
 const openInBrowser = (liveId: number, userAgent?: string) =>
@@ -27,7 +27,7 @@ const openInBrowser = (liveId: number, userAgent?: string) =>
 const isPlaying = (page: Page) =>
   page.$eval('.live-picture video', (video: HTMLVideoElement) => !video.paused)
 
-/** Plays the video, with a tap if it didn't start by itself. */
+/** Waits until the video plays. Taps the play button if the video doesn't start by itself. */
 const startVideo = (page: Page) =>
   expect
     .poll(async () => {
@@ -37,7 +37,7 @@ const startVideo = (page: Page) =>
     })
     .toBe(true)
 
-/** Taps a button over the video. While the video plays, its buttons are hidden until a tap on it. */
+/** Taps a button on the video. A playing video hides its buttons, so this function taps the video first. */
 async function tapVideoButton(page: Pick<Page, 'getByRole' | 'locator'>, name: string) {
   const button = page.getByRole('button', { name })
   await expect
@@ -58,7 +58,7 @@ test('a viewer who is early sees the live stream start, pause, resume and end, a
   await page.getByText('直播时间').waitFor()
   await expect.poll(desk.countClients).toBe(1)
 
-  desk.startStream(4) // the video is available only 4 s after the message
+  desk.startStream(4) // the video becomes available 4 s after the message that the live stream has started
   await page.getByText('直播时间').waitFor({ state: 'detached' })
   await startVideo(page)
   desk.pauseVideo()
@@ -101,7 +101,7 @@ test('a viewer who was disconnected when the live stream ended sees its final nu
   await page.getByText('6377').first().waitFor()
 })
 
-test('in WeChat a tap starts the video, which then stays playing or paused when its source changes', async () => {
+test('in WeChat a viewer starts the video with a tap, and it keeps playing, or stays paused, when another video replaces it', async () => {
   const desk = e2e.liveRooms.getDesk(DEFAULT_ROOM)
   const page = await openInBrowser(
     DEFAULT_ROOM,
@@ -134,7 +134,7 @@ test('in WeChat a tap starts the video, which then stays playing or paused when 
   await waitUntilPlaying()
 })
 
-test('when the producer resumes the video, it waits until the viewer has stopped a voice comment', async () => {
+test('a live video that the producer resumes stays paused until the viewer has stopped a voice comment', async () => {
   const desk = e2e.liveRooms.getDesk(PORTRAIT_ROOM)
   const page = await openInBrowser(PORTRAIT_ROOM)
   const fourSeconds = Buffer.alloc(32 * 200, '<')
@@ -177,7 +177,7 @@ test('in the host app a viewer watches the video in full screen until they go ba
   await expect.poll(isFullScreen).toBe(false)
 })
 
-test('a viewer stays with the scene that they chose, until the producer hides it', async () => {
+test('a viewer keeps seeing the scene that they selected, until the producer hides this scene', async () => {
   const desk = e2e.liveRooms.getDesk(DEFAULT_ROOM)
   const page = await openInBrowser(DEFAULT_ROOM)
   const sceneButton = (name: string) => page.getByRole('dialog').getByRole('button', { name })

@@ -4,7 +4,7 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { useE2e } from '../setup.ts'
 import { linkTo, openRoute, switchEdition, topWindow, type App } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 const [lin, chen, wang] = accounts as [Account, Account, Account]
@@ -23,7 +23,7 @@ beforeEach(() => {
   e2e.server.requests.splice(0)
 })
 
-/** The page that was opened last. The pages below it stay in the document. */
+/** Locates the page that was opened last. The pages that it covers stay in the document. */
 const lastPage = (app: App) => app.locator('.page').last()
 const getField = (app: App, name: string) => lastPage(app).getByRole('textbox', { name })
 const tapButton = (app: App, name: string) =>
@@ -34,7 +34,7 @@ const tapDialogButton = (app: App, name = '确定') =>
 const waitForToast = (app: App, text: string) => app.locator('.toast', { hasText: text }).waitFor()
 const getAvatarUrl = (app: App) => getRow(app, '头像').locator('img[src]').getAttribute('src')
 
-/** Opens a route in a browser, above another page. */
+/** Opens a route in a browser, on top of another page to which the user can return. */
 async function openInBrowser(route: string, site = 'medran') {
   const page = await e2e.openWebPage('QV_Client/index.html#/pages/vdmr/publishNotice')
   if (site !== 'medran') await switchEdition(page, site)
@@ -53,7 +53,7 @@ async function logIn(app: App, phoneNumber: string, password = '') {
   await tapButton(app, '登录')
 }
 
-/** Opens the user's profile in a browser and logs in. */
+/** Opens the profile page in a browser and logs in with `account`. */
 async function openProfile(account: Account, site?: string) {
   const page = await openInBrowser(PROFILE_ROUTE, site)
   await tapButton(page, '去登录')

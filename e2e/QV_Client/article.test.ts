@@ -9,7 +9,7 @@ const e2e = useE2e()
 const site = editions.find(({ subdomain }) => subdomain === 'medran')!
 const newestArticleOf = (channel: string) => contentsOfChannel(site, channel, 1)[0]!.record
 
-/** Opens an article in a browser, with the same query as a tap in a list. */
+/** Opens an article in a browser. The URL has the same parameters as the links in news lists. */
 function openArticle(
   { id, data }: ReturnType<typeof newestArticleOf>,
   date = data.createtime.slice(0, 10),

@@ -5,7 +5,7 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 import { linkTo, topPage } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -40,7 +40,7 @@ async function logIn(loginPage: Locator) {
 const requestsTo = (path: string) =>
   e2e.server.requests.filter((request) => request.path.endsWith(path))
 
-test('a guest can scroll through all comments, though some records are null', async () => {
+test('a guest can scroll through all comments, even if the server sends `null` for some', async () => {
   const page = await openStartPage()
   const [id] = await fetchArticleIds(page)
   e2e.server.setFaults([{ path: '/getFirstCommentList', kind: 'nulls' }])
@@ -135,7 +135,7 @@ test('a forged link cannot show a comment that nobody has written', async () => 
   await page.getByText('评论不存在').waitFor()
 })
 
-test('a guest adds an article to their favourites after a login, and it stays there if it already was', async () => {
+test('a guest logs in to add an article to their favourites, and it stays there if it was there before', async () => {
   for (const countBefore of [0, 1]) {
     const page = await openStartPage()
     const [id] = await fetchArticleIds(page)
@@ -150,7 +150,7 @@ test('a guest adds an article to their favourites after a login, and it stays th
   }
 })
 
-test("a comment from the host app's own input appears at once, and not twice when it is published", async () => {
+test("a comment written in the host app's own input field appears at once, and only once after it is published", async () => {
   const browserPage = await openStartPage()
   const [id, otherId] = await fetchArticleIds(browserPage)
   const route = `/pages/comment/comment-page?contentId=${id}&hideTopView=1&showstatusbar=0`

@@ -4,7 +4,7 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 import { linkTo } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -21,7 +21,7 @@ const getPlayingVideos = (app: Frame) =>
       (videos as HTMLVideoElement[]).flatMap(({ paused }, index) => (paused ? [] : index)),
     )
 
-/** Returns the parameters of all calls of a host method. */
+/** Returns the parameters of all calls to a method of the host app, such as `showShareMenu`. */
 const getHostCalls = (page: Page, action: string) =>
   page.evaluate(
     (methodName) =>
@@ -31,7 +31,7 @@ const getHostCalls = (page: Page, action: string) =>
     action,
   )
 
-test('the evening news start automatically, and a user shares a link to one of their reports', async () => {
+test('the evening news start automatically, and a user shares a link to one report of the programme', async () => {
   const page = await e2e.openPhone()
   await page.clock.install()
   const app = await openInNewWindow(page, 'lian-bo/index?hideTopView=1&showstatusbar=0')
@@ -56,7 +56,7 @@ test('the evening news start automatically, and a user shares a link to one of t
   expect(await browserPage.getByRole('button', { name: '返回' }).count()).toBe(0)
 })
 
-test('on a day without the programme, a user is told so and cannot share it', async () => {
+test('a user who opens a day without a programme is told so, and sees no share button', async () => {
   const page = await e2e.openPhone()
   const app = await openInNewWindow(
     page,

@@ -32,7 +32,7 @@ test('a user removes all their favourites, one after the other', async () => {
   expect(await app.locator('.title-row').first().innerText()).toBe(firstTitle)
 
   const { total } = requestsTo('/getCollectList').at(-1)!.response as { total: number }
-  expect(total).toBeGreaterThan(20) // more than one page
+  expect(total).toBeGreaterThan(20) // so the list has more than one page
   const countBefore = requestsTo('/deleteCollect').length
   for (let removed = 1; removed <= total; removed++) {
     await removeButtons.first().dblclick({ delay: 0 })
@@ -46,7 +46,7 @@ test('a user removes all their favourites, one after the other', async () => {
 
   await app.getByText('自媒体').click()
   await app.locator('.title-row').first().waitFor()
-  expect(await removeButtons.count()).toBe(0) // another tab isn't in edit mode
+  expect(await removeButtons.count()).toBe(0) // the other tab isn't in edit mode
 })
 
 async function logIn(page: Page, phone: string) {
@@ -58,7 +58,7 @@ async function logIn(page: Page, phone: string) {
   await visiblePage.getByText('登录', { exact: true }).click()
 }
 
-/** Starts the app at a route. The user stays logged in. */
+/** Starts the app again, at another route. The user stays logged in. */
 async function restartAt(page: Page, route: string) {
   await page.goto(page.url().replace(/#.*/, `#${route}`))
   await page.reload()

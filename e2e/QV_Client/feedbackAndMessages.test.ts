@@ -7,7 +7,7 @@ import { hashId } from '../../mock/server/data/common.ts'
 import { useE2e } from '../setup.ts'
 import { linkTo, topPage, topWindow } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -20,7 +20,7 @@ const openInPhone = (pageName: string, userName = user!.name, site = 'medran') =
   )
 }
 
-/** The visible page in the top window of the phone. */
+/** Locates the visible page in the top window of the phone. */
 const getTopPage = (phonePage: Page) => topPage(topWindow(phonePage))
 const getFeedbackRequests = () =>
   e2e.server.requests.filter(({ path }) => path.endsWith('/doFeedback'))
@@ -72,7 +72,7 @@ test('a user sends feedback with three images, and finds it in the list of their
   await topWindow(page).getByText('2 / 3').waitFor()
 })
 
-test('the form keeps its content if the server rejects it, and closes if only the response was lost', async () => {
+test('the feedback form keeps its content if the server rejects the feedback, and closes if only the response was lost', async () => {
   const page = await openInPhone('feedback')
   const app = getTopPage(page)
   await app.getByLabel(TEXT_LABEL).fill(TEXT)
@@ -114,7 +114,7 @@ test('a user who goes back before sending the feedback is asked for confirmation
   await page.locator('.screen:last-child iframe').waitFor({ state: 'detached' })
 })
 
-test('a user reads the reply to their feedback; a guest is asked to log in before writing any', async () => {
+test('a user reads the reply to their feedback; a guest is asked to log in before they can write feedback', async () => {
   const page = await openInPhone('feedback-list')
   await getTopPage(page).locator('.feedback-row', { hasText: '已回复' }).first().click()
   await getTopPage(page).getByText('回复内容：').waitFor()
@@ -143,7 +143,7 @@ test('in a browser, a guest opens an article from a message', async () => {
   await topPage(page).getByRole('heading', { name: title }).waitFor()
 })
 
-test('only the recipient can read a translation message, and a link with a script is not offered', async () => {
+test('only the recipient can read a message about a translation, and it has no button if its link is a script', async () => {
   const route = `/pages/user-center/translate-push-detail?msgId=${hashId('notice/新任务/0')}`
   const { page } = await e2e.openInPhone('QV_Client', route, { user: '', site: 'pvtr' })
   const app = getTopPage(page)

@@ -5,7 +5,7 @@ import { contentsOfChannel } from '../../mock/server/data/channelContents.ts'
 import { useE2e } from '../setup.ts'
 import { linkTo, topWindow } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -22,7 +22,7 @@ const createTvRecord = (id: string, title: string, progress: object) => ({
   targetUrl: `/pages/news-detail/short-video?id=${id}`,
   ...progress,
 })
-/** History lists as the host app stores them, by their storage keys. */
+/** The user's history of news, television and radio, under the storage keys that the host app uses. */
 const storedLists = {
   newsHistory: [article!.record],
   tvHistory: [

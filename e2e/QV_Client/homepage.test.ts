@@ -13,7 +13,7 @@ const e2e = useE2e()
 const site = editions.find(({ subdomain }) => subdomain === 'medran')!
 const user = accounts[0]!
 
-/** Opens the homepage of a user or media account, as the first of the mock phone's users. */
+/** Opens the homepage of a user or media account. The first user of the mock phone is logged in. */
 async function openHomepage(query: string) {
   const route = `/pages/media-account/media-mix-homepage?${query}&hideTopView=1&showstatusbar=0`
   const page = await e2e.openPhone(
@@ -22,7 +22,7 @@ async function openHomepage(query: string) {
   return { page, app: await findTopWindow(page) }
 }
 
-/** Scrolls by `distance` px until `isDone` returns `true`. */
+/** Scrolls in steps of `distance` px until `isDone` returns `true`. */
 async function scrollUntil(app: Frame, distance: number, isDone: () => Promise<boolean>) {
   await expect
     .poll(async () => {
@@ -34,7 +34,7 @@ async function scrollUntil(app: Frame, distance: number, isDone: () => Promise<b
     .toBe(true)
 }
 
-test('the result of a vote is still there after the user has scrolled away and back', async () => {
+test('a user votes in a poll, and still sees the result after scrolling away and back', async () => {
   const author = people.find(
     ({ id }) =>
       id !== user.id &&

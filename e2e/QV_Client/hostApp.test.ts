@@ -6,7 +6,7 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 import { linkTo, topWindow } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -33,8 +33,8 @@ const getDocumentTitle = (app: FrameLocator) => app.locator('html').evaluate(() 
 const getImageWidth = (image: Element) => (image as HTMLImageElement).naturalWidth
 
 /**
- * Returns the shares of red, green and blue in a colour. They stay the same if the app makes the colour
- * darker so that text is easier to read.
+ * Returns the shares of red, green and blue in a colour. The app may darken the colour to make text easier
+ * to read, which doesn't change the shares.
  */
 function getColorShares(color: string) {
   const channels = /^#/.test(color)
@@ -77,7 +77,7 @@ test('each edition shows its own name or logo, colour and tabs', async () => {
       getColorShares(expectedColor).map((share) => expect.closeTo(share, 2)),
     )
   }
-}, 90_000) // starts the app once for each edition
+}, 90_000) // enough time to start the app once for each edition
 
 test('after a user switches accounts or logs out in the host app, requests contain the new user id', async () => {
   const { page, app } = await openInPhone(`&user=${encodeURIComponent(accounts[0]!.name)}`)
@@ -104,7 +104,7 @@ test('a search still shows results if the login token has expired', async () => 
   expect(requestsTo('/mbkt/login')).toHaveLength(1)
 })
 
-test('if the host app does not respond, the user can retry, and sees the news once it does', async () => {
+test('if the host app does not respond, the user can retry, and sees the news when the host app responds again', async () => {
   const { page, app } = await openInPhone('&site=vandemir&silent=1', { width: 1400, height: 900 })
   await app.locator('.load-retry').waitFor({ timeout: 15_000 })
   await page.locator('fieldset', { hasText: '客户端的回答' }).getByText('正常').click()

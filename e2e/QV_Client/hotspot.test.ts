@@ -20,7 +20,7 @@ async function openInPhone(route: string, located = '1') {
 const openInBrowser = (route: string) =>
   e2e.openWebPage(`QV_Client/index.html#/pages/mediaNew/${route}`)
 
-/** Returns the types of the items in the list: posts, and one row of recommended accounts. */
+/** Returns the types of the list items: `post`, or `accounts` for a row of recommended accounts. */
 const getItemTypes = (app: Frame) =>
   app
     .locator('.layout-renderer, .recommend-list')
@@ -65,7 +65,7 @@ test('a user sees nearby posts first, scrolls to the end of the list, and opens 
   await expect.poll(async () => (await getItemTypes(app)).slice(0, 5)).toEqual(FIRST_ITEM_TYPES)
 })
 
-test('a user follows a media account, and then finds it among those that they follow', async () => {
+test('a user follows a media account, and then finds it in the list of accounts that they follow', async () => {
   const app = await openInPhone('hotspot/index')
   await app.locator('.recommend-list-more').click()
   const followedAccounts = app.locator('.followed-accounts .rank-avatar')
@@ -99,7 +99,7 @@ test('a guest who logs in to see the accounts they follow stays on that tab, eve
   expect(await app.getByRole('tab', { name: '关注' }).getAttribute('aria-selected')).toBe('true')
 })
 
-test('a user who follows nobody sees all accounts first; if they fail to load, a guest can retry or go back', async () => {
+test('a user who follows nobody sees all accounts first, and a guest can retry if the accounts fail to load', async () => {
   const route = '/pages/mediaNew/moreAttention/index?isTop=true'
   const { app } = await e2e.openInPhone('QV_Client', route, { user: '王秀兰' })
   await app.locator('.matrix-list').waitFor()

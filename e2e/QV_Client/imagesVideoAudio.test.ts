@@ -41,7 +41,7 @@ test('a guest pauses and resumes a short video, from the newsroom or from a medi
   ] as const) {
     const page = await openDetailPage('short-video', id, contentType)
     await page.waitForFunction(() => document.querySelector('video')?.readyState === 4)
-    // Browsers can refuse to start a video automatically.
+    // The video is already playing, unless the browser has refused to start it automatically.
     const isPlaying = await page.$eval('video', (video: HTMLVideoElement) => !video.paused)
     for (const label of isPlaying ? ['暂停', '播放'] : ['播放', '暂停', '播放']) {
       await page.getByLabel(label, { exact: true }).click()
@@ -62,7 +62,7 @@ test('a listener skips through the playlist, picks a recording and jumps to a la
   const getSource = () => page.$eval('audio', (audio: HTMLAudioElement) => audio.src)
   await expect.poll(getSource).toContain(first!.id)
 
-  // The response for the second recording arrives after the one for the third.
+  // Delays the response for the second recording until after the response for the third.
   e2e.server.setFaults([{ path: '/getContentDetail', kind: 'late', ms: 1500, times: 1 }])
   await page.getByLabel('下一条').click()
   await page.getByLabel('下一条').click()
@@ -81,7 +81,7 @@ test('a listener skips through the playlist, picks a recording and jumps to a la
   const duration = Math.floor(fourth!.data.duration! / 1000)
   const getCurrentTime = () => page.$eval('audio', (audio: HTMLAudioElement) => audio.currentTime)
   expect(await getCurrentTime()).toBeGreaterThanOrEqual(Math.floor(duration * 0.8))
-  await expect.poll(() => page.getByLabel('播放', { exact: true }).count()).toBe(1) // it has ended
+  await expect.poll(() => page.getByLabel('播放', { exact: true }).count()).toBe(1) // the recording has ended
   const shownTimes = page.locator('.seek-bar time')
   expect(await shownTimes.first().innerText()).toBe(await shownTimes.last().innerText())
   expect(await getSource()).toContain(fourth!.id)

@@ -8,7 +8,7 @@ import { questionsOf } from '../../mock/server/data/inquiry/vandemir.ts'
 import { useE2e } from '../setup.ts'
 import { linkTo, openRoute, switchEdition, topPage, topWindow } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -147,7 +147,7 @@ test('a user retries a failed video upload, deletes the video, and is told that 
   await app.getByText('点击重试').click()
   await app.locator('.upload-play').waitFor()
   const uploadRequests = requestsTo('/public/uploadFile').slice(-3)
-  // The failed upload of the video, the second attempt, and the upload of the video's cover.
+  // The page has sent three uploads: the video, which failed, the video again, and its cover.
   expect(uploadRequests.map(({ form }) => form.fileType)).toEqual(['1', '1', '0'])
 
   await app.getByRole('button', { name: '删除' }).click()

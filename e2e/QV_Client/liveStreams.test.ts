@@ -32,7 +32,7 @@ test('a user is told if a live stream cannot be opened', async () => {
   expect(await page.locator('.screen').count()).toBe(2)
 })
 
-test('the title below the carousel is that of the visible live stream, also after the list got shorter', async () => {
+test('the title below the carousel belongs to the visible live stream, even after a refresh with fewer live streams', async () => {
   const page = await e2e.openWebPage('QV_Client/index.html#/pages/live/live-channel')
   const currentStreams = topPage(page).locator('.live-living')
   const carousel = currentStreams.locator('.van-swipe')

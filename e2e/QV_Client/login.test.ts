@@ -17,7 +17,7 @@ beforeEach(() => {
   e2e.server.requests.splice(0)
 })
 
-/** Opens a route above another page, in an edition that has its own terms of use. */
+/** Opens a route on top of another page, in an edition that has its own terms of use. */
 async function openInBrowser(route: string, options = {}) {
   const page = await e2e.openWebPage('QV_Client/index.html', options)
   await switchEdition(page, 'vandemir', '/pages/vdmr/publishNotice')
@@ -32,11 +32,11 @@ const getLoginButton = (page: Page) => page.getByRole('button', { name: '登录'
 const getField = (page: Page, name: string) => page.getByRole('textbox', { name })
 const acceptTerms = (page: Page) => page.getByText('登录即代表同意').click()
 
-/** Returns the name of the logged-in user, or `undefined`. */
+/** Returns the name of the logged-in user, or `undefined` for a guest. */
 const getUserName = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage.getItem('user') ?? '{}').data?.username)
 
-/** Waits until the top page has closed and only the one below it is left. */
+/** Waits until the top page has closed and the user is back on the page `route`. */
 async function waitForReturn(page: Page, route = '/pages/vdmr/publishNotice') {
   await expect.poll(() => page.url()).toContain(`#${route}`)
   await expect.poll(() => page.locator('.page').count()).toBe(1)
@@ -53,7 +53,7 @@ test('a guest logs in with an SMS code, returns to the previous page and stays l
   expect(requestsTo('/sendAuthCode').map(({ form }) => form.phone)).toEqual(['13800010001'])
   await page.clock.runFor(20_000)
   await page.getByText('重新发送（40s）').waitFor()
-  await page.clock.fastForward(41_000) // the app was in the background, where timers stop
+  await page.clock.fastForward(41_000) // as if the app had been in the background, where timers stop
   await page.getByText('发送验证码').waitFor()
 
   await getField(page, '验证码').fill('654321')
@@ -139,13 +139,13 @@ test('after a login on a page that was opened from a link, a guest gets to the s
   await waitForReturn(page, '/')
 })
 
-/** Returns the URL of another server of the mocks, by its subdomain. */
+/** Returns the URL of another subdomain of the mock server, such as `activity`. */
 const serverUrl = (page: Page, subdomain: string) =>
   new URL(page.url()).origin.replace(/\/\/[^:]+/, `//${subdomain}.localhost`)
 
 test('in a WeChat mini program, a guest logs in with their phone number, also to the marketing site', async () => {
   const page = await openInBrowser('/pages/login/wxLogin', { userAgent: miniProgramUserAgent })
-  await getField(page, '手机号').waitFor() // shown because the WeChat API is missing
+  await getField(page, '手机号').waitFor() // the form appears because the WeChat API is missing
   await page.goBack()
   await page.addInitScript({ content: miniProgramScript })
   await page.reload()
@@ -184,7 +184,7 @@ test('a guest sees a web page inside the app, or the reason why it cannot be ope
 
   const webPage = page.frames()[1]!
   await page.locator('.title-bar', { hasText: new URL(webPage.url()).host }).waitFor()
-  // The web page can't replace the app, so users always see the title bar with the host of the web page.
+  // The web page can't replace the app, so users always see the title bar with the web page's host.
   await expect(
     webPage.evaluate(() => {
       top!.location.href = '/'

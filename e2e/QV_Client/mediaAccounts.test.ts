@@ -58,7 +58,7 @@ test('a guest who follows a media account logs in first, and follows it even if 
   expect(requestsTo('/addSubscribe').length - countBefore).toBe(1)
 })
 
-test('a guest searches all media accounts, or only those of a card', async () => {
+test('a guest searches all media accounts, or only those on a card of the news list', async () => {
   const page = await e2e.openWebPage('QV_Client/index.html#/pages/media-account/search')
   const searchField = page.getByPlaceholder('请输入搜索的关键词')
   await page.getByRole('button', { name: '搜索' }).click()

@@ -13,17 +13,18 @@ const e2e = useE2e()
 const site = editions.find(({ subdomain }) => subdomain === 'vandemir')!
 const newsRows = listItemsOf(site, 'toutiao')!.filter(({ isTop }) => !isTop)
 
-/** Returns the first item of the news list that has these values. */
+/** Returns the first item of the news list whose data has the given values, such as `{ cardType: 5 }`. */
 const findRow = (fields: object) =>
   newsRows.find(({ data }) => Object.entries(fields).every(([key, value]) => data[key] === value))!
 
 /**
- * Opens the home page with `rows` at the top of its news list. The window is high enough to show all of them at
- * once.
+ * Opens the home page with `rows` at the top of its news list, in a window that is high enough to show them
+ * all.
  */
 async function openNews(rows: ListItem[]) {
   const page = await e2e.openPhone('', { viewport: { width: 375, height: 4000 } })
-  const list = [...rows, ...newsRows.slice(40, 60 - rows.length)] // 20 rows in total fill whole pages
+  // 20 rows in total, because published lists contain only whole pages.
+  const list = [...rows, ...newsRows.slice(40, 60 - rows.length)]
   await page.route('**/json/channel/*/list.json*', (route) => route.fulfill({ json: { list } }))
   const user = encodeURIComponent(accounts[0]!.name)
   const link = encodeURIComponent(linkTo('/pages/home/index'))

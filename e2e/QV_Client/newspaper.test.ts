@@ -4,11 +4,11 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { useE2e } from '../setup.ts'
 import { linkTo, topPage, topWindow } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
-/** Opens a page in the host app and returns it. */
+/** Opens a newspaper page in the mock phone. The returned `app` locates the visible page of the mini-app. */
 async function openInPhone(site: string, pageName: string) {
   const link = linkTo(`/pages/newspaper/${pageName}?hideTopView=1&showstatusbar=0`)
   const page = await e2e.openPhone(`?site=${site}&open=${encodeURIComponent(link)}`)

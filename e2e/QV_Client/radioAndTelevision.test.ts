@@ -5,7 +5,7 @@ import { drag } from '../gestures.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 import { linkTo, topPage, topWindow } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 

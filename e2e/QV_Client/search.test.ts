@@ -90,7 +90,7 @@ test.each([
   expect(await page.getByRole('tab').count()).toBe(0)
 })
 
-test('the late result of a search does not replace that of the next one', async () => {
+test('late results of a search do not replace the results of the next search', async () => {
   const page = await openSearch()
   e2e.server.setFaults([{ path: 'search/v3', kind: 'late', ms: 1500, times: 1 }])
   const lateResponse = page.waitForResponse((response) =>

@@ -20,7 +20,7 @@ async function openInPhone(route: string) {
   return { page, app: topWindow(page) }
 }
 
-test('a user opens a mini program, for which the host app gets all its data', async () => {
+test('a user opens a mini program, and the host app gets its name, id and path', async () => {
   const { page, app } = await openInPhone('/pages/service/miniprogram')
   await app.getByRole('button', { name: '地铁线路图' }).click()
   const programScreen = page.locator('.screen:last-child')
@@ -95,7 +95,7 @@ test('a user pays for an order in another mini program, and is then asked whethe
 
 const BOOKINGS_ROUTE = '/pages/user-center/live-appointment'
 
-/** Returns the user ids for which pages have loaded booked live streams. */
+/** Returns the ids of the users whose booked live streams the pages have requested. */
 const getRequestedUserIds = () =>
   e2e.server.requests.flatMap(({ path, json }) =>
     path.endsWith('/getUserBookingLive') ? String(json.userId) : [],
@@ -155,7 +155,7 @@ test('after a user cancels or repeats a booking in a live room, the list of book
   await liveStreams.getByText(title).waitFor()
 })
 
-test('in a browser, a link shows the bookings of the user to whom its ticket belongs', async () => {
+test('in a browser, a link with a login ticket shows the bookings of the user to whom the ticket belongs', async () => {
   const page = await e2e.openWebPage(`QV_Client/index.html#${BOOKINGS_ROUTE}?userId=${user.id}`)
   await page.getByText('链接已失效').waitFor()
   expect(getRequestedUserIds()).toEqual([])

@@ -7,7 +7,7 @@ import { usersOf } from '../../mock/server/data/users.ts'
 import { useE2e } from '../setup.ts'
 import { linkTo, topWindow } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -28,7 +28,7 @@ const reopen = (page: Page, pageName: string) =>
 const getTopWindowUrl = (page: Page) =>
   page.locator('.screen').last().locator('iframe').getAttribute('src')
 
-/** Returns the first parameter of all calls of a host method. */
+/** Returns the first parameter of each call to a method of the host app, such as `darkMode`. */
 const getSentValues = (page: Page, action: string) =>
   page.evaluate(
     (methodName) =>
@@ -62,7 +62,7 @@ test('changed settings are sent to the host app, and are still there when the pa
   await expect.poll(getSwitchStates).toEqual([false, false, false, true])
 })
 
-test('the text size changes when the user releases the slider, and can be set to the smallest one', async () => {
+test('the text size changes when the user releases the slider, and a button reduces it to the smallest size', async () => {
   const page = await openInPhone('fonSize-setup')
   const slider = topWindow(page).getByRole('slider')
   const preview = topWindow(page).getByText('看本地新闻')

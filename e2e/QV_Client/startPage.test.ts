@@ -168,7 +168,7 @@ test('a tab can open a page of its own, and an edition without tabs shows only t
   expect(await pageWithoutTabs.locator('.tab-bar').count()).toBe(0)
 })
 
-test('a user gets from the focus page to the other tabs', async () => {
+test('a user who opens the tab "聚焦" as a page of its own gets from there to the other tabs', async () => {
   const page = await openInBrowser()
   await page.goto(`${page.url().split('#')[0]}#/pages/vdmr/focus`)
   await page.locator('.question-item:visible').first().waitFor()

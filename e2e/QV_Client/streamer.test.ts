@@ -6,7 +6,7 @@ import { expirePlatformTokens } from '../../mock/server/routes/live/studio.ts'
 import { useE2e } from '../setup.ts'
 import { linkTo, topWindow } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -41,7 +41,7 @@ async function openList() {
       await app.getByRole('button', { name }).click()
       await app.getByRole('menuitemradio', { name: value }).click()
     },
-    /** Starts or ends a live stream, which then no longer matches the filter. */
+    /** Starts or ends a live stream, and waits until the filtered list no longer contains it. */
     async changeState(title: string, action: string) {
       await getCard(title).getByText(action, { exact: true }).click()
       await app.getByRole('dialog').getByText('确认').click()
@@ -99,7 +99,7 @@ test('a streamer can still manage a live stream that was interrupted', async () 
 
 test('viewers find a live stream from when the streamer starts it until it ends', async () => {
   const { page, setFilter, changeState } = await openList()
-  /** Looks for the live stream in the list for viewers. */
+  /** Returns whether viewers see the live stream in their list. */
   async function isListed() {
     await openInNewWindow(page, 'live/living-page')
     await topWindow(page).getByText('春运第一天').first().waitFor()
@@ -162,7 +162,8 @@ test('the next user of the phone finds no stream URLs and no input of the previo
   await openInNewWindow(page, 'live-broadcast/push-flow-record/index')
   await app.getByText('txSecret=1').waitFor()
 
-  // Another user logs in while the page is open. Later, the page is opened again while the host app doesn't respond.
+  // Another user logs in while the page is open. Then the page opens again, but the host app doesn't
+  // respond.
   await logIn(page, accounts[1]!.name)
   await app.getByText('暂无推流记录').waitFor()
   await page.evaluate(() => phone.goHome())
@@ -174,7 +175,7 @@ test('the next user of the phone finds no stream URLs and no input of the previo
   await app.getByText('暂无推流记录').waitFor()
   await page.evaluate(() => phone.goHome())
 
-  // The form in which the previous user was editing a live stream is empty.
+  // A form in which one user is editing a live stream is empty after another user has logged in.
   await openInNewWindow(page, 'live-broadcast/list/index')
   await app.locator('.managed-live').first().getByText('编辑').click()
   await expect.poll(() => app.getByLabel('直播标题').inputValue()).not.toBe('')

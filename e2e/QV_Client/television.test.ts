@@ -4,11 +4,14 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 import { linkTo } from './pages.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
-/** Waits until the phone shows this number of screens. Screens that are still closing count, too. */
+/**
+ * Waits until the phone has `count` screens: its home screen, and one for each window that is open or still
+ * closing.
+ */
 const waitForScreenCount = (page: Page, count: number) =>
   expect.poll(() => page.locator('.screen').count()).toBe(count)
 
@@ -80,7 +83,7 @@ test('a user picks a programme from the full list, and closes the list with the 
   await app.locator('.programme-chosen').waitFor()
 })
 
-test('a user opens a programme and a channel in the host app, which also counts the visit', async () => {
+test('a user opens a programme and a channel in the host app, and the visit is counted', async () => {
   const route = 'app/lurmos/television?hideTopView=1&showstatusbar=0'
   const { page, app } = await openInPhone('lurmos', route)
   await app.getByRole('button', { name: '今日新闻' }).click()

@@ -31,7 +31,7 @@ async function openTopic(hasChannels: boolean) {
   return page
 }
 
-/** Opens the page behind a card of the news list. */
+/** Opens the page to which a card in the news list leads. */
 async function openCard(page: Page, cardType: number, route: string) {
   const items = await fetchChannelItems(page, 'toutiao')
   const { data } = items.find((item) => item.data.cardType === cardType)!
@@ -91,7 +91,7 @@ test('a forged link cannot show news from another server', async () => {
   expect(foreignRequests).toEqual([])
 })
 
-test('the page behind a card of short videos shows two videos per row, and a tap opens one', async () => {
+test('a card of short videos leads to a page with two videos per row, and a tap on a video opens it', async () => {
   const page = await openInBrowser('search/search')
   await openCard(page, 3, 'news/news')
   await page.getByRole('heading', { name: '100% & #1' }).waitFor()

@@ -18,7 +18,7 @@ test('a user who joins a circle in one block is a member in all blocks, after a 
   expect(requestsTo('relatePlate')).toHaveLength(1)
 })
 
-test('a like in the window of a post is shown in the list when the user returns', async () => {
+test('a user likes a post in its own window, and sees the like in the list after going back', async () => {
   const { page, app } = await e2e.openInPhone('decoration_h5', '/?code=posts', { site: 'rownel' })
   const post = app.locator('.interest:has([aria-pressed=false])').first()
   const title = await post.locator('h3').innerText()
@@ -37,7 +37,7 @@ test('a like in the window of a post is shown in the list when the user returns'
   expect(Number(await likeButton.innerText())).toBe(likeCount + 1)
 })
 
-test('a guest who logs in to like a post has liked it, even if the response is lost', async () => {
+test('a guest logs in to like a post, and the like counts even if the response is lost', async () => {
   const options = { site: 'rownel', user: '' }
   const { page, app } = await e2e.openInPhone('decoration_h5', '/?code=posts', options)
   const likeButton = app.locator('.interest').first().getByLabel('点赞')
@@ -55,7 +55,7 @@ test('a guest who logs in to like a post has liked it, even if the response is l
   expect(await app.getByText('请稍后').count(), 'no error message').toBe(0)
 })
 
-test('in a tab of local life, a guest logs in to vote, and the vote counts only once', async () => {
+test('a guest logs in to vote on a question, and the vote counts only once after a double tap', async () => {
   const options = { site: 'rownel', user: '' }
   const { page, app } = await e2e.openInPhone('decoration_h5', '/?code=tabs', options)
   await app.getByRole('tab', { name: '社区' }).click()
@@ -64,7 +64,7 @@ test('in a tab of local life, a guest logs in to vote, and the vote counts only 
   await page.getByRole('button', { name: '林晓雨' }).click()
   await findQuestion('老街').getByText('已选择“不要，保持原样”').waitFor()
   expect(requestsTo('cityQuestionAndAnswerApi/save')).toHaveLength(1)
-  // Earlier votes of this user are shown, too.
+  // The page also shows on which other questions the user has voted before.
   await findQuestion('公园里').getByText('已选择“划个区域可以”').waitFor()
 
   await findQuestion('老街').getByRole('link').click()

@@ -19,7 +19,7 @@ test.each(['host', 'weChat', 'alipay', 'browser'])(
     const app = environment === 'browser' ? page.mainFrame() : await findTopWindow(page)
     await app.getByText('公交实时查询').waitFor()
     expect(await app.title()).toBe('乐享生活')
-    await expect.poll(() => app.locator(BLOCKS).count()).toBe(22) // those further down are added later
+    await expect.poll(() => app.locator(BLOCKS).count()).toBe(22) // blocks further down are added later
 
     const [leftBlock, rightBlock] = await Promise.all(
       [3, 4].map((index) => app.locator(BLOCKS).nth(index).boundingBox()),
@@ -62,7 +62,7 @@ test('a block whose code failed to load keeps its height, and loads as soon as t
   for (const block of blocks) await block.locator('img').first().waitFor()
 })
 
-test('without a network, pulling the page down keeps its content, and new blocks load when the network is back', async () => {
+test('a user who pulls the page down while offline keeps its content, and new blocks load when the network is back', async () => {
   const page = await e2e.openWebPage('decoration_h5/index.html#/?code=all')
   await page.getByText('公交实时查询').waitFor()
   await page.waitForTimeout(1500) // until the page has preloaded its code

@@ -10,7 +10,7 @@ const e2e = useE2e()
 const getHostCalls = (page: Page) =>
   page.evaluate(() => JSON.stringify((window as unknown as { phone: Phone }).phone.calls))
 
-/** Selects a nearby place in the picker on top, and confirms it. */
+/** Waits for the window with the place picker, selects a nearby place and confirms it. */
 async function pickPlace(page: Page, name: string) {
   const picker = await waitForWindow(page, 'chooseAddress')
   await picker.locator('.choose-address-places .location-row', { hasText: name }).first().click()
@@ -52,7 +52,7 @@ test.each([
 ])(
   'the home page "%s" opens functions of the host app',
   async (variant, site, selector, expectedCall) => {
-    // Its images fail to load, and the lists of its functions contain `null`.
+    // The buttons must work even if images fail to load and the server sends `null` for some functions.
     e2e.server.setFaults([
       { path: '/json/carousel/', kind: 'fail' },
       { path: '/json/channel/', kind: 'nulls' },
@@ -67,7 +67,7 @@ test.each([
   },
 )
 
-test('hot activities are those of the selected day, even if the response for another day arrives last', async () => {
+test('the home page shows the hot activities of the selected day, even if the response for another day arrives last', async () => {
   const options = { site: 'corvel', variant: 'ycy' }
   const { app } = await e2e.openInPhone('decoration_h5', '/?code=ycy', options)
   const rows = app.locator('.calendar-row')

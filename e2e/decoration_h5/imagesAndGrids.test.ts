@@ -6,7 +6,7 @@ import { useE2e } from '../setup.ts'
 
 const e2e = useE2e()
 
-/** A URL, or the record that the host app was asked to open. */
+/** What the page has opened: a URL, or the record that it has passed to the host app. */
 type OpenedItem = string | { id?: string; alias?: string; title?: string }
 
 interface OpenedPage {
@@ -50,7 +50,10 @@ async function openInBrowser(code: string): Promise<OpenedPage> {
 
 const findBlock = ({ app }: OpenedPage, index: number) => app.locator('.composed-block').nth(index)
 
-/** Scrolls to a block, because blocks render their content only near the viewport. Returns an element in it. */
+/**
+ * Scrolls to a block, whose content is only rendered near the viewport. Returns the first element in the
+ * block that matches `selector`.
+ */
 async function scrollToElement(openedPage: OpenedPage, index: number, selector: string) {
   const target = findBlock(openedPage, index).locator(selector).first()
   await expect
@@ -72,7 +75,7 @@ async function clickAndGetItem(openedPage: OpenedPage, target: Locator) {
   return (await openedPage.getOpenedItems())[previousCount]
 }
 
-/** Returns the articles of a list that the server has sent. */
+/** Returns the articles that the server has sent to the page in the list `file`. */
 const articlesOf = (file: string) => {
   const { response } = e2e.server.requests.find(({ path }) => path.endsWith(file))!
   return (response as { list: { id: string }[] }).list
@@ -82,7 +85,10 @@ const HEADER = 'header button'
 const IMAGE = 'button:not(header button)'
 const CLIENT_ONLY = '请在客户端打开'
 
-/** Index of a block, an element in it, and the URL that it opens or the list whose first article it opens. */
+/**
+ * Index of a block, selector of an element in the block, and what a click on the element opens: a URL, or
+ * the first article of a list.
+ */
 const IMAGE_LINKS: [number, string, RegExp | string][] = [
   [0, IMAGE, 'toutiao.carouseljson'],
   [1, IMAGE, /from=0/],
@@ -103,7 +109,7 @@ const IMAGE_LINKS: [number, string, RegExp | string][] = [
 test.each([
   ['host', openInHost],
   ['browser', openInBrowser],
-])('each block of images opens what it shows in: %s', async (environment, openPage) => {
+])('each block of images opens its articles and links in: %s', async (environment, openPage) => {
   const openedPage = await openPage('pictures')
   const targets: Locator[] = []
   for (const [index, selector] of IMAGE_LINKS) {
@@ -123,7 +129,7 @@ test.each([
     }
   }
 
-  // Only the host app has a page for a channel.
+  // Channels have pages only in the host app.
   const moreButton = findBlock(openedPage, 9).locator(HEADER)
   if (environment === 'host') {
     expect(await clickAndGetItem(openedPage, moreButton)).toMatchObject({ alias: 'wenlv' })
@@ -157,17 +163,17 @@ test.each([
   await openedPage.app.getByText(CLIENT_ONLY).waitFor()
 })
 
-test('a carousel that starts again after its last card opens the right article', async () => {
+test('a user swipes a carousel from its first card back to the last one and forward again, and opens the right article', async () => {
   const openedPage = await openInHost('pictures')
   const activeCard = await scrollToElement(openedPage, 14, '.light-card-active')
 
   await openedPage.app.waitForTimeout(300)
   const titles = await findBlock(openedPage, 14).locator('.light-card').allInnerTexts()
-  // The cards change by themselves, so on a slow machine this may take a whole round.
+  // Waits until the carousel shows its first card. On a slow machine, this may take a whole round.
   await expect.poll(() => activeCard.innerText(), { timeout: 20_000 }).toBe(titles[1])
   await drag(activeCard, { from: { x: 80, y: 40 }, across: 60 })
   await expect.poll(() => activeCard.innerText()).toBe(titles[0])
-  // Waits until the carousel has replaced the copy of the card by the real one.
+  // The carousel shows a copy of its last card now, and soon replaces it with the real one.
   await openedPage.app.waitForTimeout(500)
   await drag(activeCard, { from: { x: 80, y: 40 }, across: -60 })
   await expect.poll(() => activeCard.innerText()).toBe(titles[1])

@@ -8,7 +8,7 @@ const e2e = useE2e()
 
 const OPEN_ACTIONS = ['openWindow', 'navigateTo', 'switchTab']
 
-/** Returns what the page has asked the host app or mini program to open, as `<action> <url>`. */
+/** Returns the URLs that the page has opened, each after the called method, as in `openWindow innerModule:4`. */
 async function getOpenedUrls(page: Page) {
   const calls = await page.evaluate(() =>
     (window as unknown as { phone: Phone }).phone.calls.map(({ action, parameters }) => {
@@ -21,7 +21,7 @@ async function getOpenedUrls(page: Page) {
     .map(({ action, url }) => `${action} ${decodeURIComponent(url)}`)
 }
 
-/** Clicks an entry, even if it is on another page of the grid or covered by a window. */
+/** Clicks the grid entry with this label, even if the entry is hidden or covered. */
 const clickEntry = (app: Frame | Page, label: string) =>
   app.locator('.nav-cell', { hasText: new RegExp(`^\\s*${label}\\s*$`) }).dispatchEvent('click')
 
@@ -83,7 +83,7 @@ test.each<[string, Record<string, RegExp>, Record<string, string>]>([
   expect(await getOpenedUrls(page)).toHaveLength(expected.length)
 })
 
-test('in a browser, two taps open only one window, and links open in place if pop-ups are blocked', async () => {
+test('in a browser, a double tap opens only one window, and links open in the same window if pop-ups are blocked', async () => {
   const page = await e2e.openWebPage('decoration_h5/index.html#/?code=links')
   const popups: Page[] = []
   page.on('popup', (popup) => popups.push(popup))
@@ -97,7 +97,7 @@ test('in a browser, two taps open only one window, and links open in place if po
   await clickEntry(page, '脚本')
   await page.waitForTimeout(700)
   expect(popups).toHaveLength(1)
-  // Otherwise the pop-up could navigate this page.
+  // With an `opener`, the pop-up could navigate this page to another website.
   expect(await popups[0]!.evaluate(() => window.opener)).toBe(null)
 
   await page.evaluate(() => {
@@ -119,7 +119,7 @@ test('in a mini program, a link contains the user id even if it is tapped before
     .toEqual([expect.stringContaining(`&userId=${userId}`)])
 })
 
-test('while a service opens slowly, a message is shown, and another tap replaces the service', async () => {
+test('a user sees a message while a service opens slowly, and can open something else instead', async () => {
   const link = 'MediaConvergenceVelmor-decoration_h5/index.html#/?code=links'
   const page = await e2e.openPhone(`?${new URLSearchParams({ app: 'weChat', open: link })}`)
   const app = await findTopWindow(page)

@@ -11,7 +11,10 @@ const openPage = async (code: string) =>
 const getPositions = (cards: Element[]) =>
   cards.map((card) => [card.textContent, card.getBoundingClientRect().top])
 
-/** Scrolls down, and adds what was on the screen before. Cards far from the viewport aren't in the document. */
+/**
+ * Adds the current products and blocks to `seenItems` and scrolls down. Cards far from the viewport are not
+ * in the document, so they have to be collected on the way.
+ */
 async function scrollOn(app: Frame, seenItems: Set<string>) {
   const wall = app.locator('.masonry-wall')
   const texts = await wall.locator('.goods-card h3').allInnerTexts()
@@ -120,5 +123,5 @@ test('if the posts fill the screen, the next page loads only after the user scro
   const pageRequests = e2e.server.requests
     .slice(requestCount)
     .filter(({ path }) => /(getPlate|getAll)ContentList$/.test(path))
-  expect(pageRequests).toHaveLength(2) // one for each of two lists
+  expect(pageRequests).toHaveLength(2) // the first page of each of the two lists
 })

@@ -12,7 +12,7 @@ const openPage = (code: string) =>
 
 const getSelectedTab = (app: Frame) => app.locator('[role=tab][aria-selected=true]').innerText()
 
-/** Opens a page with channels. `list` is the content of the selected channel, and `news` are its items. */
+/** Opens a page with channels. `list` locates the content of the selected channel, and `news` the items in it. */
 async function openChannels() {
   const { page, app } = await openPage('news')
   const tab = (name: string) => app.getByRole('tab', { name, exact: true })
@@ -39,12 +39,12 @@ test('a swipe skips a tab that is a link, and a tap on this tab only opens the l
   expect(await getSelectedTab(app)).toBe('小视频')
 })
 
-test('a channel shows only its own news, and all pages of them', async () => {
+test('a channel shows all its news as the user scrolls, and none of another channel', async () => {
   const { page, app, tab, news } = await openChannels()
   const getListRequests = () =>
     e2e.server.requests.filter(({ path }) => path.endsWith('/getContentList'))
 
-  // The response for the first of the two tabs arrives last.
+  // The response for the first tab arrives after the response for the second.
   e2e.server.setFaults([{ path: 'getContentList', kind: 'late', ms: 1200, times: 1 }])
   const requestCount = getListRequests().length
   await tab('曝光台').click()
@@ -55,7 +55,7 @@ test('a channel shows only its own news, and all pages of them', async () => {
   await page.waitForTimeout(1300)
   expect(await news.allInnerTexts()).toEqual(titles)
 
-  // The second page fails once, and loads when the user scrolls to the end again.
+  // The second page of the list fails to load once, and loads when the user scrolls to the end again.
   e2e.server.setFaults([{ path: 'getContentList', kind: 'fail', times: 1 }])
   const getPageNumbers = () =>
     getListRequests()
@@ -84,7 +84,7 @@ test('portrait videos play in a playlist of the host app, and a browser asks the
     })
   await expect.poll(getPlaylist).toMatchObject({ index: 2, list: expect.any(Array) })
 
-  // Only the host app has pages for these videos, but live streams also have one on the web.
+  // These videos have pages only in the host app. Live streams also have web pages.
   const browserPage = await e2e.openWebPage('decoration_h5/index.html#/?code=films')
   await browserPage.locator('.film-upright').nth(2).click()
   await browserPage.getByText('请在客户端打开').waitFor()

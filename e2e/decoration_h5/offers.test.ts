@@ -4,7 +4,7 @@ import { findTopWindow, useE2e } from '../setup.ts'
 
 const e2e = useE2e()
 
-/** Elements to click in the blocks, and the URLs of the windows that they open. */
+/** Index of a block, selector of an element in the block, and the URL that a click on the element opens. */
 const OFFER_LINKS: [block: number, selector: string, url: RegExp][] = [
   [0, '.goods-tile', /e-commerce\/goods\/goodsDetail\/index\?goodsSn=[^&]+&merchantId=\d/],
   [0, '.header-title button', /e-commerce\/selection\/goodsList\?groupId=7001/],
@@ -68,7 +68,7 @@ test.each(['host', 'browser'])('each offer opens its page in: %s', async (enviro
   expect(await blocks.nth(9).innerText(), 'has ended').toContain('00:00:00')
 })
 
-/** The tabs of local life, and a selector for the cards in each. */
+/** Names of the tabs in the last block, "local life", each with a selector for its cards. */
 const TABS = {
   团购: '.goods-card',
   商家: '.merchant-box',
@@ -79,7 +79,7 @@ const TABS = {
   社区: '.interest-circle-home',
 }
 
-test('local life shows all kinds of content, and continues after a page has failed to load', async () => {
+test('a user scrolls on after a page of products has failed to load, and sees the content of all other tabs', async () => {
   const { app } = await e2e.openInPhone('decoration_h5', '/?code=rownel')
   const localLife = app.locator('.composed-block').last()
   const getGoodsRequests = () =>

@@ -23,7 +23,7 @@ test('a page uses the place that its user has picked in another window', async (
   await picker.getByText('当前位置', { exact: true }).waitFor()
   await picker.getByText('人民公园东门', { exact: true }).first().waitFor()
 
-  // The response to the first search arrives last.
+  // The response to the first search arrives after the response to the second.
   e2e.server.setFaults([{ path: 'v5/place/text', kind: 'late', ms: 1500, times: 1 }])
   const field = picker.getByPlaceholder(SEARCH_PLACEHOLDER)
   await field.fill('图书馆')

@@ -33,7 +33,7 @@ test('the calendar shows the selected day, even if the response for another day 
   const entries = app.locator('.yce-calendar > :not(.yce-calendar-old) > .calendar-row')
   await entries.nth(1).waitFor()
 
-  // The next day has one news item and activities of communities, the fourth one has only news.
+  // For tomorrow, the calendar has a news item and an activity. For the third day, it has two news items.
   e2e.server.setFaults([{ path: 'searchByLabel', kind: 'late', ms: 1000, times: 1 }])
   await findDay(1).click()
   await findDay(3).click()

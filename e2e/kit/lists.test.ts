@@ -7,7 +7,7 @@ const e2e = useE2e()
 async function openList(query = '') {
   const page = await e2e.openWebPage(`playground/index.html#/pages/${query}`)
   await page.locator('.paged-list-row').first().waitFor()
-  // Turns off the browser's scroll anchoring, which iPhones lack, so that the list has to replace it.
+  // Turns off the browser's scroll anchoring. iPhones lack it, so the list must keep its rows in place.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
   return { page, list: page.locator('.paged-list') }
 }
@@ -15,7 +15,7 @@ async function openList(query = '') {
 const scrollBy = (list: Locator, distance: number) =>
   list.evaluate(async (element, top) => {
     element.scrollBy(0, top)
-    // Two frames: the scroll event comes in the first, and its changes are visible in the second.
+    // Waits for two frames: in the first, the list gets the scroll event; in the second, it has changed.
     for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
   }, distance)
 
@@ -32,7 +32,7 @@ async function scrollToEnd(page: Page, list: Locator, text: string) {
   return end
 }
 
-test('a list loads page by page to its end, and a page that failed can be retried', async () => {
+test('a user scrolls a list page by page to its end, and retries a page that failed to load', async () => {
   const { page, list } = await openList('list?total=45&size=20&wait=20')
   await page.check('text=断网')
   const retryButton = await scrollToEnd(page, list, '加载失败，点击重试')
@@ -45,7 +45,7 @@ test('a list loads page by page to its end, and a page that failed can be retrie
   await page.getByText(/^44 /).waitFor()
 })
 
-test('scrolling back to the end retries a page that failed', async () => {
+test('if a page of a list failed to load, it loads when the user scrolls to the end again', async () => {
   const { page, list } = await openList('list?total=45&size=20&wait=20')
   await page.check('text=断网')
   await scrollToEnd(page, list, '加载失败，点击重试')
@@ -55,7 +55,7 @@ test('scrolling back to the end retries a page that failed', async () => {
   await page.getByText(/^20 /).waitFor()
 })
 
-test('a late response to an earlier search never replaces the results of the latest', async () => {
+test('late results of an earlier search never replace the results of the latest search', async () => {
   const { page } = await openList('list?wait=60')
   const searchField = page.locator('input').first()
   await searchField.fill('雨')
@@ -82,7 +82,7 @@ test('a thousand rows of different heights keep the document small, and never ju
   }
 })
 
-test('if a row above grows late, the rows on the screen stay in place', async () => {
+test('if a row above the visible ones grows, the visible rows stay in place', async () => {
   const { page, list } = await openList('list?total=100&size=100')
   await scrollBy(list, 3000)
   await scrollBy(list, 0)
@@ -96,12 +96,12 @@ test('if a row above grows late, the rows on the screen stay in place', async ()
   expect(await getTop(visibleRow)).toBeCloseTo(previousTop!, 0)
 })
 
-test('if the first page has nothing to show, the next one loads', async () => {
+test('if the first page of a list has no rows to show, the next page loads', async () => {
   const { page } = await openList('list?from=25&wait=20')
   await page.getByText(/^25 /).waitFor()
 })
 
-test('a chat adds older messages above and new ones below without moving those on the screen', async () => {
+test('a chat adds older messages above and new ones below without moving the visible messages', async () => {
   const { page, list } = await openList('list-chat')
   const message = (id: number) => page.getByText(new RegExp(`^${id} `))
   const sendButton = page.getByText('来一条新消息')

@@ -5,7 +5,7 @@ import { useE2e } from '../setup.ts'
 
 const e2e = useE2e()
 
-/** Locates the visible page. Those below it stay in the document. */
+/** Locates the visible page. The pages that it covers stay in the document. */
 const visiblePage = (page: Page) => page.locator('.page:visible')
 const tap = (page: Page, text: string) => visiblePage(page).getByText(text, { exact: true }).click()
 const waitForText = (page: Page, text: string) =>
@@ -41,7 +41,7 @@ test('a page keeps its input and scroll positions while another page covers it',
   expect(await getScrollPositions()).toEqual([0, 0])
 })
 
-test('a page can be replaced by another one, or only change its own query', async () => {
+test('a page keeps its input when only its query changes, but not when another page replaces it', async () => {
   const page = await e2e.openWebPage('playground/index.html')
   await tap(page, '打开列表')
   await visiblePage(page).locator('input').fill('写了一半')
@@ -56,7 +56,7 @@ test('a page can be replaced by another one, or only change its own query', asyn
   await waitForText(page, '首页')
 })
 
-test('the history still works after a reload', async () => {
+test('a user can still go back page by page after a reload', async () => {
   const page = await e2e.openWebPage('playground/index.html')
   await tap(page, '打开列表')
   await tap(page, '下一段')
@@ -78,7 +78,7 @@ test.each(['', '#', '#/', '#/?from=host', '#pages/home', '#/pages/home'])(
   },
 )
 
-test('a route that is typed into the address bar opens above the current page', async () => {
+test('a route that is typed into the address bar opens on top of the current page', async () => {
   const page = await e2e.openWebPage('playground/index.html')
   await page.fill('textarea', '写了一半')
   const typeRoute = (route: string) =>
@@ -94,7 +94,7 @@ test('a route that is typed into the address bar opens above the current page', 
   expect(await page.inputValue('textarea:visible')).toBe('写了一半')
 })
 
-test('going back closes overlays first, the latest one before the others, and the page keeps its input', async () => {
+test('going back closes overlays before it leaves the page, the latest overlay first, and the page keeps its input', async () => {
   const page = await e2e.openWebPage('playground/index.html')
   await page.evaluate(() => {
     location.hash = '/pages/overlays'
@@ -111,7 +111,7 @@ test('going back closes overlays first, the latest one before the others, and th
   await tap(page, '从面板打开列表')
   await waitForText(page, '第 3 页')
   await page.goBack()
-  await waitForText(page, '关闭面板') // it was open when the user left the page
+  await waitForText(page, '关闭面板') // the panel was open when the user left the page
   await page.goBack()
   await expect.poll(() => isOpen('关闭面板')).toBe(false)
   expect(await visiblePage(page).locator('textarea').inputValue()).toBe('写了一半')
@@ -213,7 +213,7 @@ test('a double tap opens only one page, and goes back only one page', async () =
   await waitForText(page, '第 3 页')
 })
 
-test('a page is notified when the user sees it and when they no longer do', async () => {
+test('a page is notified when it becomes visible and when it becomes hidden', async () => {
   const page = await e2e.openWebPage('playground/index.html#/pages/frame-hooks')
   const getLog = () => page.textContent('.log')
   const setHidden = (hidden: boolean) =>

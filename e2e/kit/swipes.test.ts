@@ -41,7 +41,7 @@ test('a swipe changes the slide, unless it starts on an element that uses swipes
   expect(await getLog(), 'a full-screen video moves nothing behind it').toBe('1')
 })
 
-test('a single slide passes swipes on to its container', async () => {
+test('a swipe on a carousel with a single slide moves the container of the carousel', async () => {
   const page = await e2e.openWebPage('playground/index.html#/pages/sideways')
   const getLog = () => page.locator('.log').innerText()
   for (const [index, name] of ['唯一一张', '唯一一幅'].entries()) {

@@ -3,11 +3,11 @@ import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
-/** Locates elements of the mini-app in the selected tab of the host app's search. */
+/** Locates the mini-app in the selected tab of the host app's search. */
 const searchFrame = (page: Page) => page.frameLocator('.tabbed:not([hidden]) .pane.chosen iframe')
 const waitForText = (page: Page, text: string) =>
   searchFrame(page).getByText(text).first().waitFor()
@@ -70,7 +70,7 @@ test('a tap on a result opens its page', async () => {
   }
 })
 
-test('the frame with all results grows and shrinks with them', async () => {
+test('the frame with all results is always as high as its content', async () => {
   const page = await openSearch('茶')
   const getFrameHeight = () =>
     page.locator('.results .chosen iframe').evaluate((frame) => frame.clientHeight)
@@ -128,7 +128,7 @@ test.each([
   ['热点新闻', '', '.hot-news-item'],
   ['应用服务', '茶', '.service-item'],
 ])(
-  'if the host app does not respond, "%s" can be retried after a while',
+  'if the host app does not respond, a user can retry the tab "%s" after a while',
   async (tab, keywords, row) => {
     const page = await e2e.openPhone('?silent=1')
     await page.clock.install()

@@ -4,7 +4,7 @@ import { accounts } from '../../mock/accounts.ts'
 import type { Phone } from '../../mock/phone/main.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -18,7 +18,7 @@ const personalTab = (page: Page) => page.frameLocator('.place iframe')
 const topWindow = (page: Page) => page.locator('.screen').last()
 const clickBack = (page: Page) => topWindow(page).locator('[title=返回]').click()
 
-/** Returns the number of days in the title of the calendar. */
+/** Returns on how many days the user has checked in, according to the title of the calendar. */
 const getDayCount = async (page: Page) => {
   const text = await personalTab(page).locator('.sign-in h2').innerText()
   return Number(/\d+/.exec(text)![0])
@@ -47,7 +47,7 @@ test('a user checks in with one tap, and the calendar shows it', async () => {
   await topWindow(page).frameLocator('iframe').getByText('迎新春签到').waitFor()
 })
 
-test('the calendar shows the days of the logged-in user, even if the server sends `null` for some', async () => {
+test('the calendar shows the check-ins of the logged-in user, even if the server sends `null` for some days', async () => {
   e2e.server.setFaults([{ path: 'getSimpleInfoById', kind: 'nulls' }])
   const page = await openTab('lurmos', checkedInUserName)
   const calendar = personalTab(page).locator('.sign-in')

@@ -44,19 +44,22 @@ const SECTIONS_OF_EDITIONS = Object.entries({
   brisco: '签到 更多服务', // this user may not use any of its tools
 })
 
-test.each(SECTIONS_OF_EDITIONS)('%s shows its own sections', async (site, sections) => {
-  const page = await openTab(site)
-  await expect.poll(() => getSections(page)).toBe(sections)
-  await personalTab(page).getByText('充值优惠').waitFor()
-})
+test.each(SECTIONS_OF_EDITIONS)(
+  'the personal tab of the edition %s shows its own sections',
+  async (site, sections) => {
+    const page = await openTab(site)
+    await expect.poll(() => getSections(page)).toBe(sections)
+    await personalTab(page).getByText('充值优惠').waitFor()
+  },
+)
 
-// Editions with a header image, a header in the theme colour, and a light header.
+// These editions have a header image, a header in the theme colour, and a light header.
 test.each(['pelsor', 'kelwyn', 'ferrin'])(
   'in %s the area behind the status bar never changes while the user scrolls',
   async (site) => {
     const page = await openTab(site)
     await personalTab(page).getByText('充值优惠').waitFor()
-    // The area between the clock and the battery.
+    // Takes a screenshot of the status bar between the clock and the battery.
     const takeScreenshot = () => page.screenshot({ clip: { x: 80, y: 0, width: 150, height: 40 } })
     const initialScreenshot = await takeScreenshot()
     await page.mouse.move(180, 500)
@@ -84,14 +87,14 @@ test.each(SECTIONS_OF_EDITIONS.filter(([site]) => REVIEWED_EDITIONS.includes(sit
   },
 )
 
-test('an older host app shows no civilisation practice on the tab', async () => {
+test('in an older host app, the personal tab shows no civilisation practice', async () => {
   const page = await openTab('ferrin', '&version=2.0.0')
   await expect
     .poll(() => getSections(page))
     .toBe('collectible-card 签到 我的订单 常用工具 更多服务')
 })
 
-test('services that depend on the role of the user keep their height while loading, and show errors', async () => {
+test('the card with the civilisation practice shows errors with a retry button, and keeps its height while it loads', async () => {
   e2e.server.setFaults([{ path: 'getCpcUserInfo', kind: 'fail' }])
   const page = await openTab('ferrin')
   const card = personalTab(page).locator('section', { hasText: '文明实践' })

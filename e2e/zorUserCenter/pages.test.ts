@@ -3,7 +3,7 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { drag } from '../gestures.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -44,7 +44,7 @@ test('without interests to choose from, the page closes by itself', async () => 
   await expect.poll(() => page.locator('.screen iframe').count()).toBe(0)
 })
 
-test('towns that fail to load can be retried, and open in the host app', async () => {
+test('a user retries towns that failed to load, and opens one in the host app', async () => {
   e2e.server.setFaults([{ path: 'xiangzhen', kind: 'fail', times: 1 }])
   const { page, app } = await openPage('/pages/town/town-list?alias=xiangzhen')
   await app.getByText('点击重试').click()
@@ -61,7 +61,7 @@ test('towns that fail to load can be retried, and open in the host app', async (
   expect(openedCount).toBe(1)
 })
 
-test('an agreement opens only one window, even after two taps, and other documents are those of the edition', async () => {
+test('a double tap on an agreement opens only one window, and another document opens in the version of the edition', async () => {
   const { page, app } = await openPage('/pages/privacy/privacy-setting')
   await app.getByText('用户服务协议').dblclick()
   await page.getByRole('heading', { name: '用户服务协议' }).waitFor()

@@ -4,7 +4,7 @@ import { accounts } from '../../mock/accounts.ts'
 import type { Phone } from '../../mock/phone/main.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -21,7 +21,7 @@ const topFrame = (page: Page) => page.locator('.screen').last().frameLocator('if
 const requestsTo = (path: string) =>
   e2e.server.requests.filter((request) => request.path.endsWith(path))
 
-test('a new portrait and a new name are shown on the tab', async () => {
+test('a user changes their portrait and their name, and the personal tab shows both', async () => {
   const page = await openTab()
   const portrait = personalTab(page).getByRole('button', { name: '头像', exact: true })
   const getPortraitUrl = () => portrait.locator('img[src]').getAttribute('src')
@@ -36,7 +36,7 @@ test('a new portrait and a new name are shown on the tab', async () => {
   await topFrame(page).getByRole('button', { name: '上传头像' }).click()
   await page.locator('.samples button').first().click()
   await topFrame(page).getByText('上传失败，请稍后重试').waitFor()
-  // An earlier tap would be ignored as a double tap.
+  // Waits, because the button ignores a second tap that follows too soon.
   await topFrame(page).getByText('上传失败，请稍后重试').waitFor({ state: 'hidden' })
   await topFrame(page).getByRole('button', { name: '上传头像' }).click()
   await page.locator('.samples button').first().click()
@@ -68,7 +68,7 @@ test('a new portrait and a new name are shown on the tab', async () => {
   })
 })
 
-test('until the host app has responded, the tab does not treat the user as a guest', async () => {
+test('until the host app has responded, the personal tab does not treat the user as a guest', async () => {
   const query = { site: 'pelsor', user: otherUserName!, silent: '1', open: TAB_LINK }
   const page = await e2e.openPhone(`?${new URLSearchParams(query)}`)
   await personalTab(page).getByRole('button', { name: '加载中' }).waitFor()

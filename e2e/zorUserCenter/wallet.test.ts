@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
 import { useE2e } from '../setup.ts'
 
-declare const phone: Phone // in the browser
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -12,7 +12,7 @@ const openTab = (site: string) =>
 const personalTab = (page: Page) => page.frameLocator('.place iframe')
 const topWindow = (page: Page) => page.locator('.screen').last()
 
-/** Returns the figures on the wallet card. */
+/** Returns the figures on the wallet card, such as the balance. */
 const getFigures = (page: Page) =>
   personalTab(page).locator('.purse li button > span').allInnerTexts()
 
@@ -25,10 +25,7 @@ async function reopenTab(page: Page) {
 const countRequests = (path: string) =>
   e2e.server.requests.filter((request) => request.path.endsWith(path)).length
 
-/**
- * Gets the response to the next request for `path` at once, but delivers it to the page only when `release`
- * is called.
- */
+/** Lets the server process the next request for `path`, but holds back the response until `release` is called. */
 async function delayResponse(page: Page, path: string) {
   let allowDelivery = () => {}
   const isAllowed = new Promise<void>((resolve) => {
@@ -41,7 +38,7 @@ async function delayResponse(page: Page, path: string) {
     isFirst = false
     const { href, host, hostname } = new URL(route.request().url())
     const response = await route.fetch({
-      url: href.replace(hostname, 'localhost'), // only browsers can resolve its subdomains
+      url: href.replace(hostname, 'localhost'), // outside of browsers, its subdomains can't be resolved
       headers: { ...route.request().headers(), host },
     })
     delivery = isAllowed.then(() => route.fulfill({ response }))
@@ -118,7 +115,7 @@ test('a user who logs in never sees the figures of the previous user', async () 
   expect(await getFigures(page)).toEqual([])
 })
 
-test('a user who opens the tab without a network sees all of it after a retry', async () => {
+test('a user who opens the personal tab without a network sees all its content after a retry', async () => {
   e2e.server.setFaults([{ path: '', kind: 'fail' }])
   const page = await openTab('lurmos')
   const retryButton = personalTab(page).getByText('点击重试')

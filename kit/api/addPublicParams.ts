@@ -2,8 +2,8 @@ import { promisify, callNative, withHostTimeout, retryIfSilent } from '../host/c
 import type { Fields } from '../http'
 
 /**
- * Lets the host app complete the parameters of a request to its servers and sign them. Resolves to
- * `undefined` if the host returns no parameters. Rejects if the host doesn't respond in time.
+ * Lets the host app add its own parameters and a signature to the parameters of a request. Resolves to
+ * `undefined` if the host returns nothing. Rejects if the host doesn't respond in time.
  */
 export function addPublicParams(params: Fields = {}): Promise<Fields | undefined> {
   const callHost = () =>

@@ -5,7 +5,7 @@ import { parseJson, originalLength } from '../utils/json'
 
 /** Response body of most servers. Some put the data into `data`, others into `obj`. */
 export interface ApiResponse<Data = unknown> {
-  /** 200 after a success, as a number or a string. Missing in published files. */
+  /** 200 if the request succeeded, as a number or a string. Usually missing in static JSON files. */
   status?: number | string
   /** Message for the user, mostly about an error. */
   msg?: string
@@ -35,9 +35,9 @@ export type ListEndpoint<Row, Query> = (
 ) => Promise<ResultPair<ListResponse<Row>>>
 
 /**
- * Option `parseResponse` of `createHttp` for JSON files on a server. Ignores their `status`, which is part of
- * the content. Some files contain their record as a JSON string. Throws if the body is anything else, such as
- * the HTML page that some servers send if a file doesn't exist.
+ * Option `parseResponse` of `createHttp` for static JSON files. Accepts any `status`, because in these files
+ * it is part of the content. Also accepts a file whose content is a string with JSON. Throws if the response
+ * is anything else, such as the HTML page that some servers send if a file doesn't exist.
  */
 export function parsePublishedFile(body: unknown) {
   const record = typeof body === 'string' ? parseJson(body) : body
@@ -46,8 +46,8 @@ export function parsePublishedFile(body: unknown) {
 }
 
 /**
- * Option `parseResponse` of `createHttp` for API servers. Throws the response body if its `status` isn't 200,
- * and an error if the body isn't an object. So a request without an error has succeeded.
+ * Option `parseResponse` of `createHttp` for API servers. If the server rejected the request, i.e. if the
+ * response body has a `status` other than 200, throws the body. Throws an error if the body isn't an object.
  */
 export function throwIfRejected(body: unknown) {
   if (!(body instanceof Object)) throw new Error('No data')
@@ -77,7 +77,10 @@ export async function recordOf<Data>(request: Promise<ResultPair<ApiResponse<Dat
   return (data instanceof Object ? reactive(data) : (data ?? null)) as Data | null
 }
 
-/** Like `recordOf`, for responses that have the fields of the record beside `status` and `msg`. */
+/**
+ * Like `recordOf`, for responses without `data` or `obj`, such as `{ status: 200, id: '7', name: '…' }`.
+ * Returns the fields other than `status` and `msg`.
+ */
 export async function flatRecordOf<Data extends object>(
   request: Promise<ResultPair<ApiResponse & Data>>,
 ) {
@@ -99,7 +102,10 @@ interface PageLoaderOptions<Row, Query, Body> {
   hasMore?: (response: Body, page: PageQuery) => boolean
 }
 
-/** Whether there is another page. If the response doesn't say so, a page that isn't full is the last one. */
+/**
+ * Returns whether there is another page. If the response has no information about that, a page with fewer
+ * rows than requested is the last one.
+ */
 function hasNextPage(
   { hasNext, pages, total }: ListResponse<unknown>,
   { pageNum, pageSize }: PageQuery,
@@ -124,7 +130,7 @@ export function createPageLoader<Row, Query extends object, Body>(
   fetchPage: (query: Query & PageQuery) => Promise<ResultPair<Body & ListResponse<Row>>>,
   options?: PageLoaderOptions<Row, Query, Body & ListResponse<Row>>,
 ): PageLoader<Row>
-/** For lists whose rows `toRows` creates from other fields of the response. */
+/** Overload for rows that `toRows` converts, or takes from a field other than `list` and `results`. */
 export function createPageLoader<Row, Query extends object, Body extends ListResponse<unknown>>(
   fetchPage: (query: Query & PageQuery) => Promise<ResultPair<Body>>,
   options: PageLoaderOptions<Row, Query, Body>,
@@ -136,7 +142,10 @@ export function createPageLoader<Row, Query extends object>(
   const currentQuery = () => (query?.() ?? {}) as Query
   /** Query of the latest request for the first page. */
   let latestQuery: Query
-  /** Query of the list that is shown. Differs from `latestQuery` until the latest request has a response. */
+  /**
+   * Query of the list that users see. It differs from `latestQuery` while another list is loading, or if that
+   * fails.
+   */
   let shownQuery: Query | undefined
 
   return async (pageNum, pageSize) => {

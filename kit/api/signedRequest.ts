@@ -4,8 +4,8 @@ import { VelmorClient } from '../signing'
 import { throwIfRejected } from './responses'
 
 /**
- * Interceptor that sends a request to the site's own server. In the host app, the host provides the URL of
- * that server. In browsers, the page comes from the same server, so requests need no base URL.
+ * Interceptor for requests to the site's own server. Sets `baseUrl` to the URL that the host app has
+ * provided. In browsers, `baseUrl` stays empty, because the page comes from the same server.
  */
 export const setSiteBaseUrl: Interceptor = async (call) => {
   const { clientSign } = await withHostTimeout(VelmorClient.useState({ awaitUser: false }))

@@ -38,7 +38,10 @@ export function useRecord<Data extends object>(
     refresh,
     /** Loads another record, after a parameter has changed. */
     reload,
-    /** Clears the record and loads it again for a new user, who may not be allowed to see the old one. */
+    /**
+     * Loads the record again after a login or logout. Clears the record first, because the new user may not
+     * be allowed to see it.
+     */
     reloadForNewUser,
     /** Message to show while the state is `empty`. */
     emptyText,

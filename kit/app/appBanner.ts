@@ -21,7 +21,10 @@ declare global {
 }
 
 let resolveToolkit: (toolkit: MediaToolkit) => void
-/** Resolves when the banner is shown. Stays pending if there is no banner, as in the host app. */
+/**
+ * Resolves to the functions of the banner's script when the banner is shown. Stays pending if there is no
+ * banner, as in the host app.
+ */
 export const toolkitReady = new Promise<MediaToolkit>((resolve) => {
   resolveToolkit = resolve
 })

@@ -5,9 +5,9 @@ import { syncUser, setUser } from '../user'
 import { openInApp } from './appBanner'
 
 /**
- * Prepares the signing of requests and loads the user, for an app in which users can log in only in the host.
- * In browsers, everybody is a guest. Call `initApp` as early as possible: it asks the host for data that the
- * first page needs.
+ * Prepares the signing of requests and loads the user. For apps without a login page of their own: users log
+ * in to the host app, and in browsers everybody is a guest. Call `initApp` as early as possible, because it
+ * requests data from the host that the first page needs.
  */
 export function initApp(qv: QvBridge, options: Pick<ClientOptions, 'siteIdSource'> = {}) {
   defineInitState({

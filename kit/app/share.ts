@@ -13,12 +13,12 @@ export interface ShareCard {
   /** URL of the page. May be missing until the site is loaded; the page can't be shared without it. */
   link?: string
   imgUrl?: string
-  /** For the host's statistics. */
+  /** Id of the shared content, for the host's statistics. */
   contentId?: string
   contentType?: number
 }
 
-/** Removes HTML tags from the texts, as share menus would show them. */
+/** Removes HTML tags from the title and the description, because share menus would show the tags as text. */
 const toPlainCard = <Card extends ShareCard>(card: Card): Card => ({
   ...card,
   title: toPlainText(card.title),
@@ -39,8 +39,8 @@ export function share(card: ShareCard) {
 }
 
 /**
- * Sets the card that a share menu outside the page uses, such as the one of WeChat. After each `await`, the
- * function must check `isCurrent` and stop if it returns `false`: then there is a newer card.
+ * Passes a card to a share menu outside the page, such as the menu of WeChat. After each `await`, the
+ * function must call `isCurrent`, and stop if it returns `false`: the card is then outdated.
  */
 type SetShareCard = (card: ShareCard, isCurrent: () => boolean) => Promise<void>
 
@@ -58,7 +58,7 @@ export const setWeChatShareCard: SetShareCard = async (card, isCurrent) => {
  *
  * @param getCard returns the card, and is called again when its reactive data changes. If it returns
  * `undefined`, the menu keeps the previous card.
- * @param setShareCard sets the card. By default, in WeChat. Its errors are ignored.
+ * @param setShareCard passes the card to a share menu, by default to the one of WeChat. Errors are ignored.
  */
 export function useShareCard(
   getCard: () => ShareCard | undefined,

@@ -24,12 +24,14 @@ function findDependencies(
   return dependencies
 }
 
-/** Import names of the files that each chunk depends on, by the import name of the chunk. */
+/**
+ * Maps each chunk to the files that it depends on, such as `{ './view.js': ['./shared.js', './view.css'] }`.
+ */
 type DependencyMap = Record<string, string[]>
 
 /**
- * Groups the chunks by when `scriptLoader.ts` loads them: `initial` ones at the start, `host` ones at the
- * start in the host app, and all others when they are needed.
+ * Returns the chunks that `scriptLoader.ts` loads at the start (`initial`), those that it also loads at the
+ * start in the host app (`host`), and a script with the dependencies of all other chunks.
  */
 function groupChunks(bundle: Bundle) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
@@ -49,7 +51,8 @@ function groupChunks(bundle: Bundle) {
   ]
   // In the host app, every mini-app needs AES at the start, to decrypt the secret that signs requests.
   const hostChunks = chunks.filter(({ name }) => name === 'aes')
-  // `isDynamicEntry` is false for chunks that others import statically, so look at all dynamic imports.
+  // Don't use `isDynamicEntry` to find the chunks that are imported dynamically: it is `false` if another
+  // chunk also imports the chunk statically.
   const dynamicImports = new Set(chunks.flatMap((chunk) => chunk.dynamicImports))
   const knownChunks = [...initialChunks, ...hostChunks]
   const otherChunks = chunks.filter(
@@ -68,9 +71,9 @@ function groupChunks(bundle: Bundle) {
 }
 
 /**
- * Creates the script that adds the dependencies of all other chunks to `scriptLoader.ts`. Each of these
- * chunks also depends on the initial files, which may load later than the chunk. To keep the script short,
- * the initial files are listed only once.
+ * Creates a script that adds the chunks which load later to the map `dependencies` in `scriptLoader.ts`. Each
+ * of them also depends on the initial files, which may still be loading when the chunk is needed. To keep the
+ * script short, the initial files are listed only once.
  */
 function createDependenciesScript(otherChunks: DependencyMap, initialFiles: string[]) {
   const source =
@@ -114,10 +117,10 @@ export const classicScripts = (): Plugin => ({
       rolldownOptions: {
         output: {
           format: 'cjs',
-          // Each chunk is a function in parentheses, which browsers compile at once instead of parsing it
-          // twice. The comment `allFunctionsCalledOnLoad` makes them also compile the functions inside the
-          // chunk, while the next file is loading. This only helps the first screen, which calls most of its
-          // functions.
+          // Browsers compile a function in parentheses at once, instead of parsing it twice, so each chunk is
+          // such a function. The comment `allFunctionsCalledOnLoad` makes browsers also compile the functions
+          // inside the chunk while the next file is loading. Only chunks of the first screen have this
+          // comment, because the first screen calls most of their functions.
           postBanner: ({ isEntry, name }) =>
             (isEntry || ['main', 'view'].includes(name) ? '//# allFunctionsCalledOnLoad\n' : '') +
             'chunk=(function(require,exports){"use strict";',

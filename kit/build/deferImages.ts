@@ -1,6 +1,9 @@
 import type { Plugin } from 'vite'
 
-/** Captures an `<img>` tag up to `:src`, and the value of `:src`. Also matches the shorthand without a value. */
+/**
+ * Matches the start of an image tag up to its URL, such as `<img class="icon" :src="url"`, and the shorthand
+ * `<img :src`. Captures the part up to `:src`, and the value of `:src`.
+ */
 const BOUND_SRC = /(<img\b(?:[^>"]|"[^"]*")*?\s:src)(?:="([^"]*)")?(?=[\s/>])/g
 
 /**

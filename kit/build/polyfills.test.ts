@@ -3,7 +3,9 @@ import { expect, test, vi } from 'vitest'
 interface PolyfillCase {
   owner: object
   name: string
-  /** Calls the function. The polyfill must return the same as the browser's own function. */
+  /**
+   * Calls the function with sample values. The polyfill must return the same as the browser's own function.
+   */
   call: () => unknown
 }
 

@@ -1,5 +1,5 @@
-// Functions that the oldest web views lack. `lib` in tsconfig.json allows only functions that these web
-// views have or that are added here. If you need another one, add it to both.
+// Functions that the oldest web views lack. `lib` in tsconfig.json allows only functions that all web views
+// have, natively or from this file. If you need another function, add it here and extend `lib`.
 
 function addIfMissing(owner: object, name: string, value: unknown) {
   if (!(name in owner)) {

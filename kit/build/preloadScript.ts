@@ -17,7 +17,8 @@ export function preloadScript(folder: string): Plugin {
         `import.meta.env.${name}`,
         JSON.stringify(value),
       ])
-      // Because of the last entry, variables that aren't set are `undefined` instead of an error.
+      // With the entry `import.meta.env`, variables that aren't set are `undefined`. Without it, reading them
+      // would throw.
       define = { ...Object.fromEntries(variables), 'import.meta.env': '{}' }
     },
     transformIndexHtml() {

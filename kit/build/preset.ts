@@ -77,11 +77,11 @@ function assignImportsToChunk(root: string, name: string): Rolldown.CodeSplittin
 
 /**
  * Returns the Vite option that distributes the modules of an app to three chunks: modules that `main.ts`
- * imports, modules that only `view.ts` imports, and modules that many other pages share.
+ * imports, modules that only `view.ts` imports, and modules that several other pages share.
  *
- * @param minShareCount number of pages, or other separately loaded components, that must import a module to
- * make it shared
- * @param exclude modules that are never shared, so that pages which don't need them load faster
+ * @param minShareCount number of pages, or other components with a chunk of their own, that must import a
+ * module before it moves to the shared chunk
+ * @param exclude paths of modules that never move to the shared chunk, so that this chunk stays small
  */
 export function splitByScreen(folder: string, minShareCount: number, exclude?: RegExp) {
   const [main, view] = ['main', 'view'].map((name) =>

@@ -2,8 +2,9 @@ import type { Plugin } from 'postcss'
 import { rpxToCss } from '../utils/units.ts'
 
 /**
- * PostCSS plugin for the unit `rpx`: 750 rpx are the width of the window. Values become multiples of the
- * custom property `--rpx`, so an app can limit their size in wide windows.
+ * PostCSS plugin for the unit `rpx`: 750 rpx are the width of the window. Sizes become multiples of the
+ * custom property `--rpx`, such as `calc(var(--rpx) * 32)` for `32rpx`. The theme limits `--rpx` in wide
+ * windows.
  */
 export const rpx = (): Plugin => ({
   postcssPlugin: 'rpx',

@@ -10,12 +10,15 @@ import './polyfills'
 declare const INITIAL_CHUNKS: Record<string, string[] | undefined>
 /** Chunks that the app needs at the start, but only in the host app. Each with the files it depends on. */
 declare const HOST_CHUNKS: typeof INITIAL_CHUNKS
-/** Script that adds all other chunks to `dependencies`. It is loaded after the initial chunks. */
+/** Name of the script that adds all other chunks to `dependencies`. It is loaded after the initial chunks. */
 declare const DEPENDENCIES_FILE: string
 
 declare global {
   interface Window {
-    /** Each script assigns a function to this variable, which runs the script's code and fills `exports`. */
+    /**
+     * Function that runs the code of a chunk and fills `exports`. Each chunk's script sets this variable when
+     * it loads.
+     */
     chunk?: (require: (file: string) => unknown, exports: object) => void
     /** Files that each chunk depends on. */
     dependencies: typeof INITIAL_CHUNKS

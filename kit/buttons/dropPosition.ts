@@ -9,17 +9,23 @@ export interface Size {
 }
 
 interface DropOptions {
-  /** Distance from the left and right edge of the page, in px. */
+  /**
+   * Minimum distance from the right edge of the page, in px. Also the distance from the left edge when the
+   * element snaps to that edge.
+   */
   xEdge: number
-  /** Distance from the top and bottom edge of the page, in px. */
+  /**
+   * Minimum distance from the bottom edge of the page, in px. Also the distance from the top edge when the
+   * element snaps to that edge.
+   */
   yEdge: number
-  /** Whether the element moves to the nearer side of the page. */
+  /** Whether the element snaps to the left or right edge of the page, whichever is nearer. */
   autoDocking: boolean
 }
 
 /**
- * Distance in px from the left and top edge of the page. An element that is released closer than this to an
- * edge moves to `xEdge` or `yEdge`.
+ * Distance from the left and top edge of the page, in px. An element that is released closer to one of these
+ * edges snaps to it: its distance becomes `xEdge` or `yEdge`.
  */
 const SNAP_DISTANCE = 20
 

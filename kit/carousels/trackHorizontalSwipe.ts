@@ -1,6 +1,9 @@
 import { getFullscreenElement } from '../pages/useFullScreen'
 
-/** Inputs in which a finger moves the thumb or the text cursor. */
+/**
+ * Inputs that react to swipes themselves: a finger moves the handle of a slider, or the cursor in a focused
+ * text field.
+ */
 const DRAGGABLE_INPUTS = 'input[type="range"], input:focus, textarea:focus'
 
 /** Distance in px after which the direction of a finger is clear. */
@@ -12,8 +15,8 @@ function isInSelection(node: Node) {
 }
 
 /**
- * Returns whether an element reacts to a horizontal swipe itself: it can still scroll that way, or its
- * `touch-action` leaves swipes to a script.
+ * Returns whether an element reacts to a horizontal swipe itself: it can still scroll in that direction, or
+ * its `touch-action` shows that a script handles horizontal swipes.
  *
  * @param direction 1 to scroll towards the end, -1 towards the start
  */
@@ -60,8 +63,8 @@ export function trackHorizontalSwipe() {
       isHorizontal = false
     },
     /**
-     * Call it on `touchmove`. Returns the distance from the start in px, or `undefined` if this isn't a
-     * horizontal swipe for this element.
+     * Call it on `touchmove`. Returns how far the finger has moved since `touchstart`, in px, or `undefined`
+     * if it isn't swiping this element horizontally.
      */
     move(event: TouchEvent) {
       if (!startPoint) return

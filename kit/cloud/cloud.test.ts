@@ -14,7 +14,8 @@ let scripts: string[]
 let configCount = 0
 
 /**
- * Creates a site's configuration. Each has another script URL, as a page loads a URL only once.
+ * Creates a site's configuration. Its script URL is new each time, because a page loads the same URL only
+ * once.
  *
  * @param jsInfo the actions that the partner's script handles
  */

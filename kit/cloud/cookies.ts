@@ -25,7 +25,10 @@ export const cookieNames = () =>
     .filter(Boolean)
     .map((pair) => pair.split('=', 1)[0]!)
 
-/** Deletes a cookie. Pages can't read its domain and path, so this tries all that are likely. */
+/**
+ * Deletes a cookie. That requires the cookie's domain and path, which scripts can't read, so this function
+ * tries all likely ones.
+ */
 export function delCookie(name: string): void {
   const labels = location.hostname.split('.')
   const domains = labels.map((_, index) => `path=/;domain=${labels.slice(index).join('.')}`)

@@ -22,8 +22,8 @@ const getReceiver = () => BridgeReceiver.getInstance('webJSBridge')
 const getSender = () => BridgeSender.getInstance('appJSBridge')
 
 /**
- * Calls the app whose web view shows the page. The app of a partner is called through the partner's script,
- * and only if the partner has `handlesActions`.
+ * Calls the app in whose web view the page runs: the host app through a message, the app of a partner through
+ * the partner's script. Does nothing if the partner's `handlesActions` is `false`.
  */
 function callApp(action: PartnerAction, params?: object, success?: Callback) {
   const partner = getStoredPartner()
@@ -59,8 +59,8 @@ interface LoadOptions {
 }
 
 /**
- * Reads from a site's configuration in which partner's app the page runs, and loads that partner's script.
- * Later pages use the same partner. Returns whether the script is loaded.
+ * Loads the script of the partner in whose app the page runs. The site's configuration contains this partner,
+ * who is also stored for later pages. Returns whether the script is loaded.
  */
 async function loadOutSdk({ json, complete }: LoadOptions) {
   storePartner(json)
@@ -70,8 +70,8 @@ async function loadOutSdk({ json, complete }: LoadOptions) {
 }
 
 /**
- * Gets the logged-in user of the partner's app. `complete` is called without a user if there is no partner,
- * or if the partner's script doesn't support this.
+ * Passes the logged-in user of the partner's app to `complete`. Without a partner, or if the partner's script
+ * can't return users, `complete` is called without a user.
  */
 async function freeLogin(options: LoginOptions) {
   const partner = getStoredPartner()
@@ -82,7 +82,10 @@ async function freeLogin(options: LoginOptions) {
 interface TokenOptions {
   appId: string
   success?: Callback
-  /** Cloud platform that publishes the app's configuration. By default, the server of this page. */
+  /**
+   * Cloud platform from which the app's configuration is loaded: for tests or for production. By default, it
+   * is loaded from the server of this page.
+   */
   env?: 'test' | 'pro'
 }
 
@@ -92,8 +95,8 @@ const CLOUD_PLATFORM_URLS = {
 }
 
 /**
- * Gets the token of an app on the cloud platform from the script of the app's partner. `success` isn't called
- * if the app has no partner, or if the app's configuration can't be loaded.
+ * Gets the token of an app on the cloud platform. Loads the app's configuration, which contains the app's
+ * partner, and requests the token from the partner's script. `success` isn't called if this fails.
  */
 function getTokenInfo({ appId, success, env }: TokenOptions) {
   const baseUrl = env ? CLOUD_PLATFORM_URLS[env] : ''
@@ -142,10 +145,13 @@ const bridge = {
   outSdkUtils,
 }
 
-/** Functions that call apps other than the standard host app: those of single editions and of partners. */
+/**
+ * Functions for pages that run in the app of a partner or of a single edition, instead of the standard host
+ * app.
+ */
 export type QvCloudBridge = typeof bridge
 
-/** Returns the page's cloud bridge. The first call makes it the global variable `qvCloud`. */
+/** Returns the global variable `qvCloud`. The first call creates it. */
 export function createCloudBridge(globals: { qvCloud?: QvCloudBridge } = window as object) {
   globals.qvCloud ??= bridge
   return globals.qvCloud

@@ -3,7 +3,7 @@ import { SdkLogger } from '../host/messaging'
 import { tryParseJson } from '../utils/json'
 import { getStorage, setStorage } from '../utils/storage'
 
-/** Part of a site's configuration. It names the partner in whose app the pages run. */
+/** Part of a site's configuration, for pages that run in the app of a partner. */
 interface PartnerSettings {
   /** Whether the partner's script handles actions, such as sharing. */
   isOutSdk?: boolean | number
@@ -16,7 +16,7 @@ interface PartnerSettings {
 }
 
 export interface AppConfig extends PartnerSettings {
-  /** If a setting is here and also in `AppConfig` itself, this one counts. */
+  /** Overrides settings of the same name in `AppConfig` itself. */
   appThirdSdkConfig?: PartnerSettings
 }
 
@@ -46,8 +46,8 @@ interface PartnerRequest extends LoginOptions {
 type PartnerSdk = Record<string, ((...args: unknown[]) => void) | undefined>
 
 /**
- * Functions that call the partner's script, by action. The site's configuration decides which of them are
- * used. For security, code in the configuration is never run.
+ * Functions that call the partner's script, by name of the action. The site's configuration only lists the
+ * actions to use. If it also contains code, that code is never run, for security.
  */
 const adapters = {
   setBrightness: (sdk, { params, success }) => sdk.setBrightness?.(params, success),
@@ -85,7 +85,10 @@ interface Partner {
 
 const STORAGE_KEY = 'outSdkJsAction'
 
-/** The partner's settings as JSON if the storage is full or disabled. Otherwise ''. */
+/**
+ * The partner's settings as JSON, if they couldn't be stored because the storage is full or disabled.
+ * Otherwise ''.
+ */
 let unstoredSettings = ''
 
 function toPartner(settings: PartnerSettings): Partner {
@@ -105,7 +108,7 @@ const getSettings = ({ appThirdSdkConfig, ...config }: AppConfig): PartnerSettin
 /** Reads the partner from a site's configuration. */
 export const parsePartner = (config: AppConfig) => toPartner(getSettings(config))
 
-/** Remembers the partner that a site's configuration contains, for all pages of this origin. */
+/** Stores the partner from a site's configuration, for all pages of this origin. */
 export function storePartner(config: AppConfig): void {
   const settingsJson = JSON.stringify(getSettings(config))
   unstoredSettings = setStorage(STORAGE_KEY, settingsJson) ? '' : settingsJson

@@ -68,7 +68,7 @@ export function setTokenInfo(info: TokenInfo, domain?: string): void {
   if (utoken) setStorage('utoken', utoken)
 }
 
-/** Logs out: sets the stored tokens, and all cookies that the page can read, to ''. */
+/** Logs the user out: replaces the stored tokens, and all cookies that the page can read, with ''. */
 export function clearToken(domain: string): void {
   for (const key of TOKEN_KEYS) setStorage(key, '')
   for (const name of cookieNames()) setCookie(name, '', 0, domain)

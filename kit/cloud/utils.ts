@@ -32,7 +32,7 @@ const isInVelmorSdk = () => navigator.userAgent.includes('themeColor/')
 export const isScriptLoaded = (url: string) =>
   Array.from(document.scripts).some((script) => script.getAttribute('src') === url)
 
-/** Functions of the cloud bridge for pages that store the user's login themselves. */
+/** Helper functions of the cloud bridge, e.g. for cookies, login tokens and encryption. */
 export const outSdkUtils = {
   setCookie,
   getCookie,

@@ -1,4 +1,4 @@
-/** 1: waits for its review, 2: approved, 3: rejected. */
+/** 1: waiting for its review, 2: approved, 3: rejected. */
 export type ReviewState = 1 | 2 | 3
 
 export interface Post {
@@ -23,9 +23,9 @@ export interface Post {
   address?: string
   /** If set, the address is shown with an icon. */
   position?: unknown
-  /** Id of a place on the life service's map. */
+  /** Id of the place or shop that the post is about. */
   locationId?: string
-  /** URL of a merchant's offers. */
+  /** URL of a JSON file with the offers of the shop that the post is about. */
   merchantUrl?: string
   /** Id and name of the circle that the post belongs to. */
   plateId?: string
@@ -111,7 +111,7 @@ export interface Comment {
   contentId: string
   /** Title of the post. */
   title?: string
-  /** Text of the comment that this one replies to. */
+  /** Text of the comment to which this comment replies. */
   superContent?: string
   /** Author of the post or comment that this comment refers to. */
   replyUserName?: string

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { QuestionVote } from './useQuestionVotes'
 
-/** The user who logs in when asked to; nobody if `id` is empty. */
+/** The user who logs in when a guest is asked to. If `id` is empty, the guest doesn't log in. */
 const nextUser = vi.hoisted(() => ({ id: '' }))
 vi.mock('../user', async () => {
   const user = (await import('vue')).shallowRef<{ id?: string }>({})

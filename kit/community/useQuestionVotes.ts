@@ -23,8 +23,8 @@ interface QuestionVotesOptions {
 /** Lets each user vote once on questions with two options. */
 export function useQuestionVotes({ fetchQuestion, saveVote, onError }: QuestionVotesOptions) {
   /**
-   * New values of the fields that changed with the user's votes, by question id. The records in lists and
-   * pages keep the old values.
+   * Questions on which the user has voted, by id, with the shares after the vote. `withVote` adds these
+   * values to the older records that lists and pages have loaded.
    */
   const votes = reactive(new Map<string, Partial<Question>>())
   watch(
@@ -62,7 +62,8 @@ export function useQuestionVotes({ fetchQuestion, saveVote, onError }: QuestionV
         optionsTwo: option === 2 ? 1 : '',
       })
       if (error) onError?.(error)
-      // The server may have saved the vote despite the error, or the user had voted before. So ask the server.
+      // If the server doesn't confirm the vote, load the stored one: the server may have saved it
+      // nevertheless, or the user had voted before.
       if (!response?.obj) await fetchVote(question.id)
       return [response ?? {}, undefined] // `onError` has handled the error already
     },
@@ -85,7 +86,7 @@ export function useQuestionVotes({ fetchQuestion, saveVote, onError }: QuestionV
   return {
     /** Votes for the first or second option. Does nothing if the user has voted on this question before. */
     vote,
-    /** Returns the question with the user's vote and the shares after it. */
+    /** Returns a question, updated with the user's vote and the shares after it, if the user has voted. */
     withVote,
   }
 }

@@ -4,12 +4,18 @@ import { getStorage, setStorage } from '../utils/storage'
 
 interface DraftContent {
   text: string
-  /** The comment that the text replies to, if users can choose another one while they write. */
+  /**
+   * The comment that the text replies to. `undefined` if the text isn't a reply, or if the draft's key
+   * already contains the id of the comment.
+   */
   target?: { id: string; userName: string }
 }
 
 interface Draft extends DraftContent {
-  /** Whether the text is being sent. During that time, it isn't in the phone's storage. */
+  /**
+   * Whether the text is being sent. Meanwhile the draft isn't in the phone's storage, so that users don't
+   * send the text again from another window.
+   */
   isSending: boolean
 }
 
@@ -65,8 +71,8 @@ function createDraft(key: string) {
 }
 
 /**
- * Returns the draft of a text, such as a comment on a post. It is reactive, and stored for the user for a
- * month: pages are often in windows that users close before they have sent the text.
+ * Returns the reactive draft of a text, such as a comment on a post. Drafts of logged-in users are stored for
+ * up to a month, because users often close a window before they have sent their text.
  *
  * @param keyParts identify the draft; the same parts return the same object
  *
@@ -79,7 +85,8 @@ export function draftOf(...keyParts: (string | undefined)[]): Draft {
   return drafts.get(key) ?? createDraft(key)
 }
 
-// A guest who logs in keeps the texts. Otherwise, the new user must not see those of the previous one.
+// If a guest logs in, keep the texts that they have written. Otherwise, replace the drafts with those of the
+// new user, who must not see the texts of the previous one.
 watch(
   () => user.value.id,
   (_, previousId) => {
@@ -91,7 +98,8 @@ watch(
   { flush: 'sync' },
 )
 
-// Another window has changed a draft: a text that was sent there must not be sent again here.
+// Runs after another window has changed a stored draft. If the text was sent there, it disappears here, too,
+// so that it isn't sent twice.
 addEventListener('storage', (event) => {
   if (event.key !== storageKeyOf(user.value.id)) return
   for (const [key, draft] of drafts) {

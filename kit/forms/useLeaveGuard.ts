@@ -17,7 +17,8 @@ interface LeaveGuardOptions {
 }
 
 /**
- * Warns before unsaved input is lost, also on the phone's back button.
+ * Asks the user for a confirmation before they leave a page with unsaved input, also with the phone's back
+ * button.
  *
  * @returns handler for the page's own back button
  */
@@ -31,7 +32,10 @@ export function useLeaveGuard(
     onLeave = leavePage,
   }: LeaveGuardOptions = {},
 ) {
-  /** The form can disappear while the dialog is open, e.g. when another user logs in. */
+  /**
+   * `false` after the form has disappeared. That can happen while the dialog is open, e.g. when another user
+   * logs in.
+   */
   const isMounted = ref(true)
   onScopeDispose(() => {
     isMounted.value = false
@@ -60,7 +64,8 @@ export function useLeaveGuard(
     if (isConfirmed) return onLeave()
     await updateGuard()
   }
-  // `sync`, because the dialog must take over the guard's history entry before that entry is removed.
+  // When `isGuarded` becomes false, its history entry is removed soon after. The dialog must open before
+  // that, to take over the entry, so this watcher runs at once (`sync`).
   watch(
     isGuarded,
     (isStillGuarded) => {

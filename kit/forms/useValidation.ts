@@ -32,7 +32,10 @@ export function useValidation<Field extends string>(
   const allFields = Object.keys(rules) as Field[]
   /** Fields whose errors are shown. */
   const validatedFields = reactive(new Set<string>())
-  /** Changes with each validation, for rules that depend on something that isn't reactive, like the time. */
+  /**
+   * Number of validations. Each validation updates `errorMessages`, also if a rule depends on something that
+   * isn't reactive, such as the current time.
+   */
   const validationCount = ref(0)
 
   const isEmpty = (field: Field) => {
@@ -67,7 +70,8 @@ export function useValidation<Field extends string>(
   }
 
   function touch(field: Field) {
-    // An error message moves the content below. Wait until the tap that left the field has reached its target.
+    // The error message moves the content below the field. If it appeared at once, the tap with which the
+    // user leaves the field could miss its target.
     setTimeout(() => validatedFields.add(field))
   }
 
@@ -78,7 +82,7 @@ export function useValidation<Field extends string>(
     validateFields,
     /** Shows all errors, and the first one also in a toast. Returns whether the form is valid. */
     validate,
-    /** Shows the error of a field that the user has left. */
+    /** Call it when the user leaves a field, to show the field's error. */
     touch,
     /** Hides all errors, for a form that was cleared. */
     reset: () => validatedFields.clear(),

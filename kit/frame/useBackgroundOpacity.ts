@@ -4,7 +4,7 @@ import { onPageScroll } from '../pages'
 interface BackgroundOptions {
   /** Scroll distance in px after which the background is opaque. */
   fadeDistance: () => number
-  /** Scroll position in px, if an element inside the page scrolls instead of the page. */
+  /** Scroll position in px of the element that scrolls, if that isn't the page itself. */
   scrollTop: () => number | undefined
 }
 

@@ -26,8 +26,8 @@ export type PageOpener = (path: string, query?: Query) => unknown
 export const openPage: PageOpener = (path, query) => navigateTo(buildRoute(path, query))
 
 /**
- * Returns a function that opens pages of a mini-app in a new window of the host app. In a browser they
- * open on top of the current page.
+ * Returns a function that opens pages of a mini-app in a new window of the host app. In a browser, the
+ * function opens them on top of the current page.
  *
  * @param app folder of the mini-app
  * @param windowOptions see `miniAppUrl`
@@ -49,15 +49,16 @@ export async function openWithLogin(open: PageOpener, path: string, query?: Quer
 }
 
 /**
- * Posted to the parent window when the user goes back from the first page of a side frame: an iframe beside
- * other pages of the app.
+ * Message that a side frame, an iframe beside other pages of the app, sends to its parent window when the
+ * user goes back from the first page of the frame.
  */
 export const LEAVE_FRAME_MESSAGE = 'frame-left'
 
 /**
- * Goes back one page. On the first page, closes the window of the host app, or the iframe if the app runs in
- * one (see `LEAVE_FRAME_MESSAGE`). In a browser, returns to the site that linked here, or opens the start
- * page if the tab was opened with this app.
+ * Goes back one page. If this is the first page:
+ * - In the host app, closes the window.
+ * - In an iframe beside other pages of the app, sends `LEAVE_FRAME_MESSAGE` to the parent window.
+ * - In a browser, returns to the previous website. If the tab has none, opens the app's start page.
  */
 export const leavePage = () => leavePages(1)
 

@@ -13,7 +13,7 @@ interface FontOptions {
   allElements?: boolean
 }
 
-/** Sets the font of the page to the file at `url`. Styles can use it as "MyFont". */
+/** Sets the font of the page to the font file at `url`. Styles can refer to this font as "MyFont". */
 export function applyFont(url: string, { format, allElements }: FontOptions = {}): void {
   const hint = format ? ` format("${format}")` : ''
   const style = document.createElement('style')
@@ -44,8 +44,8 @@ const FONT_FORMATS = new Map([
 ])
 
 /**
- * Sets the font of the page and all its elements to a Base64-encoded font file. Returns `false` if
- * `data` is empty or has other characters than Base64. Throws if it can't be decoded.
+ * Sets the font of the page and all its elements to a Base64-encoded font file. Returns `false` if `data`
+ * is empty or contains characters that Base64 doesn't use. Throws if `data` can't be decoded.
  *
  * @param type file extension in upper or lower case: "ttf", "otf", "woff" or "woff2"
  */

@@ -31,7 +31,10 @@ const loadMiniProgram = () => import('./miniProgram')
  * @param supportsWeChat whether some operations also work in WeChat and in browsers
  */
 export function buildBridge(supportsWeChat: boolean) {
-  /** Returns a function that runs an operation in WeChat, or `undefined` without `supportsWeChat`. */
+  /**
+   * Returns the option `wx` for `callNative`: a function that loads the module for WeChat and calls `run`
+   * with it. Returns `undefined` without `supportsWeChat`.
+   */
   const inWeChat = (run: (weChat: Awaited<ReturnType<typeof loadWeChat>>) => unknown) =>
     supportsWeChat
       ? () => {
@@ -147,7 +150,7 @@ export function buildBridge(supportsWeChat: boolean) {
           : undefined,
       }),
 
-    /** The host responds with the event `onVoicePlayEnd`. */
+    /** Starts a voice recording. `success` is called once, at the next event `onVoicePlayEnd`. */
     startRecord: (parameters: WithSuccess<unknown> = {}) =>
       callNative({
         actionName: 'startRecord',
@@ -161,13 +164,13 @@ export function buildBridge(supportsWeChat: boolean) {
     onNewspaperStatusChange: ({ complete }: WithComplete<{ broadcastStatus: number }>) =>
       listen('onNewspaperStatusChange', complete),
 
-    /** Calls an operation of the host that this object has no method for. */
+    /** Calls an operation of the host for which this object has no method. */
     execCustomMethod: <Name extends string, Result = CustomMethodResult<Name>>(
       name: Name,
       parameters?: AnyOptions & WithSuccess<Result>,
     ) => callNative({ actionName: name, parameters, success: parameters?.success }),
 
-    /** Each event has only one listener: a new one replaces it. */
+    /** Listens for an event of the host. Replaces the earlier listener for the same event. */
     addEventListener: <Name extends string, Data = HostEventData<Name>>(
       name: Name,
       callback: (data: Data) => void,

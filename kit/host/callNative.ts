@@ -3,17 +3,20 @@ import { isScriptUrl } from './links'
 import { BridgeReceiver, BridgeSender, SdkLogger } from './messaging'
 
 interface NativeCall<Result> {
-  /** Name of the operation. If missing, no message is sent: `success` only waits for `callbackActionName`. */
+  /**
+   * Name of the operation. Without a name, no message is sent: `success` only listens for the event
+   * `callbackActionName`.
+   */
   actionName?: string
   parameters?: object
-  /** Name under which the host responds. By default, a unique one. */
+  /** Name that the host gives to its response. By default, a random id. */
   callbackActionName?: string
   success?: (result: Result) => void
   /** `false` keeps `success` registered after its first call. */
   remove?: boolean
-  /** Runs in WeChat, instead of sending a message. */
+  /** Called in WeChat, where there is no host. */
   wx?: () => void
-  /** Runs in a browser, instead of sending a message. Also runs in WeChat if there is no `wx`. */
+  /** Called in other browsers, where there is no host. Also called in WeChat if `wx` is missing. */
   normalBrowser?: () => void
 }
 
@@ -29,9 +32,10 @@ let lastTarget = ''
 let lastOpenTime = -DOUBLE_TAP_TIME
 
 /**
- * Calls `open`, except for the second tap of a double tap: the host would open a second window.
+ * Calls `open`, but ignores the second tap of a double tap, which would open a second window.
  *
- * @param target what is opened, as any JSON value. Taps on different targets are no double tap.
+ * @param target identifies what is opened, e.g. by its URL. Any JSON value. Two quick taps are a double tap
+ * only if their targets are equal.
  */
 export function openOnce(target: unknown, open: () => void) {
   const now = performance.now()
@@ -79,7 +83,7 @@ export const promisify = <Result>(
   })
 
 /**
- * Calls `request`, and a second time if there is no response within two seconds: messages to the host
+ * Calls `request`, and once more if there is no response within two seconds, because messages to the host
  * can get lost. Settles with the first response.
  */
 export const retryIfSilent = <Result>(request: () => Promise<Result>) =>
@@ -91,10 +95,10 @@ export const retryIfSilent = <Result>(request: () => Promise<Result>) =>
   })
 
 /**
- * Thrown if the host doesn't provide data that only the host has, mostly because it doesn't respond in time.
+ * Thrown if data that only the host has is missing, mostly because the host didn't respond in time.
  *
- * Create this error only when it's thrown. An error that is created at startup costs slow phones 40 ms, since
- * the browser parses the whole script again for the stack trace.
+ * Create this error only when it's thrown. An error that is created at startup costs slow phones 40 ms,
+ * since the browser parses the whole script again for the stack trace.
  */
 export class HostTimeoutError extends Error {
   override message = 'The host does not answer'

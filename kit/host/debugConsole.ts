@@ -10,8 +10,8 @@ export async function openConsole(): Promise<void> {
 /**
  * Opens the debug console if the page's URL has the query parameter `flag` with the value 1.
  *
- * Await this before mounting an app. It always resolves in a later task, so the browser can send the
- * app's first requests before mounting keeps a slow phone busy.
+ * Wait for the returned promise before you mount an app. The promise never resolves at once, so that the
+ * browser can send the app's first requests before a slow phone is busy with mounting.
  */
 export async function openConsoleOnFlag(flag: 'debug' | 'vc'): Promise<void> {
   const [, value] = location.href.split(new RegExp(`[?&]${flag}=`))

@@ -82,23 +82,29 @@ const findEdition = (ids: EditionIds, id: string) =>
   (Object.keys(ids) as EditionName[]).find((name) => id && ids[name] === id)
 
 /**
- * Returns the edition of a site, by default of the host's site. `undefined` for most sites: only editions
- * that differ from the others have a name here.
+ * Returns the name of a site's edition. Without `siteId`, uses the site of the host app. Returns
+ * `undefined` for most sites: only editions that differ from the others have a name here.
  */
 export const editionOf = (siteId = getUserAgentValue('currentSiteId')) =>
   findEdition(SITE_IDS, siteId)
 
-/** Returns the edition of a live stream. `mediaId` is the edition's id on the media platform, from the URL. */
+/**
+ * Returns the name of the edition to which a live stream belongs. `mediaId` is the edition's id on the
+ * media platform, which is part of the stream's URL.
+ */
 export const editionOfLive = (mediaId: string) => findEdition(MEDIA_IDS, mediaId)
 
-/** Returns the site id of an edition, or `undefined` if only its id on the media platform is known. */
+/** Returns the site id of an edition, or `undefined` if the edition is listed only in `MEDIA_IDS`. */
 export const siteIdOf = (name: EditionName) => (SITE_IDS as EditionIds)[name]
 
 /** Theme colours of the editions. The mock host reads the same file. */
 export const EDITION_COLORS: ByEdition<string> = colors
 
-/** Returns the theme colour of a site, by default of the host's site. `undefined` if the site has none. */
+/**
+ * Returns the theme colour of a site's edition, or `undefined` if there is none. Without `siteId`, uses the
+ * site of the host app.
+ */
 export const themeColorOf = (siteId?: string) => EDITION_COLORS[editionOf(siteId)!]
 
-/** A value for each edition that needs one. */
+/** Object with a value for some or all editions, by edition name. */
 export type ByEdition<Data> = Partial<Record<EditionName, Data>>

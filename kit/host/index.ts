@@ -33,8 +33,8 @@ interface BridgeOptions {
 }
 
 /**
- * Returns an object with all operations of the host app. If the page has the global variable `qv`
- * already, returns that one.
+ * Returns an object with all operations of the host app. If the global variable `qv` exists already,
+ * returns its value.
  *
  * @example
  * const qv = createBridge()

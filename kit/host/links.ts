@@ -1,6 +1,6 @@
 type Query = Record<string, string | number>
 
-/** Window options for pages with a title bar of their own, which start behind the phone's status bar. */
+/** Window options that hide the host's title bar and let the page start behind the phone's status bar. */
 const NO_NATIVE_BARS: Query = { hideTopView: 1, showstatusbar: 0 }
 
 const MINI_APP_PREFIX = 'MediaConvergenceVelmor-'
@@ -33,8 +33,8 @@ export function miniAppUrl(
 const PUBLISHED_FOLDERS: Record<string, string> = { Circle: 'circle', Inquiry: 'inquiry' }
 
 /**
- * Returns the URL of a mini-app for browsers, given its URL for the host. It is relative: all mini-apps
- * are published side by side. Other URLs are returned unchanged.
+ * Returns the URL under which browsers find a mini-app: `MediaConvergenceVelmor-Circle#/post` becomes
+ * `../circle/index.html#/post`. Other URLs are returned unchanged.
  */
 export const publishedUrl = (hostUrl: string) =>
   hostUrl.replace(
@@ -53,8 +53,9 @@ export function externalHost(url: string) {
 }
 
 /**
- * Opens a web page in a new browser window. For use outside the host app. Returns `false` if `url` isn't
- * a web URL or the browser blocked the window, which it does unless the user has just tapped something.
+ * Opens a web page in a new browser window. For use outside the host app. Returns `false` if `url` isn't a
+ * web URL or if the browser blocked the window. Browsers block new windows unless the user has just tapped
+ * something.
  */
 export function openLink(url = '') {
   const openedWindow = isWebUrl(url) && window.open(url)

@@ -5,8 +5,8 @@ const isSecure = ({ protocol, hostname }: URL) =>
   protocol === 'https:' || (protocol === 'http:' && /^(.+\.)?localhost$/.test(hostname))
 
 /**
- * Adds a script to the page and resolves when it has run. Each script is loaded only once, and again only
- * after an error. Rejects if the script doesn't load within 15 seconds, or if its URL isn't secure.
+ * Adds a script to the page and resolves when the script has run. Doesn't add the same script twice, unless
+ * it failed to load. Rejects if the script doesn't load within 15 seconds, or if its URL isn't secure.
  *
  * @param allowedOrigins rejects scripts from any other origin
  */

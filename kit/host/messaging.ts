@@ -4,14 +4,14 @@ import { removeNulls } from '../utils/json'
 export interface BridgeMessage {
   actionName: string
   parameters: object
-  /** Name under which the page expects the response. */
+  /** Name that the host must give to its response. */
   callbackActionName?: string
 }
 
 type Callback = (result: never) => void
 
 interface Subscription<Result> {
-  /** Name of the event or response. By default, a unique one. */
+  /** Name of the event or response. By default, a random id. */
   actionName?: string
   success?: (result: Result) => void
   /** `false` keeps the callback after its first call. */
@@ -22,7 +22,7 @@ interface Subscription<Result> {
 interface Registry {
   nativeCallJS(call: { actionName?: string; parameters?: unknown }): void
   actionCallback: Record<string, Callback>
-  /** Names in `actionCallback` that are removed at their first call. */
+  /** Names of the callbacks that are called only once and then removed. */
   needRemoveList: string[]
 }
 
@@ -40,7 +40,10 @@ export const SdkLogger = {
 export class BridgeReceiver {
   private static receivers: Record<string, BridgeReceiver> = {}
 
-  /** Returns the receiver for a property of `window`. The first call creates both. */
+  /**
+   * Returns the receiver that the host calls through the global variable with the name `property`. Creates
+   * the receiver and the variable at the first call.
+   */
   static getInstance(property = 'qvWebJSBridge') {
     this.receivers[property] ??= new BridgeReceiver(property)
     return this.receivers[property]
@@ -64,14 +67,15 @@ export class BridgeReceiver {
     if (!actionName) return SdkLogger.print('actionName 不存在，请检查')
     const callback = this.registry.actionCallback[actionName]
     if (!callback) return
-    // Remove the callback before calling it, because it may register a new one under the same name.
+    // Remove the callback before calling it, because the callback may register a new one under the same
+    // name.
     if (this.registry.needRemoveList.includes(actionName)) this.removeCallback(actionName)
     callback(removeNulls(parameters) as never)
   }
 
   /**
-   * Registers a callback, which replaces an earlier one of the same name. Returns the name, or
-   * `undefined` if there is no callback.
+   * Registers the callback `success`, which replaces an earlier callback of the same name. Returns the
+   * name, or `undefined` if `success` is missing.
    */
   subscribeAction<Result>({ actionName, success, remove }: Subscription<Result>) {
     if (!success) return
@@ -83,7 +87,10 @@ export class BridgeReceiver {
     return name
   }
 
-  /** Removes the callback that is registered under a name. If `callback` is given, only removes that one. */
+  /**
+   * Removes the callback with the name `actionName`. If `callback` is given, a different callback with that
+   * name isn't removed.
+   */
   removeActionCallback({ actionName, callback }: { actionName: string; callback?: Callback }) {
     if (callback && this.registry.actionCallback[actionName] !== callback) return
     this.removeCallback(actionName)

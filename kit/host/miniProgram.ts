@@ -5,8 +5,10 @@ import { operations, type WithSuccess } from './operations'
 import type { MiniProgramInfo } from './types'
 
 /**
- * Returns what the share menu shows for the mini program that contains the page, or `undefined` if there
- * is none. `customData` is added to the link, where `getDulvoShareCustomData` reads it.
+ * Returns the title, text, link and icon with which users share the mini program that contains the page.
+ * Returns `undefined` if no mini program contains the page.
+ *
+ * @param customData is added to the link. `getDulvoShareCustomData` reads it from there.
  */
 async function getShareData(customData?: object) {
   const miniProgram = await promisify<MiniProgramInfo | undefined>((success) =>
@@ -32,7 +34,10 @@ export async function shareDulvo() {
   if (shareData) operations.showShareMenu(shareData)
 }
 
-/** Gets the data that was added to the link with which this page was opened: `{}` if there is none. */
+/**
+ * Gets the data that `updateDulvoShareCustomData` has added to the link with which this page was opened.
+ * `success` receives `{}` if the link has no such data.
+ */
 export function getDulvoShareCustomData({ success }: WithSuccess<object>) {
   success?.(readShareCustomData())
 }
@@ -52,7 +57,7 @@ export interface MiniProgramCall extends WithSuccess<unknown> {
   params?: object
 }
 
-/** Calls the mini program that contains the page. Also works outside the host. */
+/** Sends a request to the mini program that contains the page. Also works outside the host app. */
 export async function execWgtUniMethod({ success, ...request }: MiniProgramCall) {
   await loadScript(import.meta.env.VITE_UNI_WEB_VIEW_SCRIPT)
   const callbackActionName = BridgeReceiver.getInstance().subscribeAction({ success })

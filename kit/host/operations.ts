@@ -7,18 +7,21 @@ export interface WithSuccess<Result> {
   success?: (result: Result) => void
 }
 
-/** Options that are passed on to the host as they are. */
+/** Options that are passed to the host unchanged. */
 export type AnyOptions = object | { [name: string]: unknown }
 
-/** Parameters of an operation. They may be omitted if all of `OwnOptions` are optional. */
+/**
+ * Parameters of an operation: an object with options. It can be left out if all of `OwnOptions` are
+ * optional.
+ */
 type OperationParameters<OwnOptions, Options = OwnOptions> =
   Partial<OwnOptions> extends OwnOptions ? [options?: Options] : [options: Options]
 
-// Each of the following functions creates one kind of operation. The operation's name is its key in
-// `operationFactories`. `Result` is inferred from the caller's callback, whose type may be more specific
-// than `BaseResult`.
+// The following functions create the operations in `operationFactories`. `actionName` is the operation's
+// key in that object. `Result` is the type of the response that the caller's `success` expects. It may be
+// more specific than `BaseResult`.
 
-/** Creates an operation without options or a response. Arguments are ignored. */
+/** Creates an operation that has no options and gets no response. Ignores all arguments. */
 const runAction =
   () =>
   (actionName: string) =>
@@ -142,18 +145,18 @@ const operationFactories = {
   openOutWindow: openScreen<{ url: string }>(),
   /** Opens a page of a mini-app whose folder is stored on the phone. */
   openLocalPage: openScreen<{ dir: string; souces: string; path: string }>(),
-  /** Opens an article on a screen of the host. `data` is its record from a list. */
+  /** Opens an article on a screen of the host. `data` is the article's record from a news list. */
   openNewsDetail: openScreen<{ data: object }>(),
   openChannel: openScreen<{ alias?: string; id?: number | string; name?: string }>(),
   openClientPage: openScreen<{ type: number | string; data?: unknown }>(),
   openService: openScreen(),
-  /** Opens the privacy policy (0) or the user agreement (1). */
+  /** Opens the privacy policy (`type` 0) or the user agreement (`type` 1). */
   openProtocol: sendOptions<{ type: 0 | 1 }>(),
   linkToSubApp: sendOptions(),
   openMiniProgram: openScreen(),
   goMapNavigation: sendOptions<{ latitude: number; longitude: number; coordType: number }>(),
   hideNativeNavigation: sendOptions<{ isShow: boolean }>(),
-  /** Turns the swipe that closes the window off or on. */
+  /** With `disabled: true`, users can't close the window by swiping back. */
   interactivePopDisabled: sendOptions<{ disabled: boolean }>(),
   closeWebViewBounces: sendOptions<{ bounces: boolean | number }>(),
   touchIntercept: sendOptions(),
@@ -176,7 +179,7 @@ const operationFactories = {
   chooseImage: sendRequest<ImageChoice, { list?: ChosenImage[] }>(),
   chooseVideo: sendRequest<AnyOptions, ChosenVideo>(),
   chooseFile: sendRequest(),
-  /** Has the host upload the files. The result is the server's response. */
+  /** Uploads files through the host. The result is the server's response. */
   uploadFile: sendRequest<Upload>(),
   saveImage: sendOptions(),
   processScanResult: sendOptions(),
@@ -213,7 +216,7 @@ type Operations = {
   [Name in keyof typeof operationFactories]: ReturnType<(typeof operationFactories)[Name]>
 }
 
-/** Operations that only send a message to the host. `buildBridge` adds the others. */
+/** Operations that only call the host. `buildBridge` adds operations that need more code. */
 export const operations = Object.fromEntries(
   Object.entries(operationFactories).map(([name, createOperation]) => [
     name,

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { isInHost } from './env'
 import { promisify, callNative, retryIfSilent, type HostLocation } from './index'
 
-/** In degrees of GCJ-02, the coordinate system of Chinese maps. */
+/** Position in degrees. Uses GCJ-02, the coordinate system of Chinese maps. */
 export interface Position {
   latitude: number
   longitude: number
@@ -17,8 +17,8 @@ export const position = shallowRef<PhonePosition>()
 const TIMEOUT = 3000
 
 /**
- * Whether the host didn't respond in time. Later calls then don't wait again, because the host never responds
- * if the user has denied access to the position.
+ * Whether the host didn't respond in time. If so, later calls don't wait for it again: the host never
+ * responds if the user has denied access to the position.
  */
 let hasTimedOut = false
 let currentRequest: Promise<PhonePosition | undefined> | undefined
@@ -50,11 +50,13 @@ function startRequest() {
 }
 
 /**
- * Gets the phone's position from the host, stores it in `position` and returns it, or `undefined` if the
- * phone doesn't know it. If the host doesn't respond within three seconds, returns the last known
- * position. A later response still updates `position`, so watch that to show distances.
+ * Gets the phone's position from the host, stores it in `position` and returns it. Returns `undefined` if
+ * the phone doesn't know its position.
  *
- * @param isUserRequest whether the user has just asked for the position. Then the host is called again even
+ * If the host doesn't respond within three seconds, returns the last known position. A later response still
+ * updates `position`, so watch `position` to show distances.
+ *
+ * @param isUserRequest whether the user has just asked for the position. If so, calls the host again even
  * if it didn't respond before.
  */
 export async function updatePosition(isUserRequest = false): Promise<PhonePosition | undefined> {

@@ -6,5 +6,5 @@ const isAbovePage = /[?&]showstatusbar=1\b/i.test(location.href)
 /** Height in px of the phone's status bar if it covers the top of the page, otherwise 0. */
 export const statusBarHeight = isAbovePage ? 0 : Number(getUserAgentValue('statusBarHeight')) || 0
 
-/** Height in px of the status bar and the page's title bar together. */
+/** Height in px of the page's title bar, including `statusBarHeight`. */
 export const headerHeight = statusBarHeight + 44

@@ -4,7 +4,7 @@ import { statusBarHeight } from './statusBar'
 const STORAGE_KEY = 'device-id'
 let deviceId = ''
 
-/** Returns a random id for this browser. Without local storage it changes when the page is reloaded. */
+/** Returns a random id for this browser. Without local storage, the id changes when the page is reloaded. */
 export function getDeviceId() {
   if (!deviceId) {
     const random = crypto.getRandomValues(new Uint32Array(4))
@@ -17,7 +17,7 @@ export function getDeviceId() {
 /** Returns the part of the window that isn't covered by a notch, rounded corners or a home bar. */
 function getSafeArea() {
   const element = document.createElement('div')
-  // Web views that don't support `env()` ignore the second declarations and use the whole window.
+  // Each side has two values. Web views that don't support `env()` ignore the second one and use 0.
   element.style.cssText = `position: fixed; top: 0; right: 0; bottom: 0; left: 0;
     top: env(safe-area-inset-top); right: env(safe-area-inset-right);
     bottom: env(safe-area-inset-bottom); left: env(safe-area-inset-left)`
@@ -28,8 +28,8 @@ function getSafeArea() {
 }
 
 /**
- * Returns the current size of the window in px, and the device id. Not to be confused with
- * `qv.getSystemInfo`, which asks the host app.
+ * Returns the sizes of the window, the screen and the safe area in px, and the device id. Not to be
+ * confused with `qv.getSystemInfo`, which gets data from the host app.
  */
 export const getSystemInfo = () => ({
   windowWidth: innerWidth,
@@ -41,8 +41,8 @@ export const getSystemInfo = () => ({
 })
 
 /**
- * Sets the custom properties `--statusBarHeight` and `--safeAreaBottom`, which styles need to keep clear
- * of the status bar and the home bar. Measures again when the window is resized.
+ * Sets the custom properties `--statusBarHeight` and `--safeAreaBottom`. With them, styles keep content
+ * clear of the status bar and the home bar. Updates `--safeAreaBottom` when the window is resized.
  *
  * @param onChange called at once and after each resize
  */

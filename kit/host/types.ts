@@ -39,7 +39,7 @@ export interface SystemInfo {
   program_name?: string
 }
 
-/** What the page needs to call the site's servers. */
+/** Data that the page needs for requests to the site's servers. */
 export interface EncryptedClientSign {
   /** The client sign, a secret that signs requests. Encrypted with AES. */
   cs: string
@@ -58,7 +58,7 @@ export interface SiteInfo {
 }
 
 export interface HostLocation {
-  /** In degrees of WGS-84, or 0 if the phone doesn't know its position. */
+  /** In degrees (WGS-84), or 0 if the phone doesn't know its position. */
   latitude: number | string
   longitude: number | string
   area?: string
@@ -91,7 +91,7 @@ export interface MiniProgramInfo {
   appCode?: string
 }
 
-/** Settings of the edition's cloud platform. Each may be empty. */
+/** Settings of the edition's cloud platform. Any of them may be an empty string. */
 export interface CloudInfo {
   cloudAppId: string
   cloudAppKey: string
@@ -117,7 +117,7 @@ interface CustomMethodResults {
   updateUserInfo: { info: MemberInfo }
 }
 
-/** Data of the host's events. */
+/** Data that the host sends with its events, by event name. */
 interface HostEvents {
   changeSearchKeywords: { keywords: string }
   changeTheme: { code: string; color: string }

@@ -11,8 +11,8 @@ export interface UserInfoOptions extends WithSuccess<BridgeUserInfo> {
 }
 
 /**
- * Gets the logged-in user from the host. `success` receives `{}` for a guest. Also asks for the system
- * information, as `userToken` contains the device token.
+ * Gets the logged-in user from the host. `success` receives `{}` for a guest. Also gets the system
+ * information from the host, because the user's `userToken` must contain the device token.
  */
 export function getUserInfo({ success, ...options }: UserInfoOptions, wx?: () => void) {
   callNative<BridgeUserInfo>({

@@ -21,8 +21,8 @@ export interface WeChatConfig {
   /** Settings for `wx.config`. They override those from the server. */
   wxConfig?: object
   /**
-   * Whether the media centre's server signs the page's URL, which WeChat requires. By default, only for
-   * micro-apps. The URL must have a `siteId`.
+   * Whether to configure WeChat's JS-SDK with a signature from the media centre's server. By default, only
+   * micro-apps do this. The page's URL must have the query parameter `siteId`.
    */
   useMediaConvergenceQvWx?: boolean
 }
@@ -40,8 +40,8 @@ export interface PreviewImageOptions {
 }
 
 /**
- * Start of the folder names of micro-apps: small web apps that the media centre's server publishes under
- * `/applet/app/`.
+ * Folder names of micro-apps start with this prefix. Micro-apps are small web apps that the media centre's
+ * server publishes under `/applet/app/`.
  */
 const MICRO_APP_PREFIX = 'RedesignVelmorMicro-'
 
@@ -60,8 +60,8 @@ async function fetchJson(url: string, options?: RequestInit) {
 }
 
 /**
- * Loads WeChat's JS-SDK. If the media centre's server signs the page's URL, also configures the JS-SDK: only
- * then may the page use WeChat's functions.
+ * Loads WeChat's JS-SDK. Also configures the JS-SDK if the media centre's server signs the page's URL.
+ * Functions such as `scanQRCode` need this configuration.
  */
 export async function config({ wxConfig, useMediaConvergenceQvWx }: WeChatConfig = {}) {
   const sdk = await loadWeChatJsSdk()
@@ -78,14 +78,14 @@ export async function config({ wxConfig, useMediaConvergenceQvWx }: WeChatConfig
 }
 
 /**
- * Returns the user from the query parameter that the WeChat mini program adds to the page's URL, or `{}` if
- * there is none. In that case `goLogin` opens the mini program's login page.
+ * Returns the user whose data the WeChat mini program has added to the page's URL. If the URL contains no
+ * user, returns `{}`, and with `goLogin` also opens the mini program's login page.
  */
 async function findUser({
   goLogin,
   wxMiniProgramLoginUrl,
 }: UserInfoOptions): Promise<BridgeUserInfo> {
-  // If the route is in the hash, so is the query.
+  // If the page's route is in the hash, the query is there too, as in `#/page?_wx_u=…`.
   const query = location.search || location.href.split('?').slice(1).join('?')
   const encodedUser = new URLSearchParams(query).get('_wx_u')
   if (encodedUser) return decodeUser(encodedUser)
@@ -110,8 +110,8 @@ export const getUserInfo = async (options: UserInfoOptions) =>
   options.success?.(await findUser(options))
 
 /**
- * Gets the user's profile from the media centre's server. Works only in micro-apps. For guests, opens the
- * login page of the mini program instead, and doesn't call `success`.
+ * Gets the user's profile from the media centre's server. Works only in micro-apps and in the demo of this
+ * SDK. For a guest, opens the mini program's login page and doesn't call `success`.
  */
 export async function getUserProfile({ range = ['ACCOUNT'], success }: ProfileOptions) {
   if (!/\/applet\/app\/RedesignVelmorMicro-|\/h5\/velmor-sdk-demo/.test(location.pathname)) return

@@ -1,14 +1,17 @@
 import { h, type VNodeArrayChildren } from 'vue'
 import { isWebUrl } from '../host/links'
 
-/** Tags that are kept in a single line, such as a title. */
+/** Tags that `renderInline` keeps in titles and other single lines. */
 const INLINE_TAGS = 'b strong em i u s sub sup small mark span font'.split(' ')
-/** Tags that are kept in chat messages. A `<span>` highlights the name of the user who gets a reply. */
+/** Tags that `renderChat` keeps. A `<span>` highlights the name of the user who gets a reply. */
 const CHAT_TAGS = ['p', 'span']
-/** Tags that are kept in posts. */
+/** Tags that `renderPost` keeps. */
 const POST_TAGS = [...INLINE_TAGS, ...'p div br ul ol li blockquote a'.split(' ')]
 
-/** Elements whose text isn't shown. A `<video>`, for example, has a text for browsers without video support. */
+/**
+ * Elements that are removed with their content. The text in a `<video>`, for example, is only for browsers
+ * that can't play videos.
+ */
 const HIDDEN_ELEMENT =
   /^(script|style|template|title|noscript|iframe|video|audio|canvas|object|svg)$/i
 
@@ -20,11 +23,14 @@ const BLOCK_TAGS = (
 const isBlock = (node: Node | null) =>
   node instanceof HTMLElement && BLOCK_TAGS.includes(node.localName)
 
-/** Removes whitespace beside block elements from a text. Such whitespace only formats the HTML source. */
+/**
+ * Removes whitespace at the start or end of a text if a block element begins or ends there. Such whitespace
+ * only formats the HTML source.
+ */
 function trimBesideBlocks({ data, previousSibling, nextSibling, parentNode }: Text) {
   const text = isBlock(previousSibling ?? parentNode) ? data.replace(/^[ \t\r\n]+/, '') : data
   if (!isBlock(nextSibling ?? parentNode)) return text
-  // The group in front keeps the search fast in texts with much whitespace.
+  // Without the first group, the search would be slow in texts with much whitespace.
   return text.replace(/(^|[^ \t\r\n])[ \t\r\n]+$/, '$1')
 }
 
@@ -36,14 +42,14 @@ function parseHtml(html: string) {
   return body
 }
 
-/** Returns the attributes of a link. Web pages open in a new window. Links to anything else do nothing. */
+/** Returns the attributes of a link. Links to web pages open in a new window, other links do nothing. */
 const linkAttributes = (href: string) =>
   isWebUrl(href) ? { href, target: '_blank', rel: 'noopener noreferrer' } : {}
 
 /**
- * Renders the content of a node with new elements. The only attributes that these have are link URLs and text
- * colours. Elements that aren't allowed are replaced by their content. If `<div>` is allowed, other block
- * elements become a `<div>`.
+ * Renders the content of `parent` with new elements. Of the old attributes, only link URLs and text colours
+ * are kept. Elements that aren't allowed are replaced by their content. If `<div>` is allowed, other block
+ * elements except table cells become a `<div>`.
  */
 const renderAllowed = (parent: Node, allowedTags: string[]): VNodeArrayChildren =>
   Array.from(parent.childNodes).flatMap((node) => {
@@ -59,7 +65,7 @@ const renderAllowed = (parent: Node, allowedTags: string[]): VNodeArrayChildren 
     if (node.localName === 'a') {
       return h('a', linkAttributes(node.getAttribute('href') ?? ''), children)
     }
-    // Search results have the search words in another colour.
+    // Search results highlight the search words with a colour.
     const color = node.style.color || node.getAttribute('color')
     const tag = node.localName === 'font' ? 'span' : node.localName
     return h(tag, color ? { style: { color } } : null, children)
@@ -77,27 +83,30 @@ export const renderInline = (html: string) =>
 export const renderChat = (html: string) =>
   hasMarkup(html) ? renderAllowed(parseHtml(html), CHAT_TAGS) : html
 
-/** Returns the text of a single line of HTML, for attributes, window titles and the like. */
+/** Returns a line of HTML as plain text, for attributes, window titles and the like. */
 export const toPlainText = (html: string) =>
   hasMarkup(html) ? renderAllowed(parseHtml(html), []).join('') : html
 
-/** Turns plain text into HTML, for interfaces that expect HTML. */
+/** Escapes plain text for interfaces that expect HTML: "a < b" becomes "a &lt; b". */
 export const escapeHtml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
-/** Start of a comment, or a whole declaration or processing instruction, as word processors add them. */
+/** Matches what follows a "<" if a comment begins there, or a declaration such as "<!doctype html>". */
 const COMMENT = String.raw`!--|(?:!\[|!doctype|\?xml)[^<>]*>`
 /**
- * Attributes of a tag. Doesn't match text such as "a<b && c>d". Each alternative starts with another
- * character, which keeps the search fast in long texts.
+ * Matches the attributes of a tag, but not text such as "a<b && c>d". Each alternative starts with a
+ * different character, which keeps the search fast in long texts.
  */
 const ATTRIBUTES = String.raw`(?:"[^"]*"|'[^']*'|=[^\s"'<>]*(?![^\s"'<>])|[\w\s/:;.-])*`
-/** Any "<". Captures the start of the comment or the name of the tag, if one begins there. */
+/**
+ * Matches every "<". If a comment begins there, the first group contains its start. If a tag begins there,
+ * the second group contains the tag's name.
+ */
 const OPENING_BRACKET = new RegExp(
   String.raw`<(?=(${COMMENT})|/?([a-z][a-z\d:]*)(?:[\s/]${ATTRIBUTES})?>|)`,
   'gi',
 )
 
-/** Returns whether a tag is part of HTML, or was added by a word processor, such as "o:p". */
+/** Whether a tag is part of HTML, or was added by a word processor, such as "o:p". */
 const isKnownTag = (name: string) =>
   HIDDEN_ELEMENT.test(name) ||
   /^\w+:[a-z]/i.test(name) ||
@@ -118,7 +127,8 @@ export function escapeStrayBrackets(text: string) {
 
   return text.replace(OPENING_BRACKET, (bracket, comment = '', tag = '', index: number) => {
     if (!comment && !(tag && isKnownTag(tag))) return '&lt;'
-    // A comment or hidden element that never ends would hide the rest of the text.
+    // If a comment or a hidden element has no end, escape its "<". Otherwise the rest of the text would be
+    // hidden.
     let end: string | undefined
     if (comment === '!--') end = '-->'
     else if (HIDDEN_ELEMENT.test(tag)) end = `</${tag.toLowerCase()}`

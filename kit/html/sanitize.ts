@@ -9,7 +9,7 @@ DOMPurify.addHook('afterSanitizeAttributes', (element) => {
 
 /**
  * Lets embedded players, maps and forms run without access to the page around them. Removes frames that
- * don't show a web page.
+ * have no web URL.
  */
 function sandboxFrame(frame: Element) {
   const url = frame.getAttribute('src') ?? ''
@@ -31,11 +31,12 @@ const ARTICLE_OPTIONS = {
 }
 
 /**
- * Makes HTML from a server safe to show. Keeps styles, images, media and links; removes scripts, event
- * attributes, `javascript:` URLs and forms. Ids and names get a prefix, so that they can't replace global
- * variables.
+ * Makes HTML from a server safe to show. Keeps inline styles, images, media and links. Removes scripts,
+ * event attributes, `javascript:` URLs and `<form>` tags, but keeps the fields of a form. The attributes
+ * `id` and `name` get a prefix, because without it they could replace global variables.
  *
- * @param isArticle keeps iframes and `<style>` elements. The caller must limit these styles to the article.
+ * @param isArticle also keeps iframes and `<style>` elements. The caller must limit the rules in these
+ * elements to the article, because they apply to the whole page.
  */
 export const sanitizeHtml = (html: string, isArticle = false): string =>
   DOMPurify.sanitize(html, {

@@ -13,7 +13,7 @@ interface Request {
 
 const FORM = 'application/x-www-form-urlencoded'
 const receivedRequests: Request[] = []
-/** Next responses of the server, in order. Without a body it never responds. */
+/** Next responses of the server, in order. If `body` is missing, the server never responds. */
 const nextResponses: { status?: number; body?: string }[] = []
 
 const server = createServer(async (request, response) => {

@@ -39,8 +39,8 @@ export function keepErrorListener() {
 }
 
 /**
- * Passes the error of a request, if it fails, to the current listener of `withErrorListener`. Needed only for
- * requests that were sent before that listener was set. Later ones report their errors themselves.
+ * Calls the current listener of `withErrorListener` if `request` fails. Needed only for requests that were
+ * sent before this listener was set. Later requests call the listener by themselves.
  *
  * @returns the same promise
  */
@@ -61,7 +61,7 @@ interface HttpOptions {
   headers?: HeaderRecord
   /** Sends cookies to other origins too. */
   withCredentials?: boolean
-  /** Run in this order before each request. */
+  /** Called in this order before each request. */
   interceptors: Interceptor[]
   /**
    * Turns the response body into the result, or throws. By default the body is the result.
@@ -87,8 +87,8 @@ let pendingCount = 0
 export const hasPendingRequests = () => pendingCount > 0
 
 /**
- * Creates a client for the servers of an app. Its requests never reject: they resolve to a pair of the
- * result and the error.
+ * Creates a client for the servers of an app. Its requests never reject. They resolve to an array: either
+ * `[result, undefined]` or `[undefined, error]`.
  *
  * @example
  * const http = createHttp({
@@ -150,7 +150,7 @@ export const waitUntilVisible: Interceptor = async () => {
 
 /**
  * Returns the current time in milliseconds, rounded down to a multiple of `seconds`. Use it as a query
- * parameter: then all requests in a period of that length have the same URL, so that caches can answer them.
+ * parameter: the URL then stays the same for `seconds` seconds, so that caches can answer the request.
  */
 export function cacheTimestamp(seconds: number): number {
   return Math.floor(Date.now() / 1000 / seconds) * seconds * 1000

@@ -39,7 +39,7 @@ const STALLED_AFTER = 5000
  * status is an error or if there is no response.
  *
  * Browsers delay a GET request while an earlier one with the same URL is pending. So if the earlier request
- * seems to hang, it is aborted, and its caller gets the response to the new one.
+ * seems to hang, it is aborted, and both callers get the response to the new request.
  */
 export async function send(call: HttpCall, settings: Settings): Promise<unknown> {
   const encodedCall = encodeCall(call)
@@ -122,7 +122,8 @@ function abortAfterTimeout(
     timer = window.setTimeout(() => request.abort(), timeout)
   }
   restartTimer()
-  // Only when needed: with this listener, browsers send a CORS preflight request to other origins.
+  // Add this listener only if it is needed, because it makes browsers send a CORS preflight request to
+  // other origins.
   if (onProgress) {
     request.upload.onprogress = ({ loaded, total }) => {
       restartTimer()
@@ -152,7 +153,8 @@ function encodeBody({ body, files }: HttpCall, headers: HttpCall['headers']) {
 }
 
 /**
- * Flattens lists and objects, e.g. into `ids[]=1&ids[]=2&user[id]=7`. Leaves out `null` and `undefined`.
+ * Flattens lists and objects: `{ ids: [1, 2], user: { id: 7 } }` becomes `ids[]=1&ids[]=2&user[id]=7`.
+ * Leaves out `null` and `undefined`.
  */
 function toSearchParams(fields: Fields) {
   const params = new URLSearchParams()

@@ -32,7 +32,7 @@ export function sendEarlyRequest<Body>(
     try {
       onResponse?.(JSON.parse(request.responseText))
     } catch {
-      // Nothing is lost: the app itself sends the requests that depend on this response.
+      // Ignore the error. The app itself will send the requests that depend on this response.
     }
   })
   request.send(formBody)
@@ -41,6 +41,9 @@ export function sendEarlyRequest<Body>(
 /** Time at which the page was opened, rounded down to 10 s like `cacheTimestamp(10)`. */
 export const startTimestamp = Math.floor(Date.now() / 1e4) * 1e4
 
-/** Whether the app was opened at its start page: with the page's `route`, or without any route. */
+/**
+ * Whether the app was opened at its start page. `route` is the route of that page. URLs without a route
+ * also open the start page.
+ */
 export const isStartRoute = (route: string) =>
   ['', route].includes(location.hash.replace(/^#|\/?(\?.*)?$/g, ''))

@@ -11,13 +11,16 @@ interface EarlyRequest {
   sentAt: number
 }
 
-/** Milliseconds after which a response is too old to be used, e.g. because the page was hidden. */
+/**
+ * Milliseconds after which the response to an early request is too old to be used, e.g. because the page
+ * was hidden while the app started.
+ */
 const MAX_AGE = 20_000
 
-/** Query parameters with the time of the request. */
+/** Query parameters that contain the time of the request, such as `_t=1798761600000`. */
 const TIMESTAMPS = /[?& ](_?t|_tamp|liveTemp|currentTimeMillis)=\d{13}\b/g
 
-/** Returns a text that identifies a request by its method, URL and body. Timestamps in the URL don't count. */
+/** Returns a text that identifies a request: its method, URL and body without timestamps. */
 export const requestKey = (method: string, url: string, body: unknown = '') =>
   `${method} ${url} ${body}`.replace(TIMESTAMPS, '')
 

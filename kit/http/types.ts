@@ -1,10 +1,10 @@
 /**
- * Parameters of a request. Interceptors replace the object instead of changing it: it belongs to the
- * caller, and a request that is sent again starts from it.
+ * Parameters of a request. Interceptors must not change this object, but can replace it with a new one: the
+ * original is needed again if the request is resent, and belongs to the caller.
  */
 export type Fields = Readonly<Record<string, unknown>>
 
-/** A request on its way through the interceptors, which may change it. */
+/** A request that wasn't sent yet. Interceptors may change its properties. */
 export interface HttpCall {
   method: 'GET' | 'POST'
   /** A path relative to `baseUrl`, or a full URL. */
@@ -14,11 +14,14 @@ export interface HttpCall {
   query?: Fields
   /** Sent as JSON, or as a form if the content type says so or there are `files`. */
   body?: Fields
-  /** Files by form field. They are separate from `body` because signatures don't include them. */
+  /**
+   * Files to upload, by the name of their form field. They are separate from `body` because signatures
+   * don't include them.
+   */
   files?: Record<string, Blob[]>
   /** Names must be in lower case. A header whose value is `undefined` isn't sent. */
   headers: Record<Lowercase<string>, string | undefined>
-  /** Called while an upload is being sent, with the part that is done, from 0 to 1. */
+  /** Called while an upload is being sent. `part` is the fraction of the data that was sent, from 0 to 1. */
   onProgress?: (part: number) => void
   /** Called when the request is sent, with a function that aborts it. */
   onStart?: (abort: () => void) => void
@@ -29,18 +32,21 @@ export interface HttpCall {
 /** Prepares a request before it is sent. Returns 'send' to skip the remaining interceptors. */
 export type Interceptor = (call: HttpCall) => void | 'send' | Promise<void | 'send'>
 
-/** Why a request failed, or what an interceptor or `parseResponse` threw. */
+/** Error of a failed request. Errors that an interceptor or `parseResponse` throws are passed on unchanged. */
 export interface HttpError {
   message?: string
   /** The HTTP response, if its status was an error. */
   response?: { status: number; data: unknown }
-  /** There was no response: offline, timed out or aborted. */
+  /** Whether there was no response: the phone was offline, or the request timed out or was aborted. */
   isNetworkError?: boolean
-  /** Fields of the response body, if the server rejected the request and `parseResponse` throws the body. */
+  /**
+   * `status`, `msg` and `obj` are fields of the response body. They are set if the server rejected the
+   * request and `parseResponse` throws the body.
+   */
   status?: number | string
   msg?: string
   obj?: unknown
-  /** Whether the same request would fail again, so that a retry is useless. Set only by apps that can tell. */
+  /** Whether a retry is useless, because the same request would fail again. Only some apps set this. */
   isPermanent?: boolean
 }
 

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 
 /**
- * Width divided by height of all images that were loaded, by URL. When list rows are rendered again, this
- * gives them the same height as before.
+ * Width divided by height of images that were loaded, by URL. Used to give list rows the right height at
+ * once when they are rendered again.
  */
 export const aspectRatios = reactive(new Map<string, number>())
 

@@ -3,8 +3,8 @@ import { createApp } from 'vue'
 let isOpen = false
 
 /**
- * Shows images in full screen, one at a time. After the last one, the first follows again. Does nothing
- * if a gallery is already open.
+ * Shows images in full screen, one at a time. Swiping past the last image leads to the first one again.
+ * Does nothing if a gallery is already open.
  */
 export async function openGallery(images: string[], startIndex = 0) {
   if (isOpen) return
@@ -13,7 +13,7 @@ export async function openGallery(images: string[], startIndex = 0) {
     isOpen = false
     throw error
   })
-  // If the clicked image kept the focus, keys would also act on it.
+  // Remove the focus from the clicked image. Otherwise, keys such as Enter would click the image again.
   const opener = document.activeElement as HTMLElement | null
   opener?.blur()
   const container = document.body.appendChild(document.createElement('div'))

@@ -1,14 +1,18 @@
 interface ColumnOptions<Item> {
   /** Height of an item, in any unit. */
   heightOf: (item: Item) => number
-  /** How much lower the left column starts than the right one, in the same unit. */
+  /** Distance by which the left column starts lower than the right one, in the unit of `heightOf`. */
   leftOffset?: number
-  /** Whether the columns count as equally high before this item, so that it goes to the left. */
+  /**
+   * Whether `item` starts a new section. Each section starts on the left, as if both columns were equally
+   * high.
+   */
   isSectionStart?: (item: Item) => boolean
 }
 
 /**
- * Distributes items over two columns. Each goes into the shorter one, or to the left if they are equal.
+ * Distributes items over two columns. Each item goes into the shorter column, or into the left one if both
+ * are equally high.
  */
 export function toColumns<Item>(
   items: Item[],

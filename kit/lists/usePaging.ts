@@ -6,7 +6,10 @@ import { originalLength } from '../utils/json'
 /** A page of rows. Without `hasMore`, a page with fewer rows than the page size is the last one. */
 export type Page<Row> = Row[] | { rows: Row[]; hasMore: boolean }
 
-/** Loads a page; the first one has number 1. `undefined` and a rejection both mean that it failed. */
+/**
+ * Loads a page of rows. The first page has the number 1. If the request fails, returns `undefined` or
+ * rejects.
+ */
 export type PageLoader<Row> = (page: number, size: number) => Promise<Page<Row> | undefined>
 
 /** Adds `hasMore` to a page that doesn't have it. */
@@ -25,7 +28,10 @@ interface PagingOptions<Row> {
   keepAddedRows?: boolean
 }
 
-/** `idle`: nothing was loaded yet. `hasMore`: there may be another page. `finished`: there is none. */
+/**
+ * `idle`: nothing was loaded yet. `hasMore`: there may be another page. `finished`: the last page was
+ * loaded.
+ */
 type PagingState = 'idle' | 'loading' | 'hasMore' | 'failed' | 'finished'
 
 /**
@@ -51,19 +57,22 @@ export function usePaging<Row extends object>({
   let lastLoadedPage = 0
   /** Changes with each new request; responses to earlier ones are ignored. */
   let generation = 0
-  /** Number of attempts at the current request that have no response yet. */
+  /** Number of pending attempts to load the same page. `retry` starts further attempts. */
   let pendingCount = 0
   onScopeDispose(() => generation++)
   /** Rows that were loaded, as opposed to those that the caller added. */
   const loadedRows = new WeakSet<Row>()
 
-  /** Returns the rows that stay in the list, before the new page. */
+  /** Returns the rows that stay when a page has been loaded. The new rows are added after them. */
   function getRowsBefore(page: number) {
     if (page > 1) return rows.value
     return keepAddedRows ? rows.value.filter((row) => !loadedRows.has(toRaw(row))) : []
   }
 
-  /** Replaces any pending request. Returns whether the page was loaded and is shown. */
+  /**
+   * Requests a page and ignores the responses to all earlier requests. Returns whether this request has
+   * loaded the page.
+   */
   function requestPage(page: number) {
     generation++
     pendingCount = 0
@@ -109,8 +118,8 @@ export function usePaging<Row extends object>({
       state.value = 'failed'
       return
     }
-    // Page 1 couldn't be refreshed. If that request has replaced one for the next page, the next page can be
-    // requested again.
+    // A refresh has failed. It may have interrupted the loading of the next page: let the list request that
+    // page again.
     if (state.value === 'loading') state.value = 'hasMore'
     toastError(error.value ?? {}, '刷新失败，请稍后重试')
   }
@@ -143,11 +152,15 @@ export function usePaging<Row extends object>({
     state,
     /** Error of the latest request, if it failed. */
     error,
-    /** Clears the list and loads page 1, after a parameter has changed. Returns whether it succeeded. */
+    /**
+     * Clears the list and loads page 1. Call it after a parameter of the request has changed. Returns
+     * whether the page was loaded.
+     */
     reload,
     /**
-     * Loads page 1 again and keeps the old rows until it has arrived. Shows a toast if that fails. Does
-     * the same as `reload` if the list is empty. Returns whether it succeeded.
+     * Loads page 1 again. The old rows stay until the new ones arrive. If the request fails, they stay for
+     * good and a toast is shown. If the list is empty, does the same as `reload`. Returns whether the page
+     * was loaded.
      */
     refresh,
     /** Loads the next page, or the one that failed. Does nothing while a request is pending. */
@@ -158,8 +171,8 @@ export function usePaging<Row extends object>({
      */
     retry,
     /**
-     * Lets `loadNextPage` continue after the end of the list. Call it when there are more rows to load after
-     * all, e.g. because you have removed some at the end.
+     * Makes `loadNextPage` work again after the last page. Call it if there are more rows to load, e.g.
+     * after you have removed some at the end.
      */
     allowNextPage,
   }

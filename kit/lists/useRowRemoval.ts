@@ -2,9 +2,9 @@ import type { Ref } from 'vue'
 import { toPage, type PageLoader } from './usePaging'
 
 /**
- * Removes rows from a paged list after they were deleted on the server. On the server, the following rows
- * then move up into earlier pages. To miss none of them, the next page is loaded together with the one before
- * it.
+ * Removes rows from a paged list after they were deleted on the server. After a deletion, the first row of
+ * page 3, for example, becomes the last row of page 2, which the list has loaded already. So that this row
+ * isn't missed, page 2 is loaded again together with page 3.
  *
  * @param loadPage loads a page from the server
  */

@@ -4,18 +4,19 @@ interface ScrollAnchorOptions {
   /** Returns the rendered rows, from the first to the last. */
   getRowElements: () => Element[]
   /**
-   * Returns the top and bottom of the visible area on the screen, and its distance from the start of the
-   * list, all in px. `undefined` while the list or its scroller isn't visible.
+   * Returns the top and bottom of the visible area on the screen, and the distance from the start of the
+   * list to the visible area (`start`). All in px. Returns `undefined` while the list or its scroller isn't
+   * visible.
    */
   getVisibleArea: () => { top: number; bottom: number; start: number } | undefined
   scroller: Ref<HTMLElement | undefined>
-  /** The first row is at the bottom. */
+  /** Whether the first row is at the bottom. */
   reversed: boolean
 }
 
 /**
- * Keeps the first visible row in its position when something before it changes its height. Not all
- * browsers do this by themselves ("scroll anchoring").
+ * Keeps the visible rows in their place when something before them changes its height. Not all browsers do
+ * this by themselves ("scroll anchoring").
  */
 export function useScrollAnchor({
   getRowElements,
@@ -32,7 +33,7 @@ export function useScrollAnchor({
   function saveAnchor() {
     anchor = undefined
     const rows = getRowElements()
-    const area = rows.length ? getVisibleArea() : undefined // an empty list needs no layout
+    const area = rows.length ? getVisibleArea() : undefined // an empty list isn't measured
     if (!area || area.start < 1) return false // not 0, as positions can be fractions of a pixel
     for (const row of rows) {
       const box = row.getBoundingClientRect()
@@ -56,8 +57,8 @@ export function useScrollAnchor({
 
   return {
     /**
-     * Remembers the first visible row and its position. Returns `false` if there is none to keep, e.g. at
-     * the start of the list.
+     * Remembers the first visible row and its position. Returns `false` if there is no position to keep,
+     * e.g. because the list is at its start.
      */
     saveAnchor,
     /** Scrolls the remembered row back to its position. */

@@ -5,17 +5,20 @@ import { useScrollAnchor } from './useScrollAnchor'
 
 interface VirtualRowsOptions<Row> {
   rows: Ref<Row[]>
-  /** Contains the rendered rows between two spacers, which are as high as the rows that they replace. */
+  /**
+   * Element with the rendered rows. Two spacers, before and after them, are as high as the rows that aren't
+   * rendered.
+   */
   container: Ref<HTMLElement | null>
   scroller: Ref<HTMLElement | undefined>
-  /** The first row is at the bottom. */
+  /** Whether the first row is at the bottom. */
   reversed: boolean
 }
 
 /** Number of rows that are rendered before the height of any row is known. */
 const INITIAL_ROWS = 3
 
-/** Milliseconds after which the rows around the visible ones are rendered, too. */
+/** Milliseconds between rendering the visible rows and rendering the rows around them. */
 const SURROUNDINGS_DELAY = 50
 
 /**
@@ -88,8 +91,8 @@ export function useVirtualRows<Row extends object>({
   let surroundingsTimer: ReturnType<typeof setTimeout> | undefined
 
   /**
-   * Renders the visible rows and those within a screen of them. After a jump, it renders the visible rows
-   * first and the others a moment later, so that no frame takes long.
+   * Renders the visible rows, and the rows up to one screen before and after them. If the user has scrolled
+   * far at once, renders the visible rows first and the others a moment later, so that no frame takes long.
    */
   function updateRange() {
     saveAnchor()
@@ -136,7 +139,7 @@ export function useVirtualRows<Row extends object>({
   })
 
   return {
-    /** Indexes of the first rendered row (`start`) and of the one after the last (`end`). */
+    /** Index of the first rendered row (`start`) and of the first row after the rendered ones (`end`). */
     range,
     /** Rows to render, each with its index in the list and a `key`. */
     renderedRows,
@@ -145,12 +148,12 @@ export function useVirtualRows<Row extends object>({
     /** Height of the spacer after the rendered rows, in px. */
     heightAfter,
     /**
-     * Returns where the visible area is: on the screen (`top`, `bottom`) and as distances from the start
-     * of the list (`start`, `end`). Also returns `listHeight`. All in px; `undefined` while the list or its
-     * scroller isn't visible.
+     * Returns where the visible area is: on the screen (`top`, `bottom`) and as distances from the start of
+     * the list (`start`, `end`). Also returns the height of the list. All in px. Returns `undefined` while
+     * the list or its scroller isn't visible.
      */
     getVisibleArea,
-    /** Renders the rows near the visible area. Call it when something was scrolled or rendered. */
+    /** Renders the rows near the visible area. Call it after scrolling or rendering. */
     updateRange,
     /** See `useScrollAnchor`. */
     saveAnchor,

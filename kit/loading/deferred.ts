@@ -8,14 +8,16 @@ import {
 import { hasPendingRequests } from '../http'
 
 /**
- * Milliseconds after which images load in any case: requests may hang, and hidden windows render no frames.
+ * Milliseconds after which the first screen counts as rendered in any case: requests may hang, and hidden
+ * windows render no frames.
  */
 const MAX_DELAY = 1500
-/** Number of frames without pending requests after which the first screen counts as rendered. */
+/** The first screen counts as rendered after more than this number of frames without pending requests. */
 const IDLE_FRAMES = 3
 
 /**
- * Whether the text of the first screen has been rendered. Content that users don't see at once can load then.
+ * Whether the text of the first screen has been rendered. Content that is less urgent, such as images,
+ * should load only after that.
  */
 export const isTextRendered = shallowRef(false)
 const timer = setTimeout(setTextRendered, MAX_DELAY)
@@ -37,9 +39,9 @@ function checkNextFrame(idleFrames: number) {
 checkNextFrame(0)
 
 /**
- * Returns the URL of an image, or `undefined` until the text of the first screen has been rendered. On slow
- * phones, decoding a dozen images takes as long as rendering the whole page. The build adds this function
- * to the `src` of all images in templates.
+ * Returns the URL of an image, or `undefined` until the text of the first screen has been rendered. This
+ * order matters on slow phones, where decoding a dozen images takes as long as rendering the whole page.
+ * The build adds this function to the `src` of all images in templates.
  */
 export const deferUrl = (url?: string) => (isTextRendered.value ? url : undefined)
 

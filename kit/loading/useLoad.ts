@@ -12,7 +12,7 @@ import {
 } from 'vue'
 import { withErrorListener, type HttpError } from '../http'
 
-/** `empty`: the server has no such record, or an empty list. */
+/** `empty`: the record doesn't exist, or the list has no rows. */
 export type LoadStatus = 'loading' | 'ready' | 'empty' | 'failed'
 
 /** The last load error of each component that uses `useLoad`. */
@@ -41,10 +41,12 @@ type ShouldRetry = (elapsed: number) => Promise<boolean>
 const SHOULD_RETRY: InjectionKey<ShouldRetry> = Symbol('shouldRetry')
 
 /**
- * Decides for all components inside whether to repeat a first load that got no response. They stay in the
- * state `loading` until there is a response or `shouldRetry` returns `false`.
+ * Makes `useLoad` repeat requests that got no response, in all components inside the current one. Applies
+ * only while there is no data to show. The state stays `loading` until there is a response or `shouldRetry`
+ * returns `false`.
  *
- * @param shouldRetry gets the milliseconds since the first attempt. It may wait before it returns.
+ * @param shouldRetry gets the milliseconds since the first attempt. It can delay the next attempt by
+ * waiting before it returns.
  */
 export const provideRetryPolicy = (shouldRetry: ShouldRetry) => provide(SHOULD_RETRY, shouldRetry)
 
@@ -120,9 +122,12 @@ export function useLoad<Data>(fetchData: () => Promise<Data | null | undefined>)
     /** The loaded data. Valid only while `state` is `ready`: `reload` doesn't clear it. */
     data,
     state,
-    /** Loads the same data again. The old data stays visible, also if this fails. */
+    /** Loads the same data again. The old data stays visible, even if the request fails. */
     refresh,
-    /** Loads other data, after a parameter has changed. Pending responses are ignored. */
+    /**
+     * Loads other data. Call it after a parameter of the request has changed. Responses to earlier requests
+     * are ignored.
+     */
     reload,
   }
 }

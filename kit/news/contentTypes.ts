@@ -6,7 +6,7 @@ export const ContentType = {
   AUDIO: 5,
   TOPIC: 6,
   SUBSCRIBE_ARTICLE: 11,
-  /** Snapshot by a media account. */
+  /** Snapshot (随手拍) by a media account. */
   SUBSCRIBE_TAKE_HAND: 13,
   SUBSCRIBE_VIDEO: 14,
   SUBSCRIBE_AUDIO: 15,
@@ -17,8 +17,8 @@ export const ContentType = {
 } as const
 
 /**
- * Layouts of news in a list. The server sends codes below 200; the apps use the others for cards and
- * snapshots.
+ * Layouts of news items in a list. Numbers below 200 come from the server. The apps themselves define the
+ * others, for cards and snapshots.
  */
 export const ListPattern = {
   NOT_SUPPORT: 0,
@@ -29,7 +29,7 @@ export const ListPattern = {
   TOPIC: 6,
   VERTICAL_VIDEO: 8,
   LARGE_IMAGE_16_9: 10,
-  /** Shows only the image for carousels, without text. */
+  /** Only the carousel image (`mCarouselImg_s`), without text. */
   custom: 20,
   TYPE_STYLECARD_HORIZONTAL_VIDEO: 202,
   TYPE_STYLECARD_VERTICAL_VIDEO: 203,
@@ -41,7 +41,7 @@ export const ListPattern = {
 } as const
 export type ListPattern = (typeof ListPattern)[keyof typeof ListPattern]
 
-/** Types of style cards. The apps show only the types that are described here. */
+/** Types of style cards, as numbered by the server. The apps don't show the types without a comment. */
 export const CardType = {
   /** Ranked flash news. */
   CARD_TYPE_1: 1,
@@ -62,7 +62,9 @@ export const CardType = {
   CARD_TYPE_12: 12,
 } as const
 
-/** Layout of a style card with topics. A string, unlike the other codes. */
+/**
+ * The only layout of topic cards that the apps support. Unlike the other values in this file, it is a string.
+ */
 export const ShowType = { SHOW_TYPE_TOPIC_2: '2' } as const
 
 /** Whether the content is an article, image set, video or audio that doesn't come from a media account. */

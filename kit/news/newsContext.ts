@@ -8,7 +8,7 @@ interface NewsListContext {
   /** Corner radius of the cover images, as a length with a unit. */
   imageBorderRadius?: string
   /**
-   * Crops small covers to fill their box. Otherwise the whole image is shown on a blurred copy of itself.
+   * Crops small covers to fill their box. By default, the whole image is shown on a blurred copy of itself.
    */
   cropCovers?: boolean
   /** Shows small covers before the headline instead of after it. */
@@ -28,7 +28,7 @@ export const useNewsListContext = () => inject<NewsListContext>('newsContext', {
 /** Functions that a layout calls when the user taps something in it. */
 interface NewsActions {
   openItem: (record: NewsRecord) => void
-  /** Opens the whole list of which a card shows the first items. */
+  /** Opens the full list. The card itself shows only the first items. */
   openMore: (card: NewsRecord) => void
 }
 

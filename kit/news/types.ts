@@ -2,20 +2,21 @@
 export interface NewsRecord {
   id: string
   contentType: number
-  /** Above 0 if it is pinned to the top of its channel. */
+  /** Above 0 if the item is pinned to the top of its channel. */
   isTop?: number
-  /** 1 if a media account published it. */
+  /** 1 if a media account published the item. */
   mediaContent?: number
   mediaLogo?: string
   mediaName?: string
   data: NewsContent
 }
 
-/** Content of a news item, as far as lists contain it. */
+/** Fields of a news item that are available in lists. */
 export interface NewsContent {
   id: string
-  /** Lists show `shorttitle` instead if there is one. Both may contain HTML. */
+  /** May contain HTML. */
   title: string
+  /** Title for lists, which show `title` if this field is missing. May contain HTML. */
   shorttitle?: string
   contentType?: number
   mListpattern?: number
@@ -46,7 +47,7 @@ export interface NewsContent {
   mediaName?: string
   mediaHeadImg?: string
   isSubScribe?: number
-  /** 1 if a tap opens `url` instead of a page of the app. Topics open `otherUrl`. */
+  /** 1 if a tap opens a link instead of a page of the app: `url` for articles, `otherUrl` for topics. */
   linkType?: number
   url?: string
   otherUrl?: string

@@ -14,8 +14,8 @@ export function showLoading(message: string) {
 }
 
 /**
- * Runs `task` while a loading message covers the screen and blocks all input, so that nothing is
- * changed or sent twice. The message also disappears when the user goes back; the task then continues.
+ * Runs `task` while a loading message covers the screen and blocks all input, so that users can't start the
+ * same task twice. If the user goes back, the message disappears, but the task continues.
  *
  * @returns the result of `task`; rejects if it does
  */

@@ -26,7 +26,7 @@ export interface StackedPage {
   key: string
   /** Index of the page in this window, from 0. */
   pageIndex: number
-  /** Index of the page's first history entry. Overlays add further ones. */
+  /** Index of the page's first history entry. Each open overlay adds another entry. */
   entryIndex: number
   route: Route
   component: Component
@@ -41,8 +41,8 @@ interface PagesOptions {
   /** Route of the page that opens if the URL names none. */
   home: string
   /**
-   * Wraps what is shown instead of a page: while it loads, after an error and for unknown routes.
-   * Should have a back button, e.g. `PageFrame`.
+   * Component around the spinner or message that is shown while a page loads, after an error and for unknown
+   * routes. Should have a back button, e.g. `PageFrame`.
    */
   placeholderFrame?: Component
   /** For an app in an iframe beside other pages: keeps its pages out of the browser's history. */
@@ -53,10 +53,13 @@ const stack = shallowRef<StackedPage[]>([])
 const NoFrame: Component = (_props, { slots }) => slots.default?.()
 let pageFrame: Component = NoFrame
 
-/** Returns the same text for the file and the route of a page. Ignores case and a trailing slash. */
+/**
+ * Converts the file or route of a page to a common name: `./pages/myHome.vue` and `/pages/myhome/` both
+ * become `/pages/myhome`.
+ */
 const toPageName = (path: string) => path.replace(/^\.|\.vue$|\/$/g, '').toLowerCase()
 
-/** Retries by reloading the app, because the reason of the error is unknown. */
+/** Error message whose retry button reloads the whole app, because the reason of the error is unknown. */
 const LoadError = () => h(LoadState, { state: 'failed', onRetry: () => location.reload() })
 
 /** Shown instead of a page that can't be loaded or set up. */
@@ -134,7 +137,8 @@ export function createPages({
       route: shallowReactive(route),
       component: getPageComponent(route.path),
     }
-    // Assigning an equal route would trigger its watchers when the user comes back to the page.
+    // Without this check, watchers of the route would run each time the user comes back to the page, although
+    // the route is the same.
     if (currentPage.route.fullPath !== fullPath) Object.assign(currentPage.route, route)
     const pagesBelow = stack.value.filter((page) => page.pageIndex < pageIndex)
     stack.value = [...pagesBelow, currentPage]

@@ -25,7 +25,7 @@ let isInSideFrame = false
 
 export const getCurrentEntry = () => currentEntry
 
-/** Whether this window is an iframe beside other pages of the app. */
+/** Whether this app runs in an iframe that is shown beside other pages. */
 export const isSideFrame = () => isInSideFrame
 
 const getRouteFromUrl = () => parseRoute(location.hash.slice(1)).fullPath
@@ -65,7 +65,7 @@ function handleNavigation() {
   syncHistory()
 }
 
-/** Adds our state to a history entry that the browser has created for a typed URL or a link. */
+/** Adds a `HistoryEntry` to the entry that the browser has created for a typed URL or a link. */
 function adoptEntry(route: string) {
   const { index, pageIndex } = currentEntry
   const isSameRoute = route === currentEntry.route
@@ -107,7 +107,8 @@ async function updateEntries() {
 }
 
 /**
- * True while the entries of closed overlays are removed, so that going back closes no other overlay.
+ * True while the app itself goes back, to remove the history entries of closed overlays. Unlike a press of
+ * the back button, this closes no other overlay.
  */
 let isRemovingEntries = false
 
@@ -141,7 +142,7 @@ export async function pushPage(url: string) {
  * Changes the URL of the current page and closes its overlays. The page stays mounted if only the query
  * differs.
  *
- * @param replacedAt pass the current time to mount a new page in any case
+ * @param replacedAt pass the current time to mount a new page even if only the query differs
  */
 export async function replacePage(url: string, replacedAt = currentEntry.replacedAt) {
   getPageOverlays().forEach(({ close }) => close())
@@ -154,11 +155,11 @@ export async function replacePage(url: string, replacedAt = currentEntry.replace
 export const goInHistory = (delta: number) => pageHistory.go(delta)
 
 /**
- * Lets the back button and Escape close an overlay instead of leaving the page. Call it when the
- * overlay opens.
+ * Lets the back button and Escape close an overlay instead of leaving the page. Call it when the overlay
+ * opens.
  *
- * @param isFullScreen whether the overlay fills the screen. Then it closes when another one opens, because it
- * would hide the new one.
+ * @param isFullScreen pass `true` for an overlay that fills the screen. It closes when another overlay opens,
+ * because it would hide the new one.
  * @returns function to call when the overlay has closed
  */
 export function registerOverlay(close: () => void, isFullScreen = false) {

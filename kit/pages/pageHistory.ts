@@ -1,22 +1,22 @@
 /** State that the browser stores with each history entry of the window. */
 export interface HistoryEntry {
-  /** The URL after `#`. */
+  /** Part of the URL after `#`. */
   route: string
-  /** Index of the entry, from 0. */
+  /** Index among the history entries of the app, from 0. */
   index: number
-  /** Index of the page, from 0. A page has a further entry for each open overlay. */
+  /** Index of the page in this window, from 0. Each open overlay adds an entry with the same `pageIndex`. */
   pageIndex: number
   /** Number of overlays that are open on the page. */
   overlayCount: number
   /** When the page replaced another one at the same index, as a timestamp. */
   replacedAt?: number
-  /** Whether the browser tab was opened with this page: there is no earlier site to return to. */
+  /** Whether the browser tab was opened with this page, so that there is no earlier site to return to. */
   isTabStart?: boolean
 }
 
 /**
- * Returns the state of the browser's current entry. `undefined` if the entry comes from a typed URL, or from
- * an earlier version of the app with another state.
+ * Returns the state of the current history entry. `undefined` if the browser created the entry for a typed
+ * URL, or if an earlier version of the app stored other data in it.
  */
 export const readCurrentEntry = (): HistoryEntry | undefined =>
   history.state?.pageIndex === undefined ? undefined : history.state
@@ -42,8 +42,8 @@ export function createBrowserHistory(onNavigate: () => void): PageHistory {
 }
 
 /**
- * Keeps its own list of entries, for an app in an iframe beside other pages. The browser has a single
- * history for the whole window, so going back there might change the other pages instead.
+ * Keeps its own list of entries, for an app in an iframe beside other pages. The browser has a single history
+ * for the whole window, so going back in that history might change the other pages instead.
  *
  * @param onNavigate called after `go`
  */

@@ -31,15 +31,15 @@ function updateVisibility({ type }: Event) {
   isAppVisible.value = type !== 'pagehide' && !document.hidden
 }
 document.addEventListener('visibilitychange', updateVisibility)
-// Older web views send only these events when the user leaves for another site and comes back.
+// Older web views send only `pagehide` and `pageshow` when the user opens another site and comes back.
 window.addEventListener('pagehide', updateVisibility)
 window.addEventListener('pageshow', updateVisibility)
 // iOS applies `:active` styles only if the document has a touch listener.
 document.addEventListener('touchstart', () => {}, { passive: true })
 
 /**
- * Returns the page that contains the component. Outside all pages, it has an empty route, no element,
- * and is visible as long as the app is.
+ * Returns the page that contains the component. Outside all pages, returns an object with an empty route, no
+ * element and the visibility of the app.
  */
 export const usePage = () =>
   inject(pageKey, {
@@ -82,8 +82,8 @@ export const updateRoute = (route: string) => replacePage(route)
 /**
  * Lets the back button and Escape close an overlay instead of leaving the page. They set `isOpen` to `false`.
  *
- * @param isFullScreen whether the overlay fills the screen. Then it closes when another one opens, because it
- * would hide the new one.
+ * @param isFullScreen pass `true` for an overlay that fills the screen. It closes when another overlay opens,
+ * because it would hide the new one.
  *
  * @example
  * const isMenuOpen = ref(false)

@@ -2,9 +2,9 @@
 export interface Route {
   /** Path and query as they are in the URL. */
   fullPath: string
-  /** Decoded. */
+  /** Decoded path, without the query. */
   path: string
-  /** Decoded: don't decode the values again, or a `%` in them causes an error. */
+  /** Decoded parameters. Don't decode them again: a `%` in a value would cause an error. */
   query: Record<string, string>
 }
 
@@ -16,7 +16,7 @@ function decode(text: string) {
   }
 }
 
-/** Splits a text at the first separator only: a URL in the query may contain others. */
+/** Splits a text at the first separator only, because a URL in the query may contain more of them. */
 function splitOnce(text: string, separator: string): [before: string, after: string] {
   const index = text.indexOf(separator)
   return index < 0 ? [text, ''] : [text.slice(0, index), text.slice(index + 1)]

@@ -2,8 +2,8 @@ import { computed, onMounted, onUnmounted, ref, type Ref } from 'vue'
 import { closeOnBack } from './pageHooks'
 
 /**
- * Calls the first of the methods that `target` has: in older web views, they have other names. Ignores
- * errors, as the browser may refuse full screen.
+ * Calls the first method that exists in `target`: older web views have other names for the same method.
+ * Ignores errors, because the browser may refuse full screen.
  *
  * @returns whether `target` has one of the methods
  */
@@ -20,7 +20,7 @@ export const getFullscreenElement = () =>
   (document as { webkitFullscreenElement?: Element }).webkitFullscreenElement
 
 /**
- * Shows a container on the whole screen, or only the video in it where the browser allows nothing else.
+ * Shows a container in full screen. iPhones allow that only for videos, so they show only the video in it.
  * The back button leaves full screen.
  *
  * @returns `isFullScreen`, a ref, and `toggleFullScreen`

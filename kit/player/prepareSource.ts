@@ -6,24 +6,27 @@ interface Source {
   url: string
   isLive: boolean
   /**
-   * How often loading is retried, a second apart, before `onError` is called. By default `LIVE_RETRIES`
-   * for live streams that hls.js plays, and 0 for everything else.
+   * Maximum number of retries, one second apart, before `onError` is called. By default `LIVE_RETRIES` for
+   * live streams that hls.js plays, and 0 for everything else.
    */
   maxRetries?: number
-  /** Called when the source can't be played, or can't be played any further. */
+  /** Called when playback can't start or continue, even after the retries. */
   onError: () => void
 }
 
-/** Retries of a live stream, before and after it has started to play. */
+/** Maximum number of retries for a live stream, before and after it has started to play. */
 const LIVE_RETRIES = { beforeStart: 5, afterStart: 30 }
 const RETRY_DELAY = 1000
 
-/** A recovery hasn't helped if playback fails again within this many seconds of the same position. */
+/**
+ * Distance in seconds. If playback fails again this close to the position of the last error, the recovery
+ * hasn't helped.
+ */
 const SAME_POSITION_TOLERANCE = 1
 
 /**
  * Prepares a source for playback; for streams, this loads hls.js. Returns a function that attaches the source
- * to a media element. That function returns another one, which detaches the source.
+ * to a media element, and that itself returns a function to detach the source.
  *
  * Streams (.m3u8) are played with hls.js, as many web views claim to support them but don't. Only iPhones,
  * which have no `MediaSource`, play streams without hls.js.
@@ -123,7 +126,7 @@ function handleErrors(
     const position = hls.media?.currentTime ?? 0
     const hasFailedAgain = Math.abs(position - lastRecoveryPosition) < SAME_POSITION_TOLERANCE
     lastRecoveryPosition = position
-    // After a recovery that didn't help, load the source again: live streams have new data by then.
+    // If the last recovery didn't help, load the source again: by then, a live stream has new data.
     if (hasFailedAgain) retryLater(() => hls.loadSource(url))
     else hls.recoverMediaError()
   }

@@ -22,7 +22,7 @@ beforeEach(() => {
   vi.useFakeTimers()
 })
 
-/** Opens a player with a fake media element, whose events the test sends. */
+/** Opens a player with a fake media element. The tests send its events themselves. */
 async function openPlayer(playable: Partial<Playable> = {}, options: PlayerOptions = {}) {
   const media = {
     src: '',
@@ -59,7 +59,7 @@ async function openPlayer(playable: Partial<Playable> = {}, options: PlayerOptio
     media.currentTime = seconds
     player.listeners.timeupdate()
   }
-  /** Pauses the element without a call of the player, as the phone does. */
+  /** Pauses the media element directly, not through the player, as the phone does. */
   const pauseByPhone = async () => {
     media.paused = true
     player.listeners.pause()

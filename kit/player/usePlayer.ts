@@ -21,52 +21,52 @@ export type PlayerStatus =
 export interface Playable {
   /** URL of a stream or file. */
   source: string
-  /** A live stream has no duration, whatever the browser says. */
+  /** Whether the source is a live stream. Its duration is always 0, and users can't seek. */
   isLive?: boolean
   /** Treats the source as sound, even if it also contains a video. */
   isAudio?: boolean
   /** Starts without a tap, unless the browser refuses. `true` by default. */
   autoplay?: boolean
-  /** Position to start at, in seconds, but at the latest a second before the end. */
+  /** Start position in seconds, limited to one second before the end. */
   startAt?: number
-  /** Duration in seconds, used until the recording is loaded. */
+  /** Duration of a recording in seconds, if it is known before the recording has loaded. */
   duration?: number
   /**
-   * How often loading is retried, a second apart, before it fails. By default, only live streams are
-   * retried, and not on iPhones.
+   * Maximum number of retries after an error, one second apart. By default, only live streams are retried,
+   * except on iPhones.
    */
   maxRetries?: number
 }
 
 export interface PlayerOptions {
   /**
-   * Keeps playing sound while the page is covered, another app is open or the phone is locked. Videos
-   * pause.
+   * Keeps playing sound while the page is covered, another app is open or the phone is locked. Videos are
+   * paused nevertheless.
    */
   playInBackground?: boolean
   /**
-   * While the page is visible, resumes after a pause by the phone or its buttons, at most five times a
-   * minute. Doesn't resume after a pause by the page or by another player.
+   * Resumes playback if the phone pauses it while the page is visible, e.g. because of a headset button. Does
+   * so at most five times a minute.
    */
   autoResume?: boolean
 }
 
-/** Playback counts as started when the position has moved by so many seconds. */
+/** Playback counts as started when the position has moved by at least this many seconds. */
 const MIN_PROGRESS = 0.05
 
-/** `readyState` of a media element that can play on: `HTMLMediaElement.HAVE_FUTURE_DATA`. */
+/** `readyState` of a media element that has enough data to continue: `HTMLMediaElement.HAVE_FUTURE_DATA`. */
 const HAVE_FUTURE_DATA = 3
 
-/** Limits of `autoResume`, so that it doesn't fight the phone for ever. Times in ms. */
+/** Limits of `autoResume`, so that phone and player don't pause and resume for ever. Times in ms. */
 const MAX_RESUMES = 5
 const RESUME_PERIOD = 60_000
 const MIN_RESUME_INTERVAL = 1200
 const RESUME_DELAY = 250
 
 /**
- * Plays videos, live streams and sound in a media element. It pauses while its page is covered, and only
- * one player has sound at a time. A pause by a headset, a phone call or the lock screen lasts, like one by
- * the user, unless `autoResume` is set.
+ * Plays videos, live streams and sound in a media element. It pauses while its page is covered, and only one
+ * player has sound at a time. After a pause by a headset, a phone call or the lock screen's controls,
+ * playback doesn't resume by itself, unless `autoResume` is set.
  *
  * @example
  * const video = useTemplateRef('video')
@@ -164,7 +164,7 @@ export function usePlayer(
     if (!shouldPlay) return
     const ownGeneration = generation
     media.value?.play().catch(({ name }: Error) => {
-      // The browser allows playback only after a tap. There is no event for that.
+      // The browser allows playback only after a tap. It sends no event for this error.
       if (ownGeneration !== generation || name !== 'NotAllowedError') return
       shouldPlay = false
       showPaused()
@@ -274,7 +274,7 @@ export function usePlayer(
       if (media.value.paused) playMedia() // the element was reset to recover from an error
     },
     emptied() {
-      // The source is loaded again after an error.
+      // This event is sent when the source is loaded again after an error.
       if (shouldPlay) showBuffering()
     },
     seeking() {
@@ -325,21 +325,23 @@ export function usePlayer(
     status,
     /** Position in seconds. */
     currentTime,
-    /** In seconds; 0 for live streams and while it is unknown. */
+    /** Duration in seconds; 0 for live streams and while it is unknown. */
     duration,
-    /** Can be set. */
+    /** Whether the sound is off. Writable. */
     isMuted,
-    /** Playback rate, 1 by default. Can be set. */
+    /** Playback rate, 1 by default. Writable. */
     speed,
     /** The options of the last `open`; `undefined` after `close`. */
     currentMedia,
-    /** Whether there is a video to see. `false` before playback has started. */
+    /** Whether the source contains a video, not only sound. `false` until playback has started. */
     hasVideo,
     /** Whether the video is higher than it is wide. */
     isPortrait,
     /** Event listeners that the media element needs: `v-on="listeners"`. */
     listeners,
-    /** Opens a source instead of the current one. If several calls overlap, the last one counts. */
+    /**
+     * Opens a source and closes the current one. If several calls overlap, only the last one has an effect.
+     */
     open,
     /** Stops playback and releases the source. */
     close,

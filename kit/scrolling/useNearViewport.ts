@@ -33,8 +33,8 @@ export function useNearViewport(element: Ref<HTMLElement | null>, distance = '10
         isNear.value = true
         observer?.disconnect()
       },
-      // The margin applies only to the root. With the viewport as the root, it would have no effect on
-      // content inside an element that scrolls by itself.
+      // `rootMargin` extends only the root. If the root were always the viewport, content in an element with
+      // its own scrollbar would be detected only when it is visible already.
       { root: scroller === document.documentElement ? null : scroller, rootMargin: distance },
     )
     observer.observe(element.value!)

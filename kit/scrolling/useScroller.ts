@@ -34,10 +34,10 @@ export function getVisibleBounds(scroller: HTMLElement) {
 const IS_RESTORED_BY_OUTER_LIST: InjectionKey<boolean> = Symbol('isRestoredByOuterList')
 
 /**
- * Call it in a list that contains other lists in the same scroller. The outer list then restores the scroll
- * position, and the inner ones don't.
+ * Tells all lists inside the component not to restore the scroll position. For a list that contains other
+ * lists in the same scroller: only the outer list restores the position.
  */
-export const provideScrollRestoration = () => provide(IS_RESTORED_BY_OUTER_LIST, true)
+export const preventInnerScrollRestoration = () => provide(IS_RESTORED_BY_OUTER_LIST, true)
 
 interface ScrollerOptions {
   /** Root element of the list. */
@@ -68,7 +68,7 @@ export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOpti
     if (!embedded) {
       // In a reversed list, web views disagree on whether `scrollTop` is 0 at the start.
       element.scrollTop = reversed ? element.scrollHeight : 0
-      // After rounding, `scrollTop` may be 1. Then new rows would be added outside the visible area.
+      // Rounding may leave `scrollTop` at 1 instead of 0, and new rows would appear outside the visible area.
       if (element.scrollTop <= 1) element.scrollTop = 0
       return
     }
@@ -114,8 +114,8 @@ export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOpti
     /** Scrolls to the first row. A `scroll-margin-top` of the root leaves room for a sticky header. */
     scrollToStart,
     /**
-     * Call it when the root changes its size. Restores the scroll position if the list was hidden and is
-     * visible again. Returns `true` if the list is visible again, but an outer list restores the position.
+     * Call it when the root changes its size. If the list was hidden and is visible again, restores the scroll
+     * position, or returns `true` if an outer list does that.
      */
     restorePosition,
   }

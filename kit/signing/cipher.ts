@@ -13,7 +13,7 @@ export interface CipherSettings {
   key: string
   /** Initialization vector with 16 characters. */
   offset: string
-  /** Code of a module, for which the host may return a client sign and a site id of its own. */
+  /** Identifies a module, e.g. `live`. The host may return another client sign and site id for it. */
   moduleCode?: string
 }
 

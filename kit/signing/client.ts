@@ -29,7 +29,7 @@ export interface ClientOptions {
 
 /** Gets the site id, the user and the client sign from the host app, and signs requests with them. */
 export class VelmorClient {
-  /** Whether the state has loaded, apart from the user. */
+  /** Whether the site id and the client sign have loaded. The user may still be missing. */
   static initStatus = false
   static initOptions: ClientOptions
   static state: ClientState = {
@@ -132,12 +132,12 @@ export class VelmorClient {
   private static attemptCount = 0
 
   /**
-   * Loads the site id and the client sign. If the host doesn't answer, the next call tries again. The first
-   * answer counts for all attempts.
+   * Loads the site id and the client sign. If the host doesn't answer in time, the promise rejects and the
+   * next call tries again. A late answer to an earlier attempt also completes the current one.
    */
   private static loadSite = once(async () => {
     if (this.initStatus) return
-    // A retry also requests the user again: the host may not have answered that request either.
+    // On a retry, `stateInit` also requests the user again: the host may have ignored that request, too.
     if (this.attemptCount > 0) this.userSettled = undefined
     this.attemptCount++
     await withHostTimeout(Promise.race([this.readSite(), this.siteResolved]))
@@ -179,7 +179,7 @@ export class VelmorClient {
     const { qv } = this.initOptions
     const getUserInfo = () =>
       promisify<BridgeUserInfo>((success) => qv.getUserInfo({ goLogin, success }))
-    // A login may take long, so a missing answer is no reason to ask again.
+    // A login may take long, so don't repeat the request if there is no answer yet.
     const user = await (goLogin ? getUserInfo() : retryIfSilent(getUserInfo))
     if (requestNumber < this.lastAnsweredRequest) return
     this.lastAnsweredRequest = requestNumber

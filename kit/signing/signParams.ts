@@ -1,6 +1,6 @@
 import { hashValues } from '../crypto/md5'
 
-/** Data from the host app that requests need: the edition and the user. */
+/** Data from the host app about the edition, the user and the phone. */
 export interface ClientState {
   siteId: string
   /** '' for a guest. */
@@ -16,7 +16,7 @@ export type SignedParams = Record<string, unknown> & {
   signature?: string
 }
 
-/** Adds the parameters that the servers expect in every request. Without a secret there is no signature. */
+/** Adds the parameters that the servers expect in every request. Without a client sign, adds no signature. */
 export function signParams(params: object, { userId, siteId, clientSign }: ClientState) {
   const signed: SignedParams = {
     ...params,

@@ -2,7 +2,7 @@ import type { ListResponse } from '../api/responses'
 import { isOutcomeUnknown, type HttpError, type ResultPair } from '../http'
 import { parseDate, type Time } from '../utils/format'
 
-/** Like `ResultPair`. The response is `{}` if it was lost, but the request turned out to have arrived. */
+/** Like `ResultPair`, but the response is `{}` if it was lost although the request has arrived. */
 export type DeliveryResult<Data> = ResultPair<Partial<Data>>
 
 export interface Delivery<Data> {
@@ -34,8 +34,7 @@ const firstAttempts = new Map<unknown, number>()
  * Sends a request. If the response to an earlier attempt was lost, calls `wasReceived` first, so that the
  * server doesn't get the request twice. Without `wasReceived`, a retry may create a duplicate.
  *
- * @param key the same for each attempt, so that retries are recognised, e.g. made of a comment's user, post
- * and text
+ * @param key identifies the request, e.g. `delete 17`. Pass the same key for a retry.
  * @returns `undefined` if `send` returned `undefined`
  */
 export async function deliver<Data>(

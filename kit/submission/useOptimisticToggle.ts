@@ -18,14 +18,14 @@ export interface ToggleOptions<Data> {
   /** Sends the new state to the server. */
   save: (isOn: boolean) => Promise<ResultPair<Data>>
   /**
-   * Loads the state from the server: after a guest has logged in, and when a response was lost.
-   * `undefined` if that fails.
+   * Loads the state from the server. Called after a guest has logged in, and when a response was lost. Return
+   * `undefined` if the request fails.
    */
   fetchState?: () => Promise<boolean | undefined>
   /**
    * Writes the new state and count into the record. `response` is the response to `save`, if there was one.
-   * Leave this callback out if many pages load the record separately: then the state is kept in memory, for
-   * all of them.
+   * Without this callback, the new state is kept in memory for all buttons with the same `key`. Leave it out
+   * if many pages load the record separately.
    */
   updateRecord?: (isOn: boolean, count: number, response?: Data) => unknown
   /** Text of a confirmation dialog that is shown before the toggle is switched off. */
@@ -41,13 +41,13 @@ export interface ToggleOptions<Data> {
 // The keys in these collections start with the user's id.
 
 /**
- * States that users have chosen. They override those of the records until `updateRecord` has changed the
- * records, or for good if there is no `updateRecord`.
+ * States that users have chosen. Each overrides the state in the loaded record until `updateRecord` has
+ * changed the record, or permanently if there is no `updateRecord`.
  */
 const chosenStates = reactive(new Map<string, boolean>())
 const savingKeys = reactive(new Set<string>())
 /**
- * Result of the last save for each key. It is wrapped in an object so that watchers also run when there is no
+ * Result of the last save for each key. Each result is a new object, so that watchers also run if there is no
  * response.
  */
 const results = shallowReactive(new Map<string, { response?: unknown }>())
@@ -105,8 +105,8 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
     pendingUpdate = undefined
     if (update) updateRecord?.(...update)
   }
-  // Every button with this key updates its own record: the same post can be loaded several times. All buttons
-  // compute the new count before the first record is updated, as records can share data.
+  // Several buttons can have the same key, each with its own record of the same post. These records may share
+  // data, so all buttons compute the new count first, and only then update their records.
   watch(() => results.get(userKey.value), prepareUpdate, { flush: 'sync' })
   watch(
     isSaving,
@@ -116,7 +116,9 @@ export function useOptimisticToggle<Data>(options: ToggleOptions<Data>) {
     { flush: 'sync' },
   )
 
-  /** Returns the state for a user who has just logged in. The record was loaded for a guest. */
+  /**
+   * Loads and returns the state of a user who has just logged in, because the record was loaded for a guest.
+   */
   async function fetchOwnState() {
     const state = await fetchState?.()
     if (state === undefined || state === options.isOn()) return isOn.value

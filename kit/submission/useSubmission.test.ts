@@ -19,7 +19,7 @@ beforeEach(() => {
   vi.mocked(confirm).mockClear()
 })
 
-/** Creates a page with a form. `submit` accepts changes to its options for one attempt. */
+/** Creates a page with a form. The returned `submit` can override options for a single attempt. */
 function createForm(options: Partial<TestSubmission> = {}, getSender = async () => ({ id: 'a' })) {
   const send = vi.fn<TestSubmission['send']>(async () => [{}, undefined])
   const wasReceived = vi.fn<NonNullable<TestSubmission['wasReceived']>>(async () => false)

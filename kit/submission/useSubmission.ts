@@ -31,8 +31,8 @@ export interface Submission<Data, Sender> {
    */
   warnBeforeRetry?: boolean
   /**
-   * Identifies what is sent, e.g. the text of a comment, so that `warnBeforeRetry` doesn't apply to other
-   * content. Without it, the user is also asked after changing the content.
+   * Identifies the content, e.g. the text of a comment. `warnBeforeRetry` asks the user only if the same
+   * content is sent again. Without a key, all content counts as the same.
    */
   contentKey?: unknown
   /** Toast after a success. The function gets the server's message. */
@@ -57,8 +57,9 @@ interface SubmissionOptions<Sender> {
   /** Leaves the page. By default, goes back one page, or closes the window on its first page. */
   onLeave?: () => unknown
   /**
-   * Returns the user to send as, who is passed to `send`. By default the logged-in user, after a login if
-   * needed. `undefined` cancels without a message; a rejection shows `errorMessage`.
+   * Returns the sender of the request, which `send` gets as its argument. By default, this is the logged-in
+   * user, and guests are asked to log in. A result of `undefined` cancels without a message. If the promise
+   * rejects, `errorMessage` is shown.
    */
   getSender?: () => Promise<Sender | undefined>
 }
@@ -171,9 +172,11 @@ export function useSubmission<Sender = LoggedInUser>({
   }
 
   return {
-    /** True while sending and until `onSettled` resolves, but no longer once the page is about to be left. */
+    /** True while the request is being sent and `onSettled` runs. `false` as soon as `isDone` is true. */
     isSubmitting: computed(() => isRunning.value && !isDone.value),
-    /** True once the request has succeeded and the page is about to be left: nothing is unsaved any more. */
+    /**
+     * True if the request has succeeded and the page is about to be left. Then there are no unsaved changes.
+     */
     isDone,
     /** Message of the last error; '' if there was none. */
     errorText,

@@ -11,11 +11,11 @@ export interface Attachment<UploadedFile = unknown> {
   /** URL of the image or cover. */
   preview: string
   state: 'waiting' | 'sending' | 'sent' | 'failed'
-  /** Uploaded part, from 0 to 1. */
+  /** Progress of the upload, from 0 to 1. */
   progress: number
   /**
-   * The server's records of the files, in the order of their upload. Empty until all are uploaded, because
-   * a video needs its cover.
+   * The server's records of the files, in the order of their upload. Empty until all `files` are uploaded,
+   * e.g. a video and its cover.
    */
   uploadedFiles: UploadedFile[]
   /** Aborts the upload. */
@@ -51,8 +51,7 @@ interface AttachmentsOptions<UploadedFile> {
    */
   getUrl?: (file: UploadedFile) => string | undefined
   /**
-   * Continues with the next attachment after one has failed. By default, those that are still waiting fail,
-   * too.
+   * Continues with the next attachment after one has failed. By default, all waiting attachments fail, too.
    */
   continueOnError?: boolean
 }
@@ -98,7 +97,7 @@ export function useAttachments<UploadedFile>(
     isUploading = false
   }
 
-  /** Uploads the files of an attachment. Stops without an error if it is removed. */
+  /** Uploads the files of an attachment one by one. Stops if the attachment is removed. */
   async function upload(attachment: Attachment<UploadedFile>) {
     const { files } = attachment
     if (attachment.isVideo && files.length === 1) {
@@ -155,7 +154,10 @@ export function useAttachments<UploadedFile>(
   }
 
   return {
-    /** All attachments. To edit an existing record, set them to its attachments, with the state `sent`. */
+    /**
+     * All attachments. To edit a post that has images or a video already, put them into this array with the
+     * state `sent`.
+     */
     attachments,
     /** Adds files and uploads them. Videos without a cover get one of their frames as the cover. */
     add,

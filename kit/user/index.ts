@@ -102,7 +102,7 @@ async function logIn() {
 /**
  * Returns the logged-in user. Guests are asked to log in first.
  *
- * @returns `undefined` if they don't log in, or, after a toast, if the host app doesn't answer
+ * @returns `undefined` if the guest doesn't log in, or if the host app doesn't answer, which a toast reports
  *
  * @example
  * const user = await requireUser()

@@ -1,4 +1,4 @@
-/** Luminance of the darkest background that is used for text in the theme colour. */
+/** Luminance of the darkest background on which text in the theme colour is shown. */
 const BACKGROUND_LUMINANCE = luminance([245, 246, 248])
 /** Minimum contrast of text according to WCAG 2 AA. */
 const MIN_CONTRAST = 4.5
@@ -26,8 +26,8 @@ export function toRgb(color: string) {
 }
 
 /**
- * Darkens a colour such as `#0086FF` until it is readable as text on a light background, and as a background
- * of white text. Returns other notations of colours unchanged.
+ * Darkens a hexadecimal colour such as `#0086FF` until text in this colour is readable on a light background,
+ * and white text is readable on this colour. Returns other values, e.g. `red`, unchanged.
  */
 export function ensureContrast(color: string) {
   const rgb = toRgb(color)

@@ -26,7 +26,7 @@ const TOKENS: Record<string, (date: Date) => number> = {
 
 /**
  * Formats a date, e.g. with the pattern `YYYY-MM-DD HH:mm:ss`. Returns '' if `time` is empty or not a date.
- * Every first screen needs this, so it doesn't load a library for it.
+ * Doesn't use a date library, which would delay the first screen of every app.
  */
 export function formatTime(time: Time, pattern: string) {
   const date = parseDate(time)
@@ -37,8 +37,8 @@ export function formatTime(time: Time, pattern: string) {
 }
 
 /**
- * Formats how long ago something was, e.g. "5分钟前". After 24 hours, returns its date. If `time` isn't a
- * date, returns it unchanged.
+ * Formats how long ago something was, e.g. "5分钟前". After 24 hours, returns the date, e.g. "01月31日". If `time`
+ * isn't a date, returns it unchanged, or '' if it is missing.
  *
  * @param withTimeOfDay adds hours and minutes to the date
  */

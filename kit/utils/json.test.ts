@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { reactive } from 'vue'
-import { parseJson, tryParseJson, originalLength, filterRows } from './json'
+import { parseJson, tryParseJson, originalLength, filterAndRememberLength } from './json'
 
 test('nulls are removed at any depth, and the original length of a list is kept', () => {
   const text =
@@ -9,7 +9,7 @@ test('nulls are removed at any depth, and the original length of a list is kept'
   expect(response).toStrictEqual({ name: '', post: { likes: 0 }, list: [{ id: 1 }] })
   expect(originalLength(response.list)).toBe(2)
   expect(originalLength(reactive(response).list)).toBe(2)
-  expect(originalLength(filterRows(response.list, () => false))).toBe(2)
+  expect(originalLength(filterAndRememberLength(response.list, () => false))).toBe(2)
 })
 
 test.each(['null', '', '{"id":', undefined, 7])('`tryParseJson` returns undefined for %s', (text) =>

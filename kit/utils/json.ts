@@ -1,10 +1,12 @@
 import { toRaw } from 'vue'
 
-/** Length of lists before `filterRows` or `removeNulls` removed some of their items. */
+/** Lengths of lists before `filterAndRememberLength` or `removeNulls` removed some of their items. */
 const originalLengths = new WeakMap<object, number>()
 
-/** Filters a list from a server. `originalLength` still returns the length of the unfiltered list. */
-export function filterRows<Row>(rows: Row[], isWanted: (row: Row) => boolean) {
+/**
+ * Filters a list from a server. For the filtered list, `originalLength` returns the length before filtering.
+ */
+export function filterAndRememberLength<Row>(rows: Row[], isWanted: (row: Row) => boolean) {
   const wantedRows = rows.filter(isWanted)
   originalLengths.set(wantedRows, originalLength(rows))
   return wantedRows

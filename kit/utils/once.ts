@@ -1,11 +1,11 @@
-/** Milliseconds after which the next caller may repeat a call that is still pending. */
+/** Milliseconds after which the next call runs `load` again, although an earlier run is still pending. */
 const STALLED_AFTER = 5000
 
 /**
  * Returns a function that calls `load` once and shares the result between all callers.
  *
- * If `load` rejects, so do the waiting calls, and the next caller tries again. The next caller also tries
- * again if `load` is still pending after 5 s; the first result then counts for everybody who is waiting.
+ * If `load` rejects, all waiting callers get the error, and the next call runs `load` again. The next call
+ * also runs it again if there is no result after 5 s. Then all callers get the result that arrives first.
  *
  * @param load must reject after an error: a result of `undefined` is kept like any other
  *
@@ -17,8 +17,8 @@ export function once<T>(load: () => Promise<T>): () => Promise<T> {
   let resolveShared: (result: T) => void
   let rejectShared: (error: unknown) => void
   /**
-   * Number of the latest attempt. Also increased after a success, so that errors of other attempts are
-   * ignored.
+   * Number of the latest attempt. Errors of earlier attempts are ignored. A success increases the number,
+   * too, so that all later errors are ignored.
    */
   let latestAttempt = 0
   let isStalled = false

@@ -1,8 +1,8 @@
 import { parseJson } from './json'
 
 /**
- * Values other than strings are stored as JSON that starts like this. Strings that start the same way are
- * stored as JSON, too, so that they aren't taken for other values.
+ * Start of stored values that aren't strings, e.g. `{"type":"number","data":5}`. A string that happens to
+ * start like this is stored in the same form, so that `getStorage` returns it unchanged.
  */
 const TYPED_JSON = /^\{"type":"(string|number|boolean|object|undefined)"[,}]/
 

@@ -4,8 +4,8 @@ const DESIGN_WIDTH = 750
 let lastMeasurement = { windowWidth: 0, designWidth: 0 }
 
 /**
- * Returns the width of 750 rpx in px. In wide windows it is less than the window, as the theme limits
- * `--rpx`.
+ * Returns the width of 750 rpx in px. In wide windows, this is less than the width of the window, because the
+ * theme limits `--rpx`.
  */
 function getDesignWidthInPx() {
   if (lastMeasurement.windowWidth === innerWidth) return lastMeasurement.designWidth
@@ -28,7 +28,8 @@ export const rpxToCss = (size: number | string) =>
   )
 
 /**
- * Converts rpx into px, without decimals unless it is less than 1 px. 750 rpx are the width of the window.
+ * Converts rpx into px and removes the decimals, unless the result is less than 1 px. 750 rpx always become
+ * the full width of the window.
  */
 export function rpxToPx(rpx: number): number {
   if (rpx === DESIGN_WIDTH) return innerWidth

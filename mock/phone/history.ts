@@ -22,8 +22,9 @@ export function addToHistory(list: 'newsHistory' | 'radioHistory', entry: Histor
 const getReadRecordsKey = (userId: string) => `read ${userId}`
 
 /**
- * Returns the news that a user has read, latest first. The first call for a user loads the news that they
- * read on an earlier phone from the server, and also fills the news history with them if it is empty.
+ * Returns the news that a user has read, latest first. If this phone has no such list yet, loads the news
+ * that the user read on an earlier phone from the server. The loaded list also becomes the news history for
+ * `getDataByApp`, unless the phone has one already.
  */
 export async function loadReadRecords(userId = state.userId) {
   const key = getReadRecordsKey(userId)

@@ -43,7 +43,7 @@ function createCanvas(width: number, height: number) {
 const toJpeg = (canvas: HTMLCanvasElement) =>
   new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.85))
 
-/** Creates a JPEG file with a drawn landscape, named as by a camera. */
+/** Draws a landscape. Returns it as a JPEG file with a name as from a camera, such as `IMG_1001.jpg`. */
 export async function drawPhoto(number: number) {
   const { canvas, context } = createCanvas(1280, 960)
   drawLandscape(context, number)

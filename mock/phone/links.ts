@@ -6,7 +6,10 @@ import { PERSONAL_TAB, showTab } from './screens/tabs'
 import { openWebView } from './screens/webView'
 import { apps, state } from './state'
 
-/** Link to a mini-app: `MediaConvergenceVelmor-<App>`, perhaps `/index.html`, then route and query. */
+/**
+ * Link to a mini-app, such as `MediaConvergenceVelmor-QV_Client/index.html#/pages/history-list/index`.
+ * Everything after the name of the mini-app is optional.
+ */
 const MINI_APP_LINK = /^MediaConvergenceVelmor-([\w-]+)(?:\/index\.html)?\/?(?=[?#]|$)(.*)$/s
 
 /** URL of a page in a mini-app, on a web server or on the mock phone. */
@@ -19,8 +22,8 @@ const PUBLISHED_LIVE_FOLDER = 'qvmm-live-h5'
 const HAS_OWN_TITLE_BAR = /^\/(mapps\/LIVE|statics\/qvmm-live-h5)\//
 
 /**
- * Returns the path of a mini-app's page, or `undefined` for other URLs. Open the page by this path: it can
- * only reach the host on the origin of the mock phone.
+ * Returns the path of a mini-app's page, or `undefined` for other URLs. Open such a page by its path instead
+ * of its URL: it then has the same origin as the mock phone, and can call the host.
  */
 function getMiniAppPath(url: string) {
   const [, path, folder] = MINI_APP_URL.exec(url) ?? []

@@ -2,14 +2,14 @@
 export interface LogEntry {
   /** A method call of a page, an event that the host sent, or a message that the host can't read. */
   kind: 'call' | 'event' | 'invalid'
-  /** Folder of the mini-app, route and query. */
+  /** Folder, route and query of the page, such as `QV_Client#/pages/history-list/index`. */
   page: string
   /** Name of the method or event, such as `getUserInfo`. */
   action: string
   parameters: object
   time: string
   response?: unknown
-  /** The error message, why there is no response, or which mini program or partner app handled the call. */
+  /** Remark about the message, such as an error, or the reason why the page got no response. */
   note?: string
   isError?: boolean
 }

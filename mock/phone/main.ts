@@ -53,7 +53,7 @@ const phone = {
   },
   open: openLink,
   goHome,
-  /** Logs in as the account with this original name, see `accounts`. Without a name, logs the user out. */
+  /** Logs in as the user whose original name is `name`, such as `林晓雨`. Without a name, logs the user out. */
   logIn(name = '') {
     hidePagesBriefly()
     updateState({ userId: accountIdOf(name) })
@@ -90,7 +90,7 @@ function applyState() {
   document.body.style.setProperty('--keys', `${KEYS_HEIGHT}px`)
 }
 
-/** Makes the mock server simulate a fault for all requests, or none for ''. */
+/** Makes the mock server simulate a fault for all requests. `''` ends the simulation. */
 const setServerFault = (kind: State['serverFault']) =>
   fetch(`${getEdition().serverUrl}/faults`, {
     method: 'POST',

@@ -26,8 +26,8 @@ function parseMessage(text: unknown) {
   }
 }
 
-/** Resolves when the host app is no longer silent, see `State.silent`. */
-const waitForEndOfSilence = () =>
+/** Resolves when the host app may respond again, see `State.silent`. */
+const waitUntilHostResponds = () =>
   new Promise<void>((resolve) =>
     onStateChange(() => {
       if (state.silent !== true) resolve()
@@ -37,7 +37,7 @@ const waitForEndOfSilence = () =>
 /** Methods that each page has called since it was loaded. */
 const calledMethods = new WeakMap<Document, Set<string>>()
 
-/** Returns whether the page hasn't called this method before, and remembers the call. */
+/** Returns whether this is the page's first call of a method, and remembers the call. */
 function isFirstCall({ document }: Page, action: string) {
   const methods = calledMethods.get(document) ?? new Set()
   calledMethods.set(document, methods)
@@ -46,7 +46,10 @@ function isFirstCall({ document }: Page, action: string) {
   return isFirst
 }
 
-/** Adds `null` fields as real hosts do, except where the host returns the page's own data. */
+/**
+ * Replaces empty fields of a response with `null`, as real hosts do. The response of `getApiPublicUnParams`
+ * stays as it is, because it contains the page's own data.
+ */
 const addNullFields = (action: string, response: unknown) =>
   action === 'getApiPublicUnParams' ? response : withNulls(response)
 
@@ -100,7 +103,7 @@ export async function handleMessage(page: Page, text: unknown) {
     }
     if (state.silent === true) {
       setNote('客户端沉默，还没有回答')
-      await waitForEndOfSilence()
+      await waitUntilHostResponds()
       setNote('')
     }
     if (!document.defaultView) {

@@ -11,8 +11,8 @@ interface MethodOptions {
 }
 
 /**
- * Opens a page of the mini program. If the query of `path` contains the URL of a web page, opens that web
- * page instead, because the page of the mini program would only show it.
+ * Opens a page of the mini program. Some of these pages only show a web page, whose URL is in the query of
+ * `path`. In that case, opens the web page directly.
  */
 function openPage(path = '') {
   const webUrl = new URL(path, 'https://program.example').searchParams.get('url')

@@ -41,7 +41,8 @@ export const goBackOnEscape = (page: Window) =>
   })
 goBackOnEscape(window)
 
-// The browser's back and forward buttons work like the back key. They would leave the mock phone otherwise.
+// Make the browser's back and forward buttons work like the phone's back key. They would leave the mock phone
+// otherwise.
 ;(window as Page).navigation?.addEventListener('navigate', (event) => {
   if (event.navigationType !== 'traverse' || !event.userInitiated) return
   if (isOnlyHomeOpen() && !isControlPanelOpen()) return

@@ -88,7 +88,8 @@ export function hidePagesBriefly() {
 function separateHistory({ navigation, history, location }: Page) {
   if (!navigation) return
   /**
-   * Index of the history entry to which the page is currently navigating. The next step counts from there.
+   * Index of the history entry to which the page is currently navigating. `history.go` then counts from this
+   * entry.
    */
   let pendingIndex: number | undefined
   history.go = (steps = 0) => {
@@ -123,8 +124,8 @@ export function goBackInPage(screen: Element) {
 }
 
 /**
- * Makes the page load its images from the mock server. Only needed for URLs that the page composes itself:
- * those in its files lead there already.
+ * Makes the page load its images from the mock server instead of a real server. Only needed for URLs that
+ * scripts of the page put together: in files and responses, the mock server has already replaced the URLs.
  */
 function redirectImages({ HTMLImageElement: { prototype }, location }: Page) {
   const { get, set } = Object.getOwnPropertyDescriptor(prototype, 'src')!
@@ -142,7 +143,7 @@ function redirectImages({ HTMLImageElement: { prototype }, location }: Page) {
  * Makes a page behave as in the host's web view: user agent, visibility, history and bridge. Call it before
  * the page's own scripts run.
  *
- * @param onMessage gets the messages that the page sends to the host
+ * @param onMessage called with each message that the page sends to the host
  */
 export function setUpPage(page: Page, onMessage: (page: Page, text: unknown) => void) {
   const { document, navigator } = page
@@ -173,19 +174,20 @@ export function reloadPages() {
 }
 
 /**
- * Calls a function that the page has registered for the host. Returns `false` if the page has registered none
- * under this name.
+ * Calls the function that the page has registered for the host under the name `actionName`. Returns `false`
+ * if there is no such function.
  */
 export function callPage(page: Page, actionName: string, parameters: unknown) {
   if (!page.qvWebJSBridge?.actionCallback[actionName]) return false
-  // Run a script, like real hosts, so that the data belongs to the page and errors occur there.
+  // Run a script in the page, like real hosts. A direct call would pass objects of another window, and throw
+  // the page's errors here.
   page.setTimeout(`qvWebJSBridge.nativeCallJS(${JSON.stringify({ actionName, parameters })})`)
   return true
 }
 
 /**
- * Sends an event of the host to all pages, or only to `targets`, and logs it. Returns whether any of them
- * listens to it.
+ * Sends an event of the host to all pages, or only to `targets`, and logs it. Returns whether any page
+ * listens to the event.
  */
 export function sendEvent(name: string, parameters: object = {}, targets = [...pages.keys()]) {
   const listeningPages = targets.filter((page) => callPage(page, name, parameters))

@@ -15,7 +15,10 @@ interface MethodParameters {
   imageUrl?: string
 }
 
-/** Returns the user, or `undefined` for a guest. With `goLogin` guests are asked to log in first. */
+/**
+ * Returns the user, or `undefined` for a guest. If `goLogin` is true, opens the login screen for a guest
+ * first.
+ */
 async function getUser({ goLogin }: MethodParameters) {
   const account = getAccount() ?? (goLogin ? await openLogin() : undefined)
   return (
@@ -52,7 +55,10 @@ export async function callPartnerApp(
   if (isKnown) return methods[action]!(parameters ?? {}, page)
 }
 
-/** Creates the bridge of partner apps that offer no script. Its method names have no prefix `qv`. */
+/**
+ * Creates the bridge through which pages call a partner app if the partner provides no script for that. Its
+ * method names have no prefix `qv`, unlike those of the host.
+ */
 export const createPartnerBridge = (page: Page) => ({
   async JSCallNative(text: string) {
     const { actionName, parameters, callbackActionName } = JSON.parse(text)

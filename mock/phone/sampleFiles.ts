@@ -22,16 +22,16 @@ async function loadVideo(videoName: string, fileName: string) {
 }
 
 /**
- * Loads the videos on the phone: a portrait and a landscape one, and two that mini-apps reject, an AVI file
- * and one of 301 MB.
+ * Loads the videos on the phone: one in portrait format, one in landscape format, and two that mini-apps
+ * reject. These are an AVI file and a file of more than 300 MB.
  */
 export async function loadSampleVideos() {
-  const portrait = await loadVideo('lake-upright', 'VID_1000.mp4')
-  const landscape = await loadVideo('river', 'VID_1001.mp4')
+  const portraitVideo = await loadVideo('lake-upright', 'VID_1000.mp4')
+  const landscapeVideo = await loadVideo('river', 'VID_1001.mp4')
   return [
-    portrait,
-    landscape,
-    copyFile(landscape, 'VID_1002.avi'),
-    copyFile(landscape, 'VID_1003.mp4', 301),
+    portraitVideo,
+    landscapeVideo,
+    copyFile(landscapeVideo, 'VID_1002.avi'),
+    copyFile(landscapeVideo, 'VID_1003.mp4', 301),
   ]
 }

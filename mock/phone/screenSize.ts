@@ -3,7 +3,7 @@ export const SCREEN_SIZE = { width: 375, height: 812 }
 
 export const KEYS_HEIGHT = 48
 
-/** Returns the size of a browser window in which the phone has this screen size. */
+/** Returns the size that the browser window must have, so that the phone's screen has the given size. */
 export const viewportFor = ({ width, height } = SCREEN_SIZE) => ({
   width,
   height: height + KEYS_HEIGHT,

@@ -12,7 +12,7 @@ export const screenStack = createElement('main', { className: 'stack' })
 const getOpenScreens = () =>
   [...screenStack.children].filter((screen) => !screen.classList.contains('leaving'))
 
-/** Returns the latest sheet or gallery over the top screen, or `null`. */
+/** Returns the open sheet or gallery that covers the top screen, or `null`. */
 const getOverlay = () =>
   screenStack.parentElement!.querySelector<HTMLElement>('.backdrop:not(.leaving), .gallery')
 
@@ -21,7 +21,7 @@ export const isOnlyHomeOpen = () => getOpenScreens().length === 1 && !getOverlay
 
 /**
  * Adds an entry to the browser's history after a screen or overlay was opened. Without it, the browser's back
- * button would leave the mock phone. Does nothing if there are enough entries already.
+ * button would leave the mock phone. Does nothing if the history has an entry for each of them already.
  *
  * @param openCount number of open screens and overlays, without the home screen
  */
@@ -31,7 +31,7 @@ export function addBrowserHistory(
   if (openCount > (history.state ?? 0)) history.pushState(openCount, '')
 }
 
-/** Hides all screens but the top one, and informs their pages. */
+/** Hides all screens but the top one, and sends `visibilitychange` to the pages that were hidden or shown. */
 function updateCoveredScreens() {
   const screens = getOpenScreens()
   screens.forEach((screen, index) => screen.classList.toggle('covered', index < screens.length - 1))

@@ -9,7 +9,7 @@ export interface Edition {
   name: string
   /** Theme colour. */
   color: string
-  /** The encrypted client sign, with which mini-apps sign requests. */
+  /** Encrypted secret with which mini-apps sign requests. */
   cs: string
   serverUrl: string
   marketUrl: string
@@ -34,11 +34,14 @@ const initialState = {
   accounts: [] as Account[],
   system: 'iphone' as 'iphone' | 'ipad' | 'android',
   /**
-   * The app that opens the pages. Only `host` offers them the bridge. `sister` is a similar app without it.
-   * `weChat` and `alipay` are mini programs with APIs of their own.
+   * The app that opens the pages. `host` is the host app. `sister` is a similar app whose methods pages can't
+   * call. `weChat` and `alipay` are mini programs with methods of their own.
    */
   hostApp: 'host' as 'host' | 'sister' | 'weChat' | 'alipay',
-  /** Site id that the host reports if it is another company's app, otherwise ''. */
+  /**
+   * Site id that pages get from the app of another company, which can also open mini-apps. '' for the host
+   * app.
+   */
   partnerSiteId: '',
   hostVersion: '5.2.0',
   /** Version of the host's video player. */
@@ -48,8 +51,8 @@ const initialState = {
   /** The theme colour that the user has chosen, or '' for the edition's colour. */
   customThemeColor: '',
   /**
-   * `true`: the host runs the methods that pages call, but doesn't respond. `first`: it doesn't respond to
-   * the first call of each method.
+   * Whether the host runs the methods that pages call, but sends no response. `true`: for all calls, until
+   * this setting changes. `first`: only for the first call of each method by a page.
    */
   silent: false as boolean | 'first',
   /**
@@ -80,7 +83,10 @@ export function onStateChange(listener: (changes: Partial<State>) => void) {
   listeners.push(listener)
 }
 
-/** Changes and saves the state. Another edition starts with an empty storage, like another app. */
+/**
+ * Changes and saves the state. A change of the edition also deletes everything in `storage`, because each
+ * edition is an app of its own.
+ */
 export function updateState(changes: Partial<State>) {
   if (changes.siteId && changes.siteId !== state.siteId) {
     localStorage.clear()
@@ -116,14 +122,15 @@ const LOCATIONS: Record<string, State['location']> = {
  * - `user`: original name of the account that is logged in, or empty for a guest
  * - `system`: `iphone`, `ipad` or `android`
  * - `app`: `sister`, `weChat` or `alipay` instead of the host app
- * - `partner`: site id that the host reports as another company's app
+ * - `partner`: site id that pages get, as in the app of another company
  * - `version`: version of the host app, such as `2.0.0`
  * - `review=1`: an app store is reviewing the host app
  * - `player`: version of the host's video player. Pages start the player differently up to version 6.
  * - `located`: `0` for an unknown location, `away` for 700 m from home, `denied` for no access
  * - `silent`: `1` if the host never responds, `first` if it only responds to repeated calls
  *
- * Saves all but `open`, whose value it returns. Throws if there is no such edition or account.
+ * Saves all parameters except `open`, and returns the value of `open`. Throws if there is no such edition or
+ * account.
  */
 export function applyUrlParameters() {
   const query = new URLSearchParams(location.search)

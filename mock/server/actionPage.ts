@@ -1,13 +1,13 @@
 import { findUser } from './data/users.ts'
 import { Rejection, RawResponse, type MockRequest, type Routes } from './server.ts'
 
-/** Content of an action page. */
+/** Content of a page that `createActionPage` creates. */
 export interface ActionPageState {
-  /** Names and values, listed one below the other. */
+  /** Names and values, such as a balance. Each pair is a row of the page. */
   rows?: [name: string, value: string | number][]
-  /** Texts of the buttons, by the name of their action. */
+  /** Texts of the buttons, by the action that the button runs. */
   actions?: Record<string, string>
-  /** Result of the latest action. */
+  /** Message about the result of the latest action. */
   message?: string
 }
 
@@ -61,13 +61,13 @@ const createPage = (title: string) =>
   )
 
 /**
- * Creates the routes of a simple page with buttons. It replaces a page outside the mini-apps, on which users
- * pay or sign in for the day, for example. The mock host passes the user's token to the page as the name of
- * its window.
+ * Creates the routes of a simple page with buttons. It replaces a page that isn't part of the mini-apps, such
+ * as the user's wallet or the daily check-in. The page reads the user's token from `window.name`, where the
+ * mock host has stored it.
  *
  * @param url server and path of the page
- * @param runAction runs when the page opens, with the action `open`, and when a button is tapped. The action
- * is `request.json.action`. Returns the new content of the page.
+ * @param runAction runs when a logged-in user opens the page or taps a button, and returns the new content of
+ * the page. `request.json.action` is the action of the button, or `open`
  */
 export const createActionPage = (
   url: string,

@@ -1,6 +1,6 @@
 /**
  * Which records get `null` for their empty fields. `all`: every record. `some`: every record outside of
- * lists, and every other record in a list.
+ * lists, and every second record in a list.
  */
 type Scope = 'some' | 'all'
 
@@ -12,7 +12,7 @@ const isObject = (value: unknown): value is JsonObject =>
 const isEmpty = (value: unknown) =>
   value === undefined || value === '' || (Array.isArray(value) && !value.length)
 
-/** Returns a copy of a record with exactly the fields `names`. Those that are missing or empty are `null`. */
+/** Returns a copy of a record that has only the fields `names`. Missing and empty fields become `null`. */
 function fillWithNulls(record: JsonObject, names: Iterable<string>, scope: Scope): JsonObject {
   const fields = [...names].map((name) => [
     name,

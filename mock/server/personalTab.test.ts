@@ -9,17 +9,17 @@ import coins from './routes/market/coins.ts'
 import logins from './routes/market/logins.ts'
 import wallets from './routes/market/wallets.ts'
 import practice from './routes/practice/platform.ts'
-import dailySignIn from './routes/user/dailySignIn.ts'
+import dailyCheckIn from './routes/user/dailyCheckIn.ts'
 import members from './routes/user/members.ts'
 import { createMockServer } from './server.ts'
 import { signatureOf } from './signature.ts'
 
 const edition = editions.find(({ subdomain }) => subdomain === 'lurmos')!
-const { mallKey, coinKey, signKey } = platformKeysOf(edition)
+const { mallKey, coinKey, checkInKey } = platformKeysOf(edition)
 const [lin, chen] = accounts.map(({ id }) => id) as [string, string]
 
 let hostname = ''
-const mockServer = createMockServer(80, [coins, wallets, members, practice, logins, dailySignIn])
+const mockServer = createMockServer(80, [coins, wallets, members, practice, logins, dailyCheckIn])
 const httpServer = createServer((request, response) =>
   mockServer.handleRequest(request, response, hostname),
 )
@@ -61,7 +61,7 @@ const requestStatistics = (userId: string, token: string) =>
 
 test('a token is only valid for one user and one platform', async () => {
   const { token } = await requestToken(lin, { application: 'cloud', appKey: coinKey })
-  const signInToken = await requestToken(lin, { application: 'cloud', appKey: signKey })
+  const signInToken = await requestToken(lin, { application: 'cloud', appKey: checkInKey })
   expect(await requestStatistics(lin, token)).toMatchObject({
     obj: { todayCoin: 36, inviterId: 0 },
   })
@@ -84,16 +84,16 @@ test('a payment lowers the balance', async () => {
   expect(await request(wallet, { userToken: '', action: 'pay' })).toEqual({ message: '请先登录' })
 })
 
-test('signing in for the day counts once', async () => {
-  const { token } = await requestToken(chen, { application: 'cloud', appKey: signKey })
+test('the daily check-in counts once', async () => {
+  const { token } = await requestToken(chen, { application: 'cloud', appKey: checkInKey })
   const [, activity] = await request(
     `sign-files/sign/activity/${edition.cloudAppId}/publish/index.json`,
   )
-  const loadSignInProgress = async () => {
+  const loadCheckInProgress = async () => {
     const form = new URLSearchParams(signFields(chen, { id: activity.id }) as never)
     return (await request('signing/signapi/sign/getSimpleInfoById', form, { token })).obj
   }
-  expect(await loadSignInProgress()).toMatchObject({ currentSign: 0, continuityDays: 0 })
+  expect(await loadCheckInProgress()).toMatchObject({ currentSign: 0, continuityDays: 0 })
   const openRequest = {
     userToken: `token-${chen}`,
     action: 'open',
@@ -109,7 +109,7 @@ test('signing in for the day counts once', async () => {
     '签到成功',
     '今天已经签到了',
   ])
-  expect(await loadSignInProgress()).toMatchObject({ currentSign: 1, continuityDays: 1 })
+  expect(await loadCheckInProgress()).toMatchObject({ currentSign: 1, continuityDays: 1 })
 })
 
 test('a new name replaces the old one when it is approved', async () => {

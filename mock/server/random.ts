@@ -1,6 +1,6 @@
 /**
- * Generator of random numbers, which are always the same for the same seed. It is a class, because data files
- * create many thousands of generators.
+ * Generator of random numbers. The same seed always gives the same numbers. Data files create many thousands
+ * of generators: as instances of a class, they share their methods and need little memory.
  */
 class Random {
   private state: number
@@ -39,6 +39,8 @@ class Random {
 }
 export const createRandom = (seed: string) => new Random(seed)
 
-/** Returns the entry called `name`, or a random one if there is none. */
+/**
+ * Returns the value of the entry called `name`. If there is no such entry, returns the value of a random one.
+ */
 export const pickByName = <T>(random: Random, entries: Record<string, T>, name: string) =>
   Object.hasOwn(entries, name) ? entries[name]! : random.pick(Object.values(entries))

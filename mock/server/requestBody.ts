@@ -1,7 +1,10 @@
 import type { IncomingMessage } from 'node:http'
 import { buffer } from 'node:stream/consumers'
 
-/** Fields of a request by name. Those of a query or form are strings or files. */
+/**
+ * Fields of a request, by name. In a query or form, the values are strings, files, or lists and objects of
+ * them.
+ */
 export type Fields = Record<string, unknown>
 
 /**
@@ -11,8 +14,8 @@ export type Fields = Record<string, unknown>
 const createFields = (): Fields => Object.create(null)
 
 /**
- * Converts the fields of a query or form to an object. Restores lists from names such as `a[]` or `a[0]`,
- * and from names that occur several times, and nested objects from names such as `a[b]`.
+ * Converts the fields of a query or form to an object. Fields with names such as `a[]` or `a[0]` become a
+ * list, and so do fields with the same name. A field called `a[b]` becomes a nested object.
  */
 export function parseFields(entries: Iterable<[name: string, value: unknown]>) {
   const fields = createFields()
@@ -35,8 +38,8 @@ export function parseFields(entries: Iterable<[name: string, value: unknown]>) {
 }
 
 /**
- * Reads the fields of a request body: `json` if it is JSON, otherwise `form`. The other one is empty. The
- * body of a PUT request is a file, which becomes the form field `file`. Throws if the JSON is invalid.
+ * Returns the fields of a request body: in `json` if the body is JSON, otherwise in `form`. The body of a PUT
+ * request is a file, which becomes the form field `file`. Throws if the JSON is invalid.
  */
 export async function readBody(request: IncomingMessage) {
   const type = request.headers['content-type'] ?? ''

@@ -12,7 +12,7 @@ export const fieldsOf = ({ query, form, json }: MockRequest): Fields => ({
 /** Returns the id of the logged-in user, or `''` for a guest. */
 export const userIdOf = (request: MockRequest) => String(fieldsOf(request).userId ?? '')
 
-/** Returns who likes something: the user's id, or the phone's id for a guest. */
+/** Returns the id under which likes are saved: the user's id, or the phone's id for a guest. */
 export const likerIdOf = (request: MockRequest) =>
   userIdOf(request) || String(fieldsOf(request).appId)
 

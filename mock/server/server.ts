@@ -34,8 +34,8 @@ interface HandledRequest extends MockRequest {
 export type Handler = (request: MockRequest) => unknown
 
 /**
- * Handlers by method, server and path. Routes without a server belong to the server that each edition
- * has of its own; `*` stands for all servers:
+ * Handlers by method, server and path. Routes without a server belong to the main server of each edition,
+ * such as `medran.localhost`. Routes with `*` belong to all servers:
  *
  *     'GET /json/channel/:alias/list.json'
  *     'POST market/shopapi/uvapi/goods/findGoodsByGroupId'
@@ -64,7 +64,10 @@ export class Rejection {
 
 /** A fault for the mock server to simulate. */
 export interface Fault {
-  /** Part of the paths to disturb; `''` for all. Paths that start with `/native/` always work. */
+  /**
+   * Text in the paths of the affected requests, such as `getLiveList`. `''` affects all requests, except
+   * those whose path starts with `/native/`: they always work.
+   */
   path: string
   /**
    * - `fail`: HTTP status 500
@@ -82,7 +85,7 @@ export interface Fault {
     keyof typeof FAULTY_RESPONSES | 'silent' | 'late' | 'nulls' | 'lost' | 'nullFields' | 'noNulls'
   /** Delay of `late` in milliseconds, 3000 by default. */
   ms?: number
-  /** Number of requests to disturb. All if omitted. */
+  /** Number of affected requests. All if omitted. */
   times?: number
 }
 
@@ -91,7 +94,7 @@ const toJsonResponse = (value: unknown) =>
 
 const NOT_FOUND = new RawResponse('Not found', 'text/plain', 404)
 
-/** Responses to send instead of calling a handler. */
+/** Responses for the faults in which the handler isn't called, by kind of fault. */
 const FAULTY_RESPONSES = {
   fail: new RawResponse('Internal Server Error', 'text/plain', 500),
   missing: NOT_FOUND,
@@ -102,13 +105,16 @@ const FAULTY_RESPONSES = {
 const hasFaultyResponse = (kind?: string): kind is keyof typeof FAULTY_RESPONSES =>
   !!kind && kind in FAULTY_RESPONSES
 
-/** Returns a copy with `null` instead of the last item of each list with several items. */
+/** Returns a copy of JSON data in which `null` replaces the last item of each list with several items. */
 const withNullItems = (value: unknown) =>
   JSON.parse(JSON.stringify(value), (_, inner) =>
     Array.isArray(inner) && inner.length > 1 ? [...inner.slice(0, -1), null] : inner,
   )
 
-/** Adds `null` to a JSON text, as real servers and some of the faults do. */
+/**
+ * Replaces empty fields in a JSON text with `null`, as real servers do. Some kinds of `fault` replace more
+ * values, or none.
+ */
 function addNulls(json: string, fault?: Fault['kind']) {
   if (!json || fault === 'noNulls') return json
   const value = withNulls(JSON.parse(json), fault === 'nullFields' ? 'all' : 'some')
@@ -120,7 +126,7 @@ function toRawResponse(value: unknown) {
   return value === undefined ? NOT_FOUND : toJsonResponse(value)
 }
 
-/** Number of latest requests to keep. */
+/** Maximum number of requests in the list `requests`. Older requests are removed. */
 const MAX_REQUESTS = 1000
 
 /** Splits a host name: `market.lurmos.localhost` is the server `market` of the edition `lurmos`. */
@@ -191,7 +197,8 @@ export function createMockServer(port: number, routeTables: Routes[]) {
 
   /** Returns the fault to simulate for a request, and counts down its `times`. */
   function takeFault(path: string): Fault | undefined {
-    // Only the mock host sends requests to these paths. It simulates faults and `null` fields itself.
+    // Only the mock host sends requests to these paths. It simulates faults and adds `null` fields itself, so
+    // these requests always work.
     if (path.startsWith('/native/')) return { path, kind: 'noNulls' }
     const fault = faults.find((candidate) => path.includes(candidate.path) && candidate.times !== 0)
     if (fault?.times) fault.times--

@@ -7,7 +7,7 @@ import { Rejection, type Handler } from './server.ts'
 /** Time for which a signature is valid, in ms. */
 const MAX_AGE = 10 * 60_000
 
-/** Converts a value to the text that is signed, as JavaScript's `join` would. */
+/** Converts a value to the text that is signed, in the same way as `Array.prototype.join`. */
 function toText(value: unknown): string {
   if (value == null) return ''
   if (Array.isArray(value)) return value.map(toText).join(',')
@@ -17,8 +17,8 @@ function toText(value: unknown): string {
 const isFile = (value: unknown) => [value].flat()[0] instanceof Blob
 
 /**
- * Returns the signature of a request: the MD5 digest of its values and the secret, sorted by UTF-16 code unit
- * and joined. The names of the fields, and files, are left out.
+ * Returns the signature of a request. It is the MD5 digest of the secret and all values, sorted by UTF-16
+ * code unit and joined. Files and an existing `signature` are left out.
  */
 export function signatureOf(fields: Fields, secret: string) {
   const texts = Object.entries(fields)
@@ -33,8 +33,8 @@ export function signatureOf(fields: Fields, secret: string) {
 type Secret = 'clientSign' | 'apiSign'
 
 /**
- * Site ids of editions on the media platform. Requests with one of them are signed with the secrets of
- * the edition whose server is called.
+ * Ids of editions on the media platform. A request can contain such an id as its `siteId`. The server that
+ * receives the request then determines the edition, whose secrets must match the signature.
  */
 const mediaSiteIds = Object.keys(settings).flatMap((name) =>
   name.startsWith('VITE_MEDIA_ID_') && settings[name] ? settings[name] : [],
@@ -43,7 +43,8 @@ const mediaSiteIds = Object.keys(settings).flatMap((name) =>
 /**
  * Returns why a signature isn't valid, or `undefined` if it is.
  *
- * @param requestEdition edition whose server is called, if it belongs to one
+ * @param requestEdition edition whose server received the request. `undefined` for a server that all editions
+ * share
  */
 function signatureError(fields: Fields, requestEdition: Edition | undefined, secrets: Secret[]) {
   const isMediaSiteId = mediaSiteIds.includes(String(fields.siteId))
@@ -58,9 +59,11 @@ function signatureError(fields: Fields, requestEdition: Edition | undefined, sec
 const hasSignature = (fields: Fields) => 'signature' in fields
 
 /**
- * Rejects requests that aren't signed with one of the edition's secrets. The signature must be in the
- * body, or in the query string if there is no body. Pages that a browser loads from the same server can't
- * know `clientSign`: they need no signature unless `apiSign` is the only secret allowed.
+ * Rejects requests without a valid signature. The signature must be in the body, or in the query string if
+ * there is no body.
+ *
+ * Web pages don't know `clientSign`. Requests of pages from the same server therefore need no signature,
+ * unless `secrets` contains only `apiSign`.
  */
 export const requireSignature =
   (handler: Handler, secrets: Secret[] = ['clientSign', 'apiSign']): Handler =>

@@ -18,8 +18,8 @@ const postToServer = (path: string, fields = {}) =>
   })
 
 /**
- * Posts a comment as the host app's own article page does, and sends it to the open pages. Other users
- * don't see it until it is approved. Throws for guests.
+ * Posts a comment, as users do on the host app's own page for an article. Informs the open pages with an
+ * event. Other users don't see the comment until it is approved. Throws for guests.
  */
 export async function postComment(contentId: string, txt: string, replyId?: string) {
   if (!state.userId) throw new Error('请先登录')

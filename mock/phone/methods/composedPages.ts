@@ -14,7 +14,7 @@ export default {
     if (![latitude, longitude, coordType].every(Number.isFinite)) throw new Error('坐标不是数字')
     openPlaceholder('地图导航', `${latitude}, ${longitude}`)
   },
-  /** Returns the user's login for the shops, or `{}` for a guest. */
+  /** Returns the data with which a page logs the user in to the shops, or `{}` for a guest. */
   async cloudGetToken({ appkey, ryredirect }: { appkey: string; ryredirect: string }) {
     if (!/^[0-9a-f]{32}$/.test(appkey)) throw new Error('appkey 无效')
     if (!/^https?:/.test(ryredirect)) throw new Error('ryredirect 不是网址')

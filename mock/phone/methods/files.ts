@@ -8,10 +8,13 @@ import { openVideoPlayer } from '../screens/videoPlayer'
 import { getEdition } from '../state'
 import type { HostMethods } from './index'
 
-/** Files that the user has picked for pages, and covers of picked videos, by their paths on the phone. */
+/**
+ * Files that the user has picked, and covers of picked videos. The keys are the paths by which pages refer to
+ * the files.
+ */
 const files = new Map<string, File>()
 
-/** Adds a file to `files`. Returns its description for the page. */
+/** Adds a file to `files`. Returns its path, type and size for the page. */
 function addFile(file: File) {
   const path = `/storage/emulated/0/tmp/${files.size}/${file.name}`
   files.set(path, file)

@@ -29,8 +29,8 @@ const CHARACTER_MS = 100
 
 export default {
   /**
-   * Reads an article aloud, and stops reading the previous one. A second call for the same article only stops
-   * it. The mock host makes no sound.
+   * Reads an article aloud instead of any other. If this article is already being read, the call stops the
+   * reading. The mock host makes no sound.
    */
   readNewsByVoice({ id, title, content }: Article, page: Page) {
     if (!id || !title || !content) throw new Error('没有可以朗读的文章')

@@ -6,7 +6,7 @@ interface ApiRequest {
   url: string
   method: 'get'
   type: 'json'
-  /** Whether the host should add its public parameters. The page has them already. */
+  /** Whether the host should add its public parameters. `params` contains them already. */
   public: false
   params: Record<string, string>
 }

@@ -11,15 +11,15 @@ export default {
   /** Reports an action of the user for statistics. The mock host only logs it. */
   cloudTrackingPoint({ eventCode, type, lesseeId, appId }: Record<string, string>) {
     if (!eventCode) throw new Error('缺少 eventCode')
-    // Only the event `information` of type `shop` names its shop. All other events belong to the shop of the
-    // edition.
+    // Only the event `information` of type `shop` contains the ids of a shop. All other events belong to the
+    // shop of the edition.
     const needsShop = type === 'shop' && eventCode === 'information'
     if (needsShop && ![lesseeId, appId].every((id) => /^[0-9a-f]{32}$/.test(id ?? ''))) {
       throw new Error('缺少 lesseeId 或 appId')
     }
     return { status: 200 }
   },
-  /** Opens a native page. `type` is the number of the page, or `alias-` followed by its alias. */
+  /** Opens a native page. `type` is its number, or its alias with a prefix, such as `alias-sign`. */
   openClientPage({ type }: { type: number | string }) {
     const [, alias] = /^alias-(.+)$/.exec(String(type)) ?? []
     if (type === 4) openVerification()

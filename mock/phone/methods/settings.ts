@@ -15,7 +15,12 @@ function getAllowedValue(parameters: MethodParameters, name: string, allowedValu
 const ON_OFF = [1, 2]
 const STEPS = [1, 2, 3, 4]
 
-/** Creates a method that saves its parameter `name` under `key`. */
+/**
+ * Creates a method that saves a setting.
+ *
+ * @param key key of the setting in `state.storage`
+ * @param name name of the method's parameter that contains the new value
+ */
 const createSetter =
   (key: string, allowedValues: number[], name = 'value') =>
   (parameters: MethodParameters) =>
@@ -26,13 +31,13 @@ const INITIAL_CACHE_SIZE = '36.8'
 
 /** Methods for the settings of the host app. */
 export default {
-  /** Turns notifications on (1) or off (2). With 0 it only returns the current value. */
+  /** Turns notifications on (`value` 1) or off (2), and returns the setting. The value 0 changes nothing. */
   pushSwitch(parameters: MethodParameters) {
     const value = getAllowedValue(parameters, 'value', [0, ...ON_OFF])
     if (value) saveItem('push', value)
     return { value: state.storage.push ?? 1 }
   },
-  /** Clears the cache (1). With 0 it only returns the size. */
+  /** Clears the cache (`value` 1), and returns its size. The value 0 clears nothing. */
   appCache(parameters: MethodParameters) {
     if (getAllowedValue(parameters, 'value', [0, 1])) saveItem('cache', '0.0')
     return { value: state.storage.cache ?? INITIAL_CACHE_SIZE }

@@ -28,7 +28,9 @@ const toUserInfo = (account?: Account) =>
 
 /** Methods for the user, and for data about the phone. */
 export default {
-  /** With `goLogin` guests are asked to log in. */
+  /**
+   * Returns the user, or `{}` for a guest. If `goLogin` is true, opens the login screen for a guest first.
+   */
   getUserInfo: async ({ goLogin }: { goLogin?: boolean }) =>
     toUserInfo((await getLoadedAccount()) ?? (goLogin ? await openLogin() : undefined)),
   /** Loads the account again after a page has changed it. */

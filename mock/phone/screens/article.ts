@@ -29,11 +29,11 @@ const toPlainText = (html = '') =>
 
 export const titleOf = ({ data }: NewsRecord) => toPlainText(data.title || data.name) || '无标题'
 
-/** Returns the name of the source and the time of publication. */
+/** Returns the publisher of the news and the time of publication, as one text. */
 export const sourceOf = ({ data }: NewsRecord) =>
   [data.mediaName || data.sourceName, data.publishTime?.slice(0, 16)].filter(Boolean).join('　')
 
-/** The published file of an article. Its fields depend on the kind of the article. */
+/** The content of an article, as in its published JSON file. The fields depend on the kind of article. */
 interface Article {
   /** Text in HTML. */
   txt?: string
@@ -42,7 +42,7 @@ interface Article {
   moVideoPath?: string
 }
 
-/** Loads the published file of an article. Returns `undefined` if there is none. */
+/** Loads the content of an article. Returns `undefined` if no file was published for it. */
 async function loadArticle({ id, data }: NewsRecord): Promise<Article | undefined> {
   const folder = data.createtime?.slice(0, 10).replaceAll('-', '/')
   const response = await fetch(`${getEdition().serverUrl}/json/content/${folder}/${id}.detailjson`)
@@ -92,7 +92,7 @@ function createContent({ data }: NewsRecord, { txt, picList = [], moVideoPath }:
   ]
 }
 
-/** Creates the content of a record without an article: its cover and short title. */
+/** Creates the elements for news without a published article: cover image and short title. */
 function createSummary({ data }: NewsRecord) {
   const cover = data.mCoverImg || data.mCoverImg_s || data.icon
   return [

@@ -10,7 +10,7 @@ import { openLogin } from './login'
 import { openSearch } from './search'
 import { createTabs, PERSONAL_TAB } from './tabs'
 
-/** Links that open mini-apps, where they differ from the default in `openMiniApp`. */
+/** Links that open mini-apps from their tile. All other mini-apps have the default link in `openMiniApp`. */
 const START_LINKS: Record<string, () => string> = {
   BROADCAST: () =>
     `${getEdition().serverUrl}/h5/broadcast/index.html#/?showNavbar=1&hideTopView=1&showstatusbar=1`,
@@ -37,12 +37,15 @@ interface PageTile {
   color: string
   /** Route of the page, without `pages/`. */
   page: string
-  /** Pages that editions have instead, by subdomain. */
+  /** Routes that replace `page` in some editions, by subdomain of the edition. */
   editionPages?: Record<string, string>
   query?: string
-  /** Whether the page is made for a channel of the host app, and so has no title bar of its own. */
+  /**
+   * Whether the page is made for a channel of the host app. Such a page has no title bar, so the host adds
+   * one.
+   */
   isChannel?: boolean
-  /** Whether the page needs the id of a question. Any question with a reply will do. */
+  /** Whether the page needs the id of a question. The tile uses any question that has a reply. */
   needsQuestion?: boolean
 }
 
@@ -196,7 +199,10 @@ const createPageTiles = (tiles: PageTile[], app = 'QV_Client') =>
     }),
   )
 
-/** Creates the home screen of the host app: a tile for each mini-app, others for single pages, and tabs. */
+/**
+ * Creates the home screen of the host app. Its first tab has tiles for the mini-apps and for some of their
+ * pages.
+ */
 export function createHomeScreen() {
   const title = createElement('h1')
   const accountButton = createElement('button', {

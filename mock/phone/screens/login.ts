@@ -5,7 +5,7 @@ import { closeScreen, createScreen, openScreen } from '../screens'
 import { getEdition, state, updateState } from '../state'
 import './login.css'
 
-/** Result of the login screen, while that is open. */
+/** Promise of the account that the user chooses. `undefined` while the login screen is closed. */
 let pendingLogin: Promise<Account | undefined> | undefined
 
 /**

@@ -14,7 +14,10 @@ function createNewsRow(record: NewsRecord) {
   )
 }
 
-/** Creates a list with the news of a channel, or only with those that have `keywords` in their title. */
+/**
+ * Creates a list with the news of a channel. If there are `keywords`, the list only contains news with this
+ * text in the title.
+ */
 export function createNewsList(channel: string, keywords = '') {
   const list = createElement('div', { className: 'news' })
 

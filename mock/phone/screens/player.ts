@@ -15,13 +15,13 @@ interface Playable {
   path: string
   /** Duration in milliseconds. Missing for a live channel. */
   length?: number
-  /** More fields for the history. Only radio episodes have them. */
+  /** Further fields for the entry in the listening history. Only radio episodes have an entry. */
   radio?: { programId: number; createtime: string }
 }
 
 const STORAGE_KEY = 'played'
 
-/** Returns the last position of the user in each episode, in milliseconds by episode id. */
+/** Returns how far the user has played each episode, in milliseconds by episode id. */
 export const getPlaybackProgress = () =>
   (state.storage[STORAGE_KEY] ?? {}) as Record<string, number>
 
@@ -29,7 +29,7 @@ const formatTime = (ms: number) =>
   [ms / 60_000, (ms / 1000) % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
 
 /**
- * Creates a slider for the position in an episode, and saves the position. Call `addSecond` every second
+ * Creates a slider that shows, changes and saves the position in an episode. Call `addSecond` every second
  * while the episode plays.
  */
 function createProgressBar(episodeId: string, length: number) {

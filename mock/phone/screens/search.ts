@@ -8,8 +8,8 @@ import './search.css'
 interface Tab {
   name: string
   /**
-   * Number that tells `zorSearch` what to show in this tab. Tabs without a `pageType` show news from the host
-   * itself.
+   * Type of the `zorSearch` page in this tab, such as 3 for found services. Missing for news, which the host
+   * searches and shows itself.
    */
   pageType?: number
 }
@@ -28,7 +28,10 @@ const RESULT_TABS: Tab[] = [
   { name: '到店商品', pageType: 5 },
 ]
 
-/** Page type of the tab in which the page sets the height of its frame, and the tab scrolls. */
+/**
+ * `pageType` of the tab with results of all kinds. Its page sets the height of its own frame, and users
+ * scroll the tab instead of the page.
+ */
 const OVERVIEW_PAGE_TYPE = 2
 
 /** The channel in which the host searches for news. */
@@ -42,7 +45,7 @@ function createSearchFrame(pageType: number, keywords: string) {
   return createElement('iframe', { src: `/mapps/zorSearch/index.html#/?${query}` })
 }
 
-/** Creates tabs and their content. Hidden tabs keep their pages. */
+/** Creates tabs and their content. The pages in hidden tabs keep running. */
 function createTabs(tabs: Tab[], keywords: string) {
   const panes = tabs.map(({ pageType }) => {
     const isOverview = pageType === OVERVIEW_PAGE_TYPE
@@ -76,8 +79,8 @@ function createTabs(tabs: Tab[], keywords: string) {
 const getFrames = (container: Element) => [...container.querySelectorAll('iframe')]
 
 /**
- * Prepares a frame for new results: scrolls to the top, and removes a height that was set for few results,
- * because it would hide a part of the new ones.
+ * Prepares a frame for new results: scrolls to the top, and makes the frame at least as high as its tab. A
+ * frame that is low because there were few results could hide some of the new ones.
  */
 function resetFrame(frame: HTMLIFrameElement) {
   const pane = frame.parentElement!
@@ -114,7 +117,10 @@ export function openSearch() {
     startTabs,
   )
 
-  /** Shows the results for the text in the input field if it has changed. */
+  /**
+   * Searches for the text in the input field and shows the results. Does nothing if the text is the same as
+   * before.
+   */
   function search() {
     clearTimeout(timer)
     if (input.value.trim() === keywords) return

@@ -4,7 +4,7 @@ import { updatePageVisibility } from '../pages'
 import { apps } from '../state'
 import './tabs.css'
 
-/** The mini-app that is a tab of the home screen. */
+/** The mini-app in the second tab of the home screen. Its folder name is also the key of the tab. */
 export const PERSONAL_TAB = 'zorUserCenter'
 
 /** Key of the first tab. */

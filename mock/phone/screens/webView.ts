@@ -10,8 +10,8 @@ const getPage = (frame: HTMLIFrameElement) =>
   frame.contentDocument ? (frame.contentWindow as Page) : undefined
 
 /**
- * Shows a title for a page with another origin: the host name, until the page answers a message that asks for
- * its title.
+ * Shows the title of a page from another origin. The phone can't read the title, so it asks the page for it,
+ * and shows the host name in the URL until the page answers.
  */
 function showForeignTitle(frame: HTMLIFrameElement, heading: HTMLElement) {
   heading.textContent = new URL(frame.src).hostname
@@ -38,7 +38,7 @@ function showTitle(frame: HTMLIFrameElement, heading: HTMLElement) {
 
 const shareCards = new WeakMap<HTMLIFrameElement, ShareCard>()
 
-/** Sets what the share button in the title bar shares. */
+/** Sets the title, text, image and link that the share button in the title bar shares. */
 export function setShareCard(frame: HTMLIFrameElement, card: ShareCard) {
   shareCards.set(frame, card)
 }
@@ -66,7 +66,7 @@ interface WebViewOptions {
   hasTitleBar: boolean
   /** Whether a page without a title bar starts below the status bar, not behind it. */
   isBelowStatusBar: boolean
-  /** Whether there is a floating close button if there is no title bar. */
+  /** Whether a page without a title bar has a floating close button. */
   hasCloseButton: boolean
 }
 
@@ -75,7 +75,7 @@ export function openWebView(src: string, options: WebViewOptions) {
   const frame = createElement('iframe', {
     src,
     allow: 'autoplay; fullscreen; geolocation; microphone',
-    // Tells pages of other companies which user is logged in: they have no bridge to the host.
+    // Pages of other companies can't call the host. They read the user's token from `window.name`.
     name: state.userId && `token-${state.userId}`,
   })
   if (options.hasTitleBar) {

@@ -1,7 +1,7 @@
 import { createRandom } from '../random.ts'
 import { times } from '../times.ts'
 
-/** Notes in hertz. In this scale, any of them sound good together. */
+/** Frequencies of the notes, in hertz. All notes of this scale sound good together. */
 const SCALE = [220, 247, 277, 330, 370, 440, 494, 554, 659]
 /** Length of a beat, in seconds. */
 const BEAT = 0.42

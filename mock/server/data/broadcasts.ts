@@ -37,8 +37,8 @@ const BROADCAST_LENGTH = 30
 const startTimes = oncePerKey(() => ({ time: 0 }))
 
 /**
- * Returns how many minutes ago a broadcast started, or a negative number before its start. The first call
- * schedules the start for one minute later. Calls more than two hours after a start schedule the next one.
+ * Returns how many minutes ago a broadcast started. On the first call, that is -1: the broadcast starts a minute
+ * later, so that testers can watch it start. Two hours after the start, the next call begins again with -1.
  */
 function minutesSinceStart(edition: Edition, code: string) {
   const start = startTimes(edition, code)
@@ -48,8 +48,8 @@ function minutesSinceStart(edition: Edition, code: string) {
 }
 
 /**
- * Returns how many minutes ago today's broadcast started. `cctv_live` is about to start, `city_live` is on
- * air, and the broadcasts of all other programmes are over.
+ * Returns how many minutes ago today's broadcast of a programme started. `cctv_live` starts a minute after the
+ * first request, `city_live` is on air, and all other broadcasts are over.
  */
 function ageOfTodaysBroadcast(edition: Edition, code: string) {
   if (code === 'cctv_live') return minutesSinceStart(edition, code)
@@ -67,7 +67,7 @@ function broadcastTimes(edition: Edition, code: string, date: string) {
 const findEpisodeByDate = (edition: Edition, programme: Programme, date: unknown) =>
   episodesOf(programme, edition).find(({ period }) => period === date)
 
-/** Returns a programme with its episode of a date, or `undefined` if it has none. */
+/** Returns a programme with its episode of a certain day, or `undefined` if there is no such episode. */
 export function findBroadcast(edition: Edition, code: unknown, date: unknown) {
   const programme = findProgrammeByCode(code)
   const episode = programme && findEpisodeByDate(edition, programme, date)
@@ -88,7 +88,7 @@ export function findBroadcast(edition: Edition, code: unknown, date: unknown) {
   }
 }
 
-/** Returns the dates on which a programme has episodes, for each month of a year. */
+/** Returns the dates of a programme's episodes in a year, grouped by month. */
 export function broadcastDaysByMonth(edition: Edition, code: unknown, year: unknown) {
   const programme = findProgrammeByCode(code)
   const episodes = programme ? episodesOf(programme, edition) : []
@@ -100,9 +100,7 @@ export function broadcastDaysByMonth(edition: Edition, code: unknown, year: unkn
   })
 }
 
-/**
- * Returns the clips of a news programme's episode, one for each report. Every third clip has no `programId`.
- */
+/** Returns one clip for each report in an episode of a news programme. Every third clip has no `programId`. */
 export function newsClipsOf(edition: Edition, programme: Programme, date: unknown) {
   if (!programme.isNews || !findEpisodeByDate(edition, programme, date)) return []
   const { id: programId, type } = programme
@@ -134,8 +132,8 @@ interface EpisodeSearch {
   /** Type of the programmes. If empty, all types are searched. */
   channelType?: unknown
   /**
-   * First and last day of the search. Some pages send them as `startDate` and `endDate`, and others as
-   * `startTime` and `endTime`.
+   * First and last day of the episodes. Some pages send `startDate` and `endDate`, and others send `startTime` and
+   * `endTime`.
    */
   startDate?: string
   startTime?: string
@@ -143,7 +141,10 @@ interface EpisodeSearch {
   endTime?: string
 }
 
-/** Returns the episodes whose title contains the keyword, newest first. The keyword is in `<em>` tags. */
+/**
+ * Returns the episodes whose title contains the keyword, newest first. In the titles, the keyword is highlighted
+ * with `<em>`.
+ */
 export function searchEpisodes(edition: Edition, search: EpisodeSearch) {
   const { code, channelType } = search
   const keyword = String(search.keyword ?? '').trim()

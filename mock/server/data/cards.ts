@@ -5,7 +5,7 @@ import { hashId, imageUrl, minutesAgo } from './common.ts'
 import { STYLE_CARD } from './contentTypes.ts'
 import { recommendedAccounts } from './mediaAccounts.ts'
 
-/** A card in the list of the front page. It contains several items, and opens a page with more of them. */
+/** A card on the front page. It shows a few items, and opens a page with more of them. */
 interface Card {
   title: string
   cardType: number
@@ -36,10 +36,13 @@ const CARDS: Card[] = [
   { title: '<em>热门</em>专题', cardType: 5, showType: '2', channels: ['zhuanti'] },
 ]
 
-/** Number of contents on the page that a card opens. */
+/** Maximum number of contents on the page that a card opens. */
 const MAX_CONTENT_COUNT = 60
 
-/** Returns the contents of a card, taken from its channels in turn. */
+/**
+ * Returns the contents of a card: the latest one of each channel, then the second-latest one of each channel, and
+ * so on.
+ */
 function mixContents(edition: Edition, channels: string[]) {
   const lists = channels.map((alias) => contentsOfChannel(edition, alias, MAX_CONTENT_COUNT))
   return Array.from({ length: MAX_CONTENT_COUNT }, (_, index) =>

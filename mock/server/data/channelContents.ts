@@ -64,7 +64,7 @@ const KINDS = {
 /** Number of contents of a channel without a `count`. */
 const DEFAULT_COUNT = 320
 
-/** A content that a channel published, with the template it was created from. */
+/** A content that a channel publishes, with the template from which it was created. */
 export interface ChannelContent {
   /** Alias of the channel. */
   alias: string
@@ -72,7 +72,7 @@ export interface ChannelContent {
   subject: Subject
   /** Replaces the placeholders in the texts of `story`. */
   render: Render
-  /** The content as an item of a list. */
+  /** The content in the form used in lists. */
   record: ReturnType<typeof toRecord>
 }
 
@@ -94,7 +94,7 @@ function authorFieldsOf(edition: Edition) {
   return { mediaId: id, mediaName: name, mediaHeadImg: logo }
 }
 
-/** Converts a content to an item of a list. */
+/** Returns a content in the form used in lists. */
 function toRecord(edition: Edition, { alias, story, render, id, title, age, layoutIndex }: Draft) {
   const kind = findChannel(edition, alias)!.kind ?? 'article'
   const { contentType, layouts } = KINDS[kind]
@@ -212,9 +212,9 @@ const contentSourceOf = oncePerKey((edition, alias) => ({
 }))
 
 /**
- * Returns the contents that a channel publishes itself, newest first. The channel must have a `subject`.
+ * Returns the contents that a channel itself publishes, newest first. The channel must have a `subject`.
  *
- * @param maxCount maximum number of contents. A low number saves time, because only these are created
+ * @param maxCount maximum number of contents. Only these are created, so a low number saves time
  */
 export function contentsOfChannel(edition: Edition, alias: string, maxCount = Infinity) {
   const { contents, generator } = contentSourceOf(edition, alias)

@@ -20,17 +20,17 @@ import type { Subject } from './storyTemplates.ts'
 interface Channel {
   name: string
   /**
-   * Templates of the contents that the channel publishes. A channel without a subject publishes nothing
-   * itself: its list contains the contents of its child channels.
+   * Templates for the channel's own contents. A channel without a `subject` lists the contents of its child
+   * channels.
    */
   subject?: Subject
   /** Type of the channel's contents. `article` by default. */
   kind?: 'article' | 'video' | 'shortVideo' | 'album' | 'audio' | 'topic'
   /** Number of contents in the channel's list. */
   count?: number
-  /** Number of contents in the channel's published file, if it differs from that of most channels. */
+  /** Number of contents in the published file with the start of the channel's list. 40 by default. */
   publishedCount?: number
-  /** Values for placeholders in the channel's stories, such as the town that all its stories are about. */
+  /** Values for placeholders in the channel's stories. The channel of a town sets `town`, for example. */
   placeholderValues?: Record<string, string>
   /** Aliases of the child channels. */
   children?: string[]
@@ -38,7 +38,7 @@ interface Channel {
   sources?: string[]
   /** Fields that replace the default ones in the channel's published record. */
   recordFields?: Record<string, unknown>
-  /** Subject of the channel's image, as for `imageUrl`. */
+  /** What the channel's image shows, such as `city/river`. */
   thumb?: string
 }
 
@@ -81,15 +81,18 @@ const INQUIRY_CHANNELS: Record<string, Channel> = {
   wenlianjb: { name: '曝光台', children: ['shipin'], count: 6 },
 }
 
-/** Returns the record fields with which `Dizuzavurere` finds the published files of a channel. */
+/**
+ * Returns the record fields that contain the paths of a channel's published files. `Dizuzavurere` needs these
+ * paths.
+ */
 const publishedPaths = (alias: string) => ({
   jsonPath: `/subDomain/json/practice/${alias}/list.json`,
   carouselJsonPath: `/subDomain/json/carousel/${alias}.carouseljson`,
 })
 
 /**
- * Channels for the mini-app `Dizuzavurere`. The published file of `wm_dongtai` contains all of its
- * contents; that of `wm_yaowen` contains only the first ones.
+ * Channels for the mini-app `Dizuzavurere`. The published file of `wm_dongtai` contains the whole list of the
+ * channel, and the file of `wm_yaowen` only its start.
  */
 const PRACTICE_CHANNELS: Record<string, Channel> = {
   wenmingshijian: {
@@ -209,7 +212,7 @@ const VANDEMIR_CHANNELS: Record<string, Channel> = {
   manzhibo: { name: '慢直播', subject: videos, kind: 'video', count: 20 },
 }
 
-/** Channels of single editions, by subdomain. */
+/** Additional channels of some editions, by subdomain. */
 const EDITION_CHANNELS: Record<string, Record<string, Channel>> = {
   vandemir: VANDEMIR_CHANNELS,
   test: { ...VANDEMIR_CHANNELS, ywyw: VANDEMIR_CHANNELS.shouye! },
@@ -267,7 +270,7 @@ export function findChannel(edition: Edition, alias: string): Channel | undefine
   return Object.hasOwn(editionChannels, alias) ? editionChannels[alias] : undefined
 }
 
-/** Returns the id of a channel. The settings of the mini-apps contain the ids of some channels. */
+/** Returns the id of a channel. Some channels have fixed ids, which are in the settings of the mini-apps. */
 export const channelIdOf = ({ siteId }: Edition, alias: string) =>
   settings[`VITE_CHANNEL_${alias.toUpperCase()}`] ?? hashId(`${siteId}/${alias}`)
 
@@ -275,7 +278,8 @@ export const findChannelAlias = (edition: Edition, id: unknown) =>
   Object.keys(channels.get(edition)!).find((alias) => channelIdOf(edition, alias) === id)
 
 /**
- * Returns the record of a channel with those of its children, or `undefined` if there is no such channel.
+ * Returns the published record of a channel, including its child channels, or `undefined` if there is no such
+ * channel.
  */
 export function publishedChannel(edition: Edition, alias: string): object | undefined {
   const channel = findChannel(edition, alias)

@@ -25,8 +25,8 @@ export interface Comment {
 }
 
 /**
- * Texts of comments, which suit any content. Successive comments use every fifth text, so the number of
- * texts must not be a multiple of 5.
+ * Texts of comments, which suit any content. From one comment to the next, the index of the text grows by 5. To use
+ * all texts, their number must not be a multiple of 5.
  */
 const TEXTS = `这样的消息多来点，看着心里暖。
 记者写得好，一口气看完了。
@@ -91,8 +91,8 @@ const TEXTS = `这样的消息多来点，看着心里暖。
 好事要多宣传，也盼着问题多曝光。`.split('\n')
 
 /**
- * Texts of replies. Successive replies use every third text, and the replies to the next comment start seven
- * texts later, so the number of texts must not be a multiple of 3 or 7.
+ * Texts of replies. The index of the text grows by 3 from one reply to the next, and by 7 from one comment to the
+ * next. To use all texts, their number must not be a multiple of 3 or 7.
  */
 const REPLIES = `同感！
 我也这么觉得。
@@ -146,8 +146,8 @@ const [frequentAuthor, occasionalAuthor] = people
 const otherPeople = people.slice(accounts.length)
 
 /**
- * Authors of the initial comments. Of the users of the mock phone, the first one writes often, the second
- * one rarely and the third one never.
+ * Authors of the initial comments. The first user of the mock phone writes often, the second rarely, and the third
+ * never.
  */
 const authors = [
   ...Array.from({ length: 10 }, () => [...otherPeople, frequentAuthor!]).flat(),
@@ -243,7 +243,7 @@ export const countComments = (edition: Edition, contentId: string) =>
 /** Returns a comment or reply, or `undefined` if the comments on its content haven't been requested yet. */
 export const findComment = (id: unknown) => commentsById.get(String(id))
 
-/** Adds a comment on a content. With a `recipient`, it is a reply to that comment. */
+/** Adds a comment on a content, or a reply to the comment `recipient`. */
 export function addComment(
   edition: Edition,
   author: Person,

@@ -45,9 +45,9 @@ export const matchesKeywords = (text: string, keywords: unknown) =>
   )
 
 /**
- * Returns one page of a list with the fields that the servers add to it.
+ * Returns the requested page of a list, with the fields that servers add, such as `total`.
  *
- * @param fields fields of the request. Their numbers are strings if the request contains a form
+ * @param fields fields of the request. Numbers may be strings
  */
 export function paginate<Item>(items: Item[], fields: { pageNum?: unknown; pageSize?: unknown }) {
   const pageNum = Number(fields.pageNum) || 1

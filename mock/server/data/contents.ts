@@ -5,20 +5,20 @@ import { findMediaContent, mediaContentsOf } from './mediaContents.ts'
 import { oncePerEdition } from './oncePerEdition.ts'
 
 /**
- * Returns the articles whose comments the mock server searches to list a user's own comments, or the replies to
- * that user.
+ * Returns a few articles of channels. To list a user's own comments, or the replies to them, the mock server
+ * searches the comments on these articles.
  */
 export const commentedArticles = (edition: Edition) =>
   ['ss_xw', 'minsheng'].flatMap((alias) =>
     contentsOfChannel(edition, alias, 15).map(({ record }) => record.data),
   )
 
-/** Like `commentedArticles`, for contents of media accounts. */
+/** Returns a few contents of media accounts, for the same purpose as `commentedArticles`. */
 export const commentedMediaContents = (edition: Edition) => mediaContentsOf(edition).slice(0, 30)
 
 /**
- * Returns the latest contents of some channels, newest first. Users start with some of them in their
- * history, collection and push messages.
+ * Returns the latest contents of some channels, newest first. Some of them are in the users' history, collection
+ * and push messages from the start.
  */
 export const recentContents = oncePerEdition((edition) =>
   sortNewestFirst(

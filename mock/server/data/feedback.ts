@@ -16,7 +16,9 @@ export interface Feedback {
   replyContent: string
 }
 
-/** Feedback with the editors' reply. `covers` are the subjects of its images, separated by spaces. */
+/**
+ * Feedback with the editors' reply. `covers` says what the attached images show, such as `city/street town/school`.
+ */
 const SAMPLES: [content: string, reply?: string, covers?: string][] = [
   [
     '希望文章页的字号能记住，每次打开都要重新调大，爸妈用着不方便。另外夜间看的时候背景有点刺眼。',

@@ -1,6 +1,6 @@
 import { imageUrl } from './common.ts'
 
-/** A product with its price in yuan, the number of sales and the subject of its image. */
+/** A product. `price` is in yuan, and `cover` says what the image shows, such as `food/tea`. */
 type GoodsRow = [name: string, price: number | undefined, saleCount: number, cover: string]
 
 /** Products that shops deliver, by the name of the shop. */
@@ -99,7 +99,7 @@ const ONLINE_GOODS: Record<string, GoodsRow[]> = {
   ],
 }
 
-/** Offers that customers use in the shop, by the name of the shop. */
+/** Offers that customers use on the spot, such as set meals, by the name of the shop. */
 const IN_STORE_GOODS: Record<string, GoodsRow[]> = {
   老城根火锅: [
     ['鸳鸯锅四人套餐', 268, 1920, 'food/hotpot'],

@@ -12,12 +12,12 @@ export const INTERRUPTED = 4
 export const PUBLISHED = 1
 export const UNPUBLISHED = 2
 
-/** Values of `LiveStream.type`. External ones are links to another website. */
+/** Values of `LiveStream.type`: the orientation of the video, or `EXTERNAL` for a link to another website. */
 export const LANDSCAPE = 1
 export const PORTRAIT = 2
 export const EXTERNAL = 3
 
-/** Upcoming live streams, which start in `days` days at the given hour. */
+/** Upcoming live streams. They start in `days` days at `hour` o'clock. */
 const UPCOMING_STREAMS: [title: string, cover: string, days: number, hour: number][] = [
   ['稻田音乐会：从日落唱到星光满天', 'landscape/fields', 0, 19],
   ['新春灯会点亮古城墙，主播带你逛头一晚', 'city/river', 1, 20],
@@ -77,7 +77,7 @@ const EXTERNAL_STREAMS: [title: string, cover: string, liveState: number, days: 
 ]
 const EXTERNAL_URL = 'https://static.velmor.example/special/journey.html'
 
-/** Live streams that only streamers see. They start in `days` days. */
+/** Live streams that only streamers see. They start in `days` days. Negative numbers mean the past. */
 const UNPUBLISHED_STREAMS: [title: string, cover: string, liveState: number, days: number][] = [
   ['元宵猜灯谜，主播等你来答', 'product/lamp', UPCOMING, 9],
   ['老城夜市探店（试播）', 'food/skewers', UPCOMING, 1],
@@ -108,7 +108,7 @@ export interface LiveStream {
 /**
  * Returns the time at `hour` o'clock, `days` days from now.
  *
- * @param isFuture if the time has passed already, returns the same time on the next day
+ * @param isFuture whether the time must be in the future. If it has passed, a day is added
  */
 function timeIn(days: number, hour: number, isFuture = false) {
   const time = new Date()
@@ -173,7 +173,7 @@ const createPlans = (): StreamPlan[] => [
   },
 ]
 
-/** Ids are unique across all editions. */
+/** Returns the first id for the live streams of an edition. No two editions use the same ids. */
 const firstIdOf = (edition: Edition) => 10_000 * (editions.indexOf(edition) + 1)
 
 /** Returns the live streams of an edition. The array changes when streamers add or remove some. */
@@ -245,7 +245,10 @@ function mediaFieldsOf({ id, type, liveState }: LiveStream, image: string) {
 export const roomUrl = ({ subdomain, siteId }: Edition, id: number) =>
   `https://${subdomain}.velmor.example/statics/qvmm-live-h5/index.html#/?liveId=${id}&siteId=${siteId}`
 
-/** Returns the record that streamers get. `h5Url` has a query string unless the type is `PORTRAIT`. */
+/**
+ * Returns a live stream in the form that streamers get. `h5Url` has a query string, except for live streams of the
+ * type `PORTRAIT`.
+ */
 export const toStreamerRecord = (edition: Edition, liveStream: LiveStream) => ({
   ...liveStream,
   siteId: edition.siteId,
@@ -253,7 +256,7 @@ export const toStreamerRecord = (edition: Edition, liveStream: LiveStream) => ({
   h5Url: `https://media.velmor.example/live/${edition.siteId}/${liveStream.id}.html${liveStream.type === PORTRAIT ? '' : '?from=app'}`,
 })
 
-/** Returns the record that viewers get. */
+/** Returns a live stream in the form that viewers get. */
 export function toViewerRecord(edition: Edition, liveStream: LiveStream) {
   const { id, title, liveState, linkUrl } = liveStream
   const image = liveStream.coverImg.replace(/^\/root\//, 'https://')
@@ -267,7 +270,10 @@ export function toViewerRecord(edition: Edition, liveStream: LiveStream) {
   }
 }
 
-/** Returns the upcoming live streams, next one first, and then all others, latest start first. */
+/**
+ * Returns the published live streams: first the upcoming ones, starting with the next, and then all others,
+ * starting with the latest.
+ */
 export function publishedLiveStreams(edition: Edition) {
   const liveStreams = sortNewestFirst(
     liveStreamsOf(edition).filter(({ onlineState }) => onlineState === PUBLISHED),
@@ -280,10 +286,13 @@ export function publishedLiveStreams(edition: Edition) {
   ]
 }
 
-/** Code of the column on the community's start page. It contains live streams of other columns. */
+/**
+ * Code of the column that the community's start page shows. No live stream belongs to this column: it contains a
+ * selection from all other columns.
+ */
 export const COMMUNITY_COLUMN = 'hide_ydsq'
 
-/** Returns the live streams of the community's column: those on air, then the upcoming ones. */
+/** Returns the live streams in `COMMUNITY_COLUMN`: first those on air, then upcoming ones. */
 export function communityLiveStreams(edition: Edition) {
   if (edition.subdomain === 'holven') return [] // to test the empty state
   const liveStreams = publishedLiveStreams(edition).filter(
@@ -294,7 +303,10 @@ export function communityLiveStreams(edition: Edition) {
   return [...filterByState(ON_AIR), ...filterByState(UPCOMING)].slice(0, 6)
 }
 
-/** Returns the scenes of a live stream, such as the stage and the audience. Streamers send video to one of them. */
+/**
+ * Returns the scenes of a live stream, such as the stage and the audience. Streamers choose the scene for which
+ * they send video.
+ */
 export const scenesOf = ({ id, type }: LiveStream) =>
   type === EXTERNAL
     ? []

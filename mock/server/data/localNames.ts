@@ -1,7 +1,7 @@
 import { createRandom } from '../random.ts'
 import { oncePerEdition } from './oncePerEdition.ts'
 
-/** Names for the placeholders of stories, by placeholder. */
+/** Names that replace the placeholders in stories. `{road}` is replaced with one of the names in `road`. */
 const NAMES = {
   road: `人民路 建设路 解放路 滨江路 文化路 学府路 迎宾大道 新华街 湖滨路 青年路 朝阳街 桂花路 望江路 长宁街
     和平路 菜园街`,
@@ -19,16 +19,16 @@ const NAMES = {
   woman: `苏晓棠 叶秋月 范玉珍 秦晓燕 姚春花 江文静 曾美玲 薛红梅 顾佳怡 邱丽萍`,
 }
 
-/** Number of names of each kind that an edition uses. */
-const NAMES_PER_EDITION = 10
+/** Maximum number of names that an edition uses for a placeholder. */
+const MAX_NAMES_PER_PLACEHOLDER = 10
 
-/** Returns the names of places and people in an edition's area, by placeholder. */
+/** Returns the names of places and people that an edition uses, by placeholder, such as `road`. */
 export const localNamesOf = oncePerEdition(({ siteId, region }): Record<string, string[]> => {
   const entries = Object.entries(NAMES).map(([placeholder, text]) => {
     const names = text.split(/\s+/)
     const start = createRandom(`${siteId}/${placeholder}`).between(0, names.length)
     const rotated = [...names.slice(start), ...names.slice(0, start)]
-    return [placeholder, rotated.slice(0, NAMES_PER_EDITION)]
+    return [placeholder, rotated.slice(0, MAX_NAMES_PER_PLACEHOLDER)]
   })
   return {
     ...Object.fromEntries(entries),

@@ -21,8 +21,11 @@ export const accountGroups = [
 const REPORTER = 6
 
 /**
- * An account with the subject of its logo (or `''`), those of its other images, and the things that it
- * writes about. Lists are separated by spaces.
+ * A media account. The last two lists are separated by spaces.
+ *
+ * - `logo`: what the logo shows, such as `icon/paper`, or `''` if there is none
+ * - `scenes`: what the other images show, such as `city/hall city/river`
+ * - `subjects`: what the account writes about, such as `政务公开日 春节放假安排`
  */
 type AccountRow = [name: string, logo: string, scenes: string, subjects: string]
 
@@ -188,15 +191,15 @@ const ACCOUNTS: Record<string, AccountRow[]> = {
   ],
 }
 
-/** Groups of public institutions, whose accounts have the name of the city in their name. */
+/** Codes of the groups for public institutions. The names of their accounts begin with the name of the city. */
 const PUBLIC_GROUPS = ['city', 'health']
 
-/** Groups whose accounts don't belong to a user. */
+/** Codes of the groups whose accounts don't belong to a user. */
 const GROUPS_WITHOUT_OWNERS = ['health']
 
 /**
- * Organisations to which the accounts of a group belong, without the name of the city. Other accounts
- * belong to the media centre.
+ * Organisations to which accounts belong, by the code of the account's group. `mediaAccountsOf` adds the name of
+ * the city. Accounts of all other groups belong to the media centre.
  */
 const ORGANISATIONS: Record<string, string> = {
   city: '政务新媒体',
@@ -258,7 +261,10 @@ export const mediaAccountsOf = oncePerEdition(({ region, name: centreName }) =>
 )
 export type MediaAccount = ReturnType<typeof mediaAccountsOf>[number]
 
-/** What each of the accounts writes about and shows in its images, in the order of `mediaAccountsOf`. */
+/**
+ * What each account shows in its images (`scenes`) and writes about (`subjects`), in the order of
+ * `mediaAccountsOf`.
+ */
 export const accountSubjects = accountRows.map(([, , , scenes, subjects]) => ({
   scenes: scenes.split(' '),
   subjects: subjects.split(' '),

@@ -20,9 +20,9 @@ import { oncePerEdition } from './oncePerEdition.ts'
 import { videoFieldsOf, audioFieldsOf } from './sampleMedia.ts'
 import { titleMarkup } from './storyTemplates.ts'
 
-/** Texts for the contents of similar accounts. */
+/** Texts from which the contents of an account are created. */
 interface WritingStyle {
-  /** Titles, in which the subject replaces `*`. */
+  /** Titles, in which `*` is replaced with what the content is about. */
   titles: string[]
   /** Paragraphs after the first one. */
   body: string[]
@@ -106,7 +106,10 @@ const WRITING_STYLES: Record<string, WritingStyle> = {
   },
 }
 
-/** Types and layouts of contents, from which each content takes one. Frequent ones are repeated. */
+/**
+ * Combinations of content type and layout. Each content gets a random one. Combinations that occur several times
+ * are more frequent.
+ */
 const VARIANTS: [contentType: number, layout: number][] = [
   [ACCOUNT_ARTICLE, Layout.SMALL_IMAGE],
   [ACCOUNT_ARTICLE, Layout.SMALL_IMAGE],
@@ -198,7 +201,7 @@ export const findMediaContent = (edition: Edition, id: unknown) =>
   mediaContentsOf(edition).find((content) => content.id === id)
 
 /**
- * Converts a content to an item of a list.
+ * Returns a content in the form used in lists.
  *
  * @param userAccountIds ids of the accounts that the user follows
  */

@@ -14,7 +14,7 @@ import { safety } from './stories/safety.ts'
 import { sport } from './stories/sport.ts'
 import { createRenderer, type Subject } from './storyTemplates.ts'
 
-/** Subjects of the pages by their names. */
+/** Templates for the articles on a newspaper page, by the name of the page. */
 const PAGE_SUBJECTS: Record<string, Subject> = {
   要闻: affairs,
   民生: life,
@@ -46,7 +46,7 @@ interface Newspaper {
   /** URL of the logo. */
   thumb: string
   edition: Edition
-  /** Names of its pages. */
+  /** Names of the newspaper's pages. */
   pages: string[]
 }
 
@@ -112,7 +112,7 @@ export function findIssue(newspaper: Newspaper, date: string) {
   }
 }
 
-/** Returns the subject of a page's image, as for `imageUrl`. It is the subject of the page's first article. */
+/** Returns what the image on a newspaper page shows, such as `city/hall`. It fits the first article on the page. */
 export const pageCoverOf = (newspaper: Newspaper, date: string, pageIndex: number) =>
   createArticle(newspaper, date, pageIndex, 0).story.cover
 

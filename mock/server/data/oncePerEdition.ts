@@ -13,10 +13,10 @@ export function oncePerKey<Result>(create: (edition: Edition, key: string) => Re
   }
 }
 
-/** `oncePerKey` with the id of a user as the key. */
+/** Like `oncePerKey`. The key is the id of a user. */
 export const oncePerUser = oncePerKey
 
-/** `oncePerKey` without a key. */
+/** Like `oncePerKey`, for a function that needs only the edition. */
 export function oncePerEdition<Result>(create: (edition: Edition) => Result) {
   const getResult = oncePerKey(create)
   return (edition: Edition) => getResult(edition, '')

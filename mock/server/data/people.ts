@@ -16,8 +16,8 @@ export interface Person {
 }
 
 /**
- * Authors of posts and comments: the users of the mock phone, then others, who can't log in. Users can change their
- * name and portrait. This list contains the original ones, and `findPerson` returns the current ones.
+ * Authors of posts and comments: first the users of the mock phone, then people who can't log in. Users can change
+ * their name and portrait. This list keeps the original ones, and `findPerson` returns the current ones.
  */
 export const people: Person[] = [
   ...accounts.map(({ id, name, portrait }) => ({ id, name, portrait: portraitUrl(portrait) })),
@@ -31,7 +31,7 @@ export const people: Person[] = [
   })),
 ]
 
-/** Returns a user with their current name and portrait, or one of the other `people`. */
+/** Returns the user or other author with this id. Users have their current name and portrait. */
 export function findPerson(edition: Edition, id: unknown): Person | undefined {
   const user = findUser(edition, id)
   return user

@@ -4,7 +4,9 @@ import type { Edition } from '../../editions.ts'
 import { settings } from '../../settings.ts'
 import { hashId, imageUrl } from './common.ts'
 
-/** An entry of a section. Items with a `thumb` don't use `icon`. */
+/**
+ * An item in a section of the personal tab. Its image is `thumb` or, if there is no `thumb`, the icon named `icon`.
+ */
 interface Item {
   name: string
   alias: string
@@ -30,7 +32,10 @@ const createItem = (
   ...fields,
 })
 
-/** Returns the link to a page of a mini-app that has a title bar of its own. */
+/**
+ * Returns the link to a page of a mini-app. The host app opens it without a title bar, because the page has its
+ * own.
+ */
 const pageLink = (app: string, route: string) =>
   `MediaConvergenceVelmor-${app}#/${route}${route.includes('?') ? '&' : '?'}hideTopView=1&showstatusbar=0`
 const userCenterLink = (route: string) => pageLink('zorUserCenter', `pages/${route}`)
@@ -108,8 +113,8 @@ const createPracticeItem = (name: string, alias: string, fields: Partial<Item> =
   createItem(name, alias, 'heart', pageLink('Dizuzavurere', ''), fields)
 
 /**
- * Items of the practice platform. Each user sees only some items, depending on their roles on the platform. `sort`
- * is an item's position.
+ * Items that open the practice platform. Users see only the items for their roles on the platform. `sort` is the
+ * position of an item.
  */
 const PRACTICE = [
   createPracticeItem('心愿详情', 'wish_info', { sort: 1 }),
@@ -153,7 +158,7 @@ interface Section {
   linkUrl?: string
 }
 
-/** Sections of the tab by alias. */
+/** Sections of the personal tab, by alias. */
 const SECTIONS: Record<string, Section> = {
   user_header_content: { name: '快捷入口', list: HEADER },
   user_order: { name: '我的订单', list: ORDERS },
@@ -176,7 +181,7 @@ const SECTIONS: Record<string, Section> = {
   xiangzhen_none: { name: '社区', list: [] },
 }
 
-/** Fields that differ in single editions, by subdomain and alias of the section. */
+/** Changes to `SECTIONS` in some editions, by the edition's subdomain and the section's alias. */
 const EDITION_SECTIONS: Record<string, Record<string, Partial<Section>>> = {
   torvan: { user_common_tool: { list: [...TOOLS.slice(0, 3), REPORTER_TOOLS[0]!] } },
   kelwyn: { user_common_tool: { list: [...TOOLS, ...REPORTER_TOOLS] } },
@@ -215,7 +220,7 @@ export function findSection(edition: Edition, alias: string) {
   }
 }
 
-/** Returns a section, or an item of any section. */
+/** Returns the section or item with this alias, or `undefined` if there is none. */
 export function findTabEntry(edition: Edition, alias: string) {
   const sections = Object.keys(SECTIONS).map((name) => findSection(edition, name)!)
   const items = sections.flatMap(({ list = [] }) => list)
@@ -228,8 +233,8 @@ const recordByDigest = (value: string) =>
   Object.fromEntries(digests.map((digest) => [digest, value]))
 
 /**
- * Published files with the permissions of users, by path. The files identify users by phone number, or by its MD5
- * digest.
+ * Published files that list users with permissions, by path. The files identify users by their phone number, or by
+ * its MD5 digest.
  */
 export const permissionFiles: Record<string, unknown> = {
   '/vndrBrain/pcc/phone/userPhone.json': { phoneList: [lin!.phone, wang!.phone] },

@@ -1,6 +1,6 @@
 /**
- * Position of the mock phone, in the coordinates of the map service. They differ from GPS coordinates:
- * here by about 350 m.
+ * Position of the mock phone in the coordinates of the map service. In this city, they differ from GPS coordinates
+ * by about 350 m.
  */
 const PHONE_POSITION = { latitude: 25.042324, longitude: 102.711137 }
 const METRES_PER_DEGREE = 111_320
@@ -11,10 +11,7 @@ const NAMES =
   体育馆 地铁站 文化馆 青年公寓 便民药店 儿童乐园`.split(/\s+/)
 const NAME_SUFFIXES = ['', '（北区）', '（停车场）']
 
-/**
- * Places around the mock phone, nearest first. The first is at its position, and each next one 60 m
- * further away.
- */
+/** Places around the mock phone, nearest first. They are 0 m, 60 m, 120 m and so on away from it. */
 export const places = NAME_SUFFIXES.flatMap((suffix) => NAMES.map((name) => name + suffix)).map(
   (name, index) => {
     const north = (Math.sin(index * 2.4) * index * 60) / METRES_PER_DEGREE
@@ -31,7 +28,7 @@ export const places = NAME_SUFFIXES.flatMap((suffix) => NAMES.map((name) => name
 )
 export type Place = (typeof places)[number]
 
-/** Returns the distance between a place and a position. */
+/** Returns the distance between a place and a position, in metres. */
 export function metresBetween(place: Place, latitude: number, longitude: number) {
   const north = place.latitude - latitude
   const east = (place.longitude - longitude) * Math.cos((latitude * Math.PI) / 180)

@@ -4,16 +4,16 @@ import { settings } from '../../settings.ts'
 interface PlatformKeys {
   mallKey?: string
   coinKey?: string
-  /** Id of the edition's coin mall. */
+  /** Id of the edition's app on the coin platform. */
   coinApp?: string
 }
 
-/** Keys by subdomain. If a key is missing, the id or key of the edition's cloud app is used instead. */
+/** Keys of some editions, by subdomain. `platformKeysOf` adds missing keys. */
 const EDITION_KEYS: Record<string, PlatformKeys> = JSON.parse(settings.VITE_TAB_EDITIONS!)
 
 /**
- * Returns the keys with which apps get login tokens for the mall, the coin mall and the sign-in
- * platform, and the id of the coin mall.
+ * Returns an edition's keys for the mall, the coin platform and the check-in platform. Pages need them to request
+ * login tokens. `coinApp` is the id of the edition's app on the coin platform.
  */
 export function platformKeysOf({ subdomain, cloudAppId, cloudAppKey }: Edition) {
   const {
@@ -21,5 +21,5 @@ export function platformKeysOf({ subdomain, cloudAppId, cloudAppKey }: Edition) 
     coinKey = cloudAppKey,
     coinApp = cloudAppId,
   } = EDITION_KEYS[subdomain] ?? {}
-  return { mallKey, coinKey, coinApp, signKey: cloudAppKey }
+  return { mallKey, coinKey, coinApp, checkInKey: cloudAppKey }
 }

@@ -4,8 +4,8 @@ import type { ListItem } from './channelLists.ts'
 import { findMediaContent, mediaContentsOf, toListItem } from './mediaContents.ts'
 
 /**
- * Returns the playlist that contains an audio: all audios of its channel or media account. It is empty if
- * there is no such audio.
+ * Returns all audios of the channel or media account to which an audio belongs, or an empty list if there is no
+ * such audio.
  */
 export function playlistOf(edition: Edition, audioId: string): ListItem[] {
   const channelContent = findChannelContent(edition, audioId)

@@ -1,6 +1,6 @@
 import { dateInDays, minutesAgo, today } from './common.ts'
 
-/** Types of entries, as numbered by the points API. */
+/** Values of `PointsEntry.pointType`. */
 export const EARNED = 1
 const SPENT = 2
 
@@ -40,10 +40,10 @@ const GIFTS: [name: string, integral: number][] = [
 /** A day in minutes. */
 const DAY = 24 * 60
 
-/** Number of days for which users have entries, including today. */
+/** Number of days in the points history of a user, including today. */
 const HISTORY_DAYS = 100
 
-/** Creates the entries of a user for the days before today. They are always the same for the same user id. */
+/** Creates the points history of a user until yesterday. It is always the same for the same user id. */
 function createEntries(userId: string): PointsEntry[] {
   let seed = parseInt(userId.slice(0, 6), 16)
   function randomInt(max: number) {
@@ -70,12 +70,12 @@ function createEntries(userId: string): PointsEntry[] {
     .sort((a, b) => b.createTime.localeCompare(a.createTime))
 }
 
-/** Points that every user had before the first entry. */
+/** Points that each user had before the first entry of the history. */
 const INITIAL_BALANCE = 600
 
 const entriesByUser = new Map<string, PointsEntry[]>()
 
-/** Returns the entries of a user, newest first. For guests the list is empty. */
+/** Returns the points history of a user, newest first. Guests have no entries. */
 export function pointsEntriesOf(userId: unknown): PointsEntry[] {
   if (typeof userId !== 'string' || !userId) return []
   if (!entriesByUser.has(userId)) entriesByUser.set(userId, createEntries(userId))
@@ -99,8 +99,8 @@ export function pointsTasksOf(userId: unknown) {
 }
 
 /**
- * Records that a user did a task once. Returns the points earned, or 0 if there is no such task or it
- * earns no more points today.
+ * Records that a user did a task once. Returns the points earned, or 0 if there is no such task or the user can't
+ * earn more points with it today.
  *
  * @param channel alias of the host app's page on which the user did the task, or `''`
  */

@@ -14,7 +14,7 @@ interface Purse {
   coupons: string[]
   todayCoin: number
   cash: number
-  /** Id of the user who invited this one, or 0. */
+  /** Id of the user who invited the owner of the purse, or 0. */
   inviterId: number
 }
 

@@ -21,7 +21,7 @@ interface LiveChannel {
   name: string
   /** Frequency of a radio channel, or short name of a TV channel. */
   code: string
-  /** Subject of the channel's image, as for `imageUrl`. */
+  /** What the channel's image shows, such as `city/hall`. */
   cover: string
   /** Whether the channel belongs to another broadcaster and opens on that broadcaster's web page. */
   isExternal?: boolean
@@ -50,7 +50,7 @@ const LIVE_CHANNELS: LiveChannel[] = [
 
 export const findLiveChannel = (id: unknown) => LIVE_CHANNELS[Number(id) - 1]
 
-/** Returns the channels of an edition as published records. Without a type, returns all. */
+/** Returns the published records of an edition's live channels: those of a type, or all if `type` is missing. */
 export const liveChannelsOf = ({ siteId, region }: Edition, type?: unknown) =>
   LIVE_CHANNELS.map(({ name, cover, isExternal, hasNoPage, ...channel }, index) => ({
     ...channel,
@@ -72,9 +72,9 @@ export const liveChannelsOf = ({ siteId, region }: Edition, type?: unknown) =>
 
 interface Series {
   name: string
-  /** Subject of the images, as for `imageUrl`. */
+  /** What the images show, such as `city/hall`. */
   cover: string
-  /** Code by which mini-apps find a programme that has a page of its own. */
+  /** Code by which mini-apps request the programme. By default, it is made from the programme's id. */
   code?: string
   summary?: string
   episodeCount?: number
@@ -207,7 +207,7 @@ const CATEGORIES: Category[] = [
 /** Returns the id of the channel that broadcasts a programme. */
 const channelIdOf = (type: number, index: number) => (type === RADIO ? 1 : 12) + (index % 4)
 
-/** All programmes. Some API responses contain these records with all of their fields. */
+/** All programmes. Some API responses contain a whole record, so a new field here changes these responses. */
 export const programmes = CATEGORIES.flatMap(({ type, isNews = false, series }, categoryIndex) =>
   series.map(({ name, cover, code, summary = '', ...schedule }, index) => ({
     id: (categoryIndex + 1) * 100 + index + 1,
@@ -233,7 +233,7 @@ export type Programme = (typeof programmes)[number]
 /** Number of programmes in the overview of a category. */
 const FEATURED_COUNT = 8
 
-/** Returns the categories of a type with their first programmes. */
+/** Returns the categories of TV or radio programmes, each with its first programmes. */
 export const categoriesOf = (type: unknown) =>
   CATEGORIES.map(({ name, ...category }, index) => ({
     ...category,
@@ -253,7 +253,7 @@ const EPISODE_TOPICS =
     /\s+/,
   )
 
-/** The id of an episode is the programme's id times this factor, plus the number of the episode. */
+/** Factor in the ids of episodes: episode 7 of programme 101 has the id 1010007. */
 const EPISODE_ID_FACTOR = 10_000
 
 /** Returns the URL of a recording. Most TV recordings are streams, and some are files. */
@@ -317,7 +317,7 @@ interface PageItem {
   cover: string
 }
 
-/** Creates a list in the format that the host app's method `openNewsDetail` needs. */
+/** Creates a list of contents that the host app can open with its method `openNewsDetail`. */
 const createPageList = (alias: string, { siteId }: Edition, height: number, items: PageItem[]) =>
   items.map(({ cover, ...data }, index) => {
     const id = `${alias}${index + 1}`
@@ -327,7 +327,7 @@ const createPageList = (alias: string, { siteId }: Edition, height: number, item
       siteId,
       contentId: id,
       contentType: 1,
-      // Every other item has its image in a second field, too.
+      // Every second item also has its image in `coverImg`.
       data: { ...data, id, mCarouselImg: image, ...(index % 2 && { coverImg: image }) },
     }
   })

@@ -6,7 +6,7 @@ import { mediaContentsOf } from './mediaContents.ts'
 import { oncePerUser } from './oncePerEdition.ts'
 import { pickByAccount } from './users.ts'
 
-/** Number of latest contents that nobody has added to a collection yet. */
+/** Number of the latest contents that aren't in any user's collection at the start. */
 const UNCOLLECTED_COUNT = 8
 
 /** Returns the ids of the contents in a user's collection, latest first. */
@@ -32,13 +32,16 @@ export function earlierHistoryOf(edition: Edition, userId: string) {
 /** Returns the ids of everything that a user has liked: contents, comments, posts and so on. */
 export const likedIds = oncePerUser(() => new Set<string>())
 
-/** Changes of the numbers of likes since the mock server started, by id. */
+/**
+ * Number of likes that were added since the mock server started, minus the removed ones, by the id of the liked
+ * item.
+ */
 const likeChanges = new Map<string, number>()
 
-/** Ids that were created since the mock server started. */
+/** Ids from `createNewId`. The posts and comments with these ids start without likes. */
 const newIds = new Set<string>()
 
-/** Returns a unique id for something that a user has just written, which has no likes yet. */
+/** Returns a unique id for something that a user has just written. It starts without likes. */
 export function createNewId(name: string) {
   const id = hashId(`${name}/${Date.now()}/${newIds.size}`)
   newIds.add(id)

@@ -2,47 +2,54 @@ import { createRandom } from '../random.ts'
 
 const SERVER = 'https://stream.velmor.example'
 
-/** Names of the sample videos in the folder `videos`. All have the same duration, in ms. */
-const LANDSCAPE_VIDEOS = ['terraces', 'river', 'street', 'noodles', 'elder']
-const PORTRAIT_VIDEOS = ['lake', 'street', 'skewers', 'village']
+/** Names of the sample videos, which are in the folder `videos`. */
+const HORIZONTAL_VIDEOS = ['terraces', 'river', 'street', 'noodles', 'elder']
+const VERTICAL_VIDEOS = ['lake', 'street', 'skewers', 'village']
+/** Duration of each sample video, in ms. */
 const VIDEO_DURATION = 12_000
 
-/** Names of all sample videos. `street-upright` must come before `street`, for `findVideoName`. */
+/**
+ * Names of all sample videos. `street-upright` must come before `street`, because `findVideoName` returns the first
+ * match.
+ */
 export const VIDEO_NAMES = [
-  ...PORTRAIT_VIDEOS.map((name) => `${name}-upright`),
-  ...LANDSCAPE_VIDEOS,
+  ...VERTICAL_VIDEOS.map((name) => `${name}-upright`),
+  ...HORIZONTAL_VIDEOS,
 ]
 
-/** Name of the video to use if none is chosen. */
+/** Name of the sample video that streams show by default. */
 export const DEFAULT_VIDEO = 'river'
 
-/** Returns the name of the sample video that the name of a stream or recording contains. */
+/**
+ * Returns the name of the sample video that a stream shows. This is the video whose name occurs in the name of the
+ * stream, or `DEFAULT_VIDEO`.
+ */
 export const findVideoName = (streamName: string) =>
   VIDEO_NAMES.find((name) => streamName.includes(name)) ?? DEFAULT_VIDEO
 
-/** Videos for images without a video of their own, by the kind of image. */
-const VIDEOS_BY_KIND: Record<string, { landscape: string; portrait: string }> = {
-  landscape: { landscape: 'terraces', portrait: 'lake' },
-  food: { landscape: 'noodles', portrait: 'skewers' },
-  portrait: { landscape: 'elder', portrait: 'village' },
+/** Videos for images without a video of their own, by the kind of the image and the orientation of the video. */
+const VIDEOS_BY_KIND: Record<string, { horizontal: string; vertical: string }> = {
+  landscape: { horizontal: 'terraces', vertical: 'lake' },
+  food: { horizontal: 'noodles', vertical: 'skewers' },
+  portrait: { horizontal: 'elder', vertical: 'village' },
 }
 
 /**
  * Returns the name of the sample video that fits an image best.
  *
- * @param cover subject of the image, as for `imageUrl`
+ * @param cover what the image shows, such as `food/noodles`
  */
-export function videoNameOf(cover: string, isPortrait = false) {
+export function videoNameOf(cover: string, isVertical = false) {
   const [kind, subject] = cover.split('/') as [string, string]
-  const videos = isPortrait ? PORTRAIT_VIDEOS : LANDSCAPE_VIDEOS
-  const kindVideo = VIDEOS_BY_KIND[kind]?.[isPortrait ? 'portrait' : 'landscape'] ?? 'street'
+  const videos = isVertical ? VERTICAL_VIDEOS : HORIZONTAL_VIDEOS
+  const kindVideo = VIDEOS_BY_KIND[kind]?.[isVertical ? 'vertical' : 'horizontal'] ?? 'street'
   const name = videos.includes(subject) ? subject : kindVideo
-  return isPortrait ? `${name}-upright` : name
+  return isVertical ? `${name}-upright` : name
 }
 
-/** Returns the URL and duration of the video that `videoNameOf` chooses, as fields of a content. */
-export const videoFieldsOf = (cover: string, isPortrait = false) => ({
-  moVideoPath: `${SERVER}/films/${videoNameOf(cover, isPortrait)}.webm`,
+/** Returns the URL and duration of the sample video for an image, as fields of a content. */
+export const videoFieldsOf = (cover: string, isVertical = false) => ({
+  moVideoPath: `${SERVER}/films/${videoNameOf(cover, isVertical)}.webm`,
   duration: VIDEO_DURATION,
 })
 

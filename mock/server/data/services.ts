@@ -76,7 +76,7 @@ export const services = SERVICES.map(([title, icon], index) => ({
   miniAppId: `mini${1001 + index}`,
 }))
 
-/** Groups of services, with a pattern for the titles of their services. */
+/** Groups of services. A service belongs to a group if its title matches the group's pattern. */
 const GROUPS: [name: string, titlePattern: RegExp][] = [
   ['出行', /公交|地铁|客运|停车|交通|自行车|机场/],
   ['缴费', /缴|充值|公积金|发票/],
@@ -86,7 +86,7 @@ const GROUPS: [name: string, titlePattern: RegExp][] = [
   ['生活', /天气|景区|菜|快递|家政|消费券|花|上门/],
 ]
 
-/** Groups of services for the service page. Some of these services are web pages. */
+/** Groups of services. Most services open a mini program, and some open a web page. */
 export const serviceGroups = GROUPS.map(([groupname, titlePattern], groupIndex) => ({
   id: hashId(`group/${groupname}`),
   groupname,
@@ -103,9 +103,7 @@ export const serviceGroups = GROUPS.map(([groupname, titlePattern], groupIndex) 
     })),
 }))
 
-/**
- * Groups of services for the page with mini programs only. Their `icon` is a background image.
- */
+/** Groups of services, all of which open a mini program. The `icon` of a group is a background image. */
 export const miniProgramGroups = GROUPS.map(([name, titlePattern], index) => ({
   id: hashId(`programs/${name}`),
   name,
@@ -134,8 +132,8 @@ const RECOMMENDED_SERVICES: [icon: string, title: string, summary?: string][] = 
 ]
 
 /**
- * The recommended services as contents of a channel. The one without a summary has its title and icon in
- * other fields: those of a service.
+ * The recommended services, published like the contents of a channel. The service without a summary has its title
+ * in `name` and its image in `icon`.
  */
 export const recommendedServices = RECOMMENDED_SERVICES.map(([icon, title, summary], index) => {
   const id = hashId(`recommended/${title}`)

@@ -13,13 +13,13 @@ export interface StoryTemplate {
   lead: string
   /** Further paragraphs. */
   body?: string[]
-  /** HTML of the whole article, instead of one composed of the other texts. */
+  /** HTML of the whole article. By default, the article is composed of the other texts. */
   html?: string
-  /** Subject of the images, as for `imageUrl`. */
+  /** What the images show, such as `city/metro`. */
   cover: string
   /** Tags, separated by commas. */
   tally?: string
-  /** By placeholder: its possible values, separated by `|`, or a range of numbers such as `20-60`. */
+  /** Possible values of each placeholder, separated by `|`, or a range of numbers such as `20-60`. */
   placeholderValues?: Record<string, string>
   /** Fields of the published record that replace the usual ones. */
   recordFields?: Record<string, unknown>
@@ -35,9 +35,9 @@ export interface Subject {
 }
 
 /**
- * Converts a title to the HTML that lists contain.
+ * Converts a title to HTML, as lists contain it.
  *
- * @param isStyled emphasises the text before a `｜`, and writes quotation marks as entities
+ * @param isStyled whether to emphasise the text before a `｜`, and to write quotation marks as entities
  */
 export function titleMarkup(title: string, isStyled: boolean) {
   const markup = title.replaceAll('&', '&amp;')
@@ -49,12 +49,12 @@ export function titleMarkup(title: string, isStyled: boolean) {
 }
 
 /**
- * Creates a function that replaces the placeholders of a story's texts.
+ * Creates a function that replaces the placeholders in a story's texts.
  *
- * `{road}` becomes a random road of the edition's city, the same one in all texts of the story.
- * `{road2}`, `{road3}` and so on are other roads.
+ * `{road}` becomes a random road of the edition's city, the same one in all texts of the story. `{road2}`,
+ * `{road3}` and so on are other roads.
  *
- * @param values values of further placeholders, as in `StoryTemplate`
+ * @param values values of further placeholders, as in `StoryTemplate.placeholderValues`
  * @param seed determines the random choices
  */
 export function createRenderer(

@@ -57,7 +57,7 @@ const THEMES: [title: string, cover: string, keywords: RegExp | undefined, descr
     ['新年的第一个愿望', 'city/river', undefined, '刚刚发起，等你来说第一句。'],
   ]
 
-/** Returns the themes of an edition with their `contents`, newest first. */
+/** Returns the themes of an edition. The `contents` of each theme are sorted, newest first. */
 export const themesOf = oncePerEdition((edition) =>
   THEMES.map(([title, cover, keywords, description], index) => {
     const contents = mediaContentsOf(edition).filter((content) => keywords?.test(content.title))

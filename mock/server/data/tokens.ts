@@ -33,10 +33,10 @@ export const platformTokens = createTokens('h5+')
 
 export const mallTokens = createTokens('mall-')
 export const coinTokens = createTokens('coin-')
-/** Tokens for the sign-in platform, where users earn points by signing in daily. */
-export const signTokens = createTokens('sign-')
+/** Tokens for the platform on which users check in every day to earn points. */
+export const checkInTokens = createTokens('sign-')
 
-/** Returns the fields that a page exchanges for a token of the market. The fields are valid for two hours. */
+/** Returns proof that a user is logged in. Within two hours, a page can exchange it for a token of the market. */
 export const createLogin = (userId: string) => ({
   params: `login-${userId}`,
   timeStamp: Date.now(),

@@ -5,17 +5,17 @@ import { findChannel } from './channels.ts'
 import { hashId, imageUrl } from './common.ts'
 import type { TopicTemplate } from './stories/topics.ts'
 
-/** Number of contents that a topic takes from each of its channels. The latest content of a channel is left out. */
+/** Number of contents that a topic takes from each of its channels, starting with the second-latest content. */
 const COUNT_PER_CHANNEL = 69
-/** Number of contents in a published file. */
+/** Maximum number of contents in the published file of a topic or group. */
 const PUBLISHED_COUNT = 20
-/** Number of contents that a topic shows of each group. */
+/** Number of contents in the preview of each group on a topic's page. */
 const COUNT_PER_GROUP = 4
 
 const findTopic = (edition: Edition, id: unknown) =>
   contentsOfChannel(edition, 'zhuanti').find(({ record }) => record.id === id)
 
-/** Returns the folder of a topic's files. Its name is the date of the topic's creation, such as `2027/01/31`. */
+/** Returns the name of the folder with a topic's files: the date of the topic's creation, such as `2027/01/31`. */
 const folderOf = ({ record }: ChannelContent) =>
   record.data.createtime.slice(0, 10).replaceAll('-', '/')
 

@@ -4,7 +4,7 @@ import type { Edition } from '../../editions.ts'
 import { hashId, imageUrl } from './common.ts'
 import { oncePerEdition } from './oncePerEdition.ts'
 
-/** A user with an account at an edition. */
+/** A user of an edition. */
 export interface User {
   id: string
   username: string
@@ -58,12 +58,12 @@ export const portraitUrl = (name: string) => `https://static.velmor.example/port
 
 const [lin, chen] = accounts
 
-/** Further fields by user id. */
+/** Additional profile fields of some users, by user id. */
 const PROFILES: Record<string, Partial<User>> = {
   [lin!.id]: { verifyState: 1, occupation: '教师', hobby: '旅行户外、美食佳饮' },
 }
 
-/** Subdomains of the editions where a user starts with profile changes that are under review. */
+/** Subdomains of the editions in which a user starts with a new name and a new portrait under review. */
 const EDITIONS_WITH_REVIEWS = ['torvan', 'harvek', 'galder']
 const CHANGES_UNDER_REVIEW: Record<string, Partial<User>> = {
   [chen!.id]: {
@@ -94,10 +94,10 @@ const createUsers = ({ subdomain }: Edition): User[] => [
 export const usersOf = oncePerEdition(createUsers)
 
 /**
- * Returns one of the `amounts`, depending on the user. The users of the mock phone start with different amounts of
- * data, to test full, short and empty lists.
+ * Returns the amount for a user. The users of the mock phone start with different amounts of data, to test full,
+ * short and empty lists.
  *
- * @param amounts one for each of `accounts`. The amount for all other users is 0.
+ * @param amounts one amount for each user in `accounts`, in the same order. All other users get 0
  */
 export const pickByAccount = (userId: string, amounts: number[]) =>
   amounts[accounts.findIndex(({ id }) => id === userId)] ?? 0

@@ -3,15 +3,18 @@ import { darken, lighten, mixColors, svg, type Canvas } from './svg.ts'
 import { pickByName } from '../random.ts'
 import { times } from '../times.ts'
 
-/** A pattern of windows, which keeps the markup of a whole street short. */
-const windowPattern = (id: string, color: string, width: number, height: number) =>
+/**
+ * Creates an SVG pattern of windows with this `id`. All buildings in a row use the same pattern, which keeps
+ * the image file small.
+ */
+const createWindowPattern = (id: string, color: string, width: number, height: number) =>
   svg`
     <pattern id="${id}" width="${width}" height="${height}" patternUnits="userSpaceOnUse">
       <path d="M${width * 0.25} ${height * 0.25}h${width * 0.5}v${height * 0.45}h${-width * 0.5}Z" fill="${color}"/>
     </pattern>
   `
 
-/** Draws a building with one of six roofs. `windows` is the id of a pattern. */
+/** Draws a building with one of six roofs. `windows` is the `id` of a pattern from `createWindowPattern`. */
 function drawBuilding(
   { random }: Canvas,
   x: number,
@@ -87,8 +90,8 @@ export function drawSkyline(canvas: Canvas, palette: Palette, groundY: number) {
   ])
   return svg`
     <defs>
-      ${windowPattern('dim', lighten(landmarkColor, 0.28), 7, 9)}
-      ${windowPattern('lit', litWindowColor, 9, 11)}
+      ${createWindowPattern('dim', lighten(landmarkColor, 0.28), 7, 9)}
+      ${createWindowPattern('lit', litWindowColor, 9, 11)}
     </defs>
     ${drawBuildingRow(canvas, groundY, height * 0.45, height * 0.85, mixColors(palette.far, palette.sky[1], 0.3))}
     <g fill="${landmarkColor}">

@@ -25,9 +25,9 @@ const KINDS: Record<string, DrawContent> = {
 /**
  * Draws an illustration as an SVG file. The same seed always gives the same image.
  *
- * @param seed text up to the first `-` chooses what the image shows, as in `lake-7`. If the kind has no
- * such subject, the seed chooses one
- * @returns `undefined` if `kind` isn't in `KINDS`
+ * @param seed text such as `lake-7`. The part before the first `-` is the subject of the image. If the kind
+ * has no such subject, a random one is drawn
+ * @returns `undefined` if there is no such kind
  */
 export function drawImage(kind: string, seed: string, width: number, height: number) {
   if (!Object.hasOwn(KINDS, kind)) return

@@ -17,7 +17,7 @@ type TableColors = (typeof TABLES)[number]
 
 const circle = (x: number, y: number, r: number, fill: string) =>
   svg`<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}"/>`
-/** Draws the shadow of a round thing with the radius `r`. */
+/** Draws the shadow of a round object, such as a plate, with the radius `r`. */
 const drawShadow = (r: number) =>
   svg`<circle cx="7" cy="11" r="${r}" fill="#1b2140" opacity=".16"/>`
 

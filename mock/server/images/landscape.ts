@@ -262,7 +262,10 @@ function drawBank({ w, h, random }: Canvas, top: number, color: string, unevenne
   return svg`<path d="${smoothPath([[-9, top], ...points, [w + 9, top]])}V${h}H-9Z" fill="${color}"/>`
 }
 
-/** Draws conifers, taller and darker towards `bottom`. */
+/**
+ * Draws conifers between `top` and `bottom`. Trees further down are taller and darker, because they are
+ * nearer.
+ */
 const drawForest = (
   canvas: Canvas,
   count: number,
@@ -411,7 +414,7 @@ const SCENES: Record<string, DrawScene> = {
   },
 }
 
-/** Picks the colours of an image. If `isDaytime` is true, leaves out those of the evening and the night. */
+/** Picks the colours of an image. If `isDaytime` is true, the image doesn't show an evening or a night. */
 export const pickPalette = ({ random }: Canvas, isDaytime: boolean) =>
   random.pick(PALETTES.filter(({ isDark }) => !(isDaytime && isDark)))
 

@@ -9,7 +9,7 @@ interface NewspaperPage {
   date: string
   /** Number of the page, from 1. */
   number: number
-  /** Name of the page, such as the section. */
+  /** Name of the page's section, such as `要闻`. */
   name: string
   /** Titles of the articles. The first one is the main article. */
   titles: string[]

@@ -3,7 +3,10 @@ import { verticalGradient, svg } from './svg.ts'
 
 const RED = '#e61616'
 
-/** Draws a wide image with a title and a text. `cover` is the kind and subject of the image. */
+/**
+ * Draws a title and a text over a wide image. `cover` is the kind and subject of the image, such as
+ * `city/hall`.
+ */
 function drawBanner(title: string, text: string, cover: string, height: number, color = RED) {
   const [kind, subject] = cover.split('/') as [string, string]
   return svg`
@@ -23,7 +26,7 @@ function drawBanner(title: string, text: string, cover: string, height: number, 
   `
 }
 
-/** Functions that draw the image files of the media centres' servers, by file name without extension. */
+/** Functions that draw the fixed images of the servers, such as banners, by file name without extension. */
 export const staticImages: Record<string, () => string> = {
   vandemir_focus: () => drawBanner('聚焦', '看身边变化，听百姓声音', 'city/hall', 260),
   service_header: () => drawBanner('城市服务', '办事、缴费、出行，一站办好', 'city/river', 300),

@@ -11,7 +11,7 @@ function toMarkup(value: Value) {
 export const svg = (markup: TemplateStringsArray, ...values: Value[]) =>
   String.raw({ raw: markup }, ...values.map(toMarkup))
 
-/** What the drawing functions need to know about an image. */
+/** Size of the image to draw, and the random numbers that make it differ from other images. */
 export interface Canvas {
   /** Width in SVG units. The shorter side always measures 300. */
   w: number

@@ -9,7 +9,7 @@ import { getSampleRooms } from './rooms.ts'
 /** A button that runs an action of the producer's desk. */
 type Button = [label: string, action: keyof ProducerDesk, ...args: unknown[]]
 
-/** Placeholder in a button's arguments for the text in the input field. */
+/** Placeholder in the arguments of a button. It is replaced by the text of the input field. */
 const INPUT_TEXT = '$input'
 
 /** Buttons by the title of their section. */
@@ -94,7 +94,7 @@ function renderRoomLinks(room: Room, edition: Edition, phoneHost: string) {
     <a href="${url}" target="_blank">在浏览器里打开</a>`
 }
 
-/** Renders the page at `/desk/`: all sample rooms. */
+/** Renders the page `/desk/`, which lists all sample rooms. */
 export const renderRoomList = (edition: Edition, phoneHost: string) =>
   renderDeskPage(
     '直播间',

@@ -2,23 +2,23 @@ import { hashId, minutesAgo } from '../data/common.ts'
 import { createRandom } from '../random.ts'
 import type { Room } from './room.ts'
 
-/** What a red packet pays. */
+/** Amount and number of the prizes in a red packet. */
 export interface Payout {
-  /** Yuan for each winner. 0 for a packet without prizes; a random amount if missing. */
+  /** Yuan for each user who opens the packet. 0: nobody wins anything. By default, a random amount. */
   amount?: number
-  /** Number of users who can open the packet before it is empty. Unlimited if missing. */
+  /** Number of users who can open the packet before it is empty. By default, unlimited. */
   count?: number
 }
 
-/** A prize as the lists of the user's red packets contain it. */
+/** The amount that a user has won in a red packet. It is 0 if the packet has no prizes. */
 interface Prize {
   userId: string
   batchNo: string
   amount: number
-  /** 0 not cashed out yet, 3 paid. */
+  /** 0: not cashed out yet. 3: cashed out. */
   receiveStatus: 0 | 3
   createTime: string
-  /** Authorises the payout. */
+  /** Code with which the user cashes out the prize. It works only once. */
   ticket: string
 }
 
@@ -29,16 +29,16 @@ export function setPayout(batchNo: string, payout: Payout = {}) {
   payouts.set(batchNo, payout)
 }
 
-/** Values of `obj.status` in an error response: why the packet can't be opened. */
+/** Values of `obj.status` in an error response. They say why a red packet can't be opened. */
 const EXPIRED = 3
 const RECEIVED = 4
 const EMPTY = 5
 
-/** Returns an error response. With a `status`, pages show the reason on the packet itself. */
+/** Returns an error response. `status` is `EXPIRED`, `RECEIVED` or `EMPTY`, or missing for other reasons. */
 const createErrorResponse = (msg: string, status?: number) =>
   status ? { status: 405, msg, obj: { status } } : { status: 500, msg }
 
-/** Ids of solved captchas. Each can open one packet. */
+/** Ids of solved captchas. Each can be used to open one red packet. */
 export const solvedCaptchas = new Set<string>()
 
 /**
@@ -78,7 +78,7 @@ export function openRedPacket(room: Room, userId: string, batchNo: unknown, capt
 export const prizesOf = (userId: string) =>
   prizes.filter((prize) => prize.userId === userId && prize.amount > 0)
 
-/** Pays a prize and returns it. Returns `undefined` if the ticket is unknown or was used already. */
+/** Cashes out a prize and returns it. Returns `undefined` if the ticket is unknown or was used already. */
 export function cashOutPrize(ticket: unknown) {
   const prize = prizes.find(
     (candidate) => candidate.ticket === ticket && candidate.receiveStatus === 0,

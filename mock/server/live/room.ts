@@ -2,7 +2,7 @@ import { hashId, minutesAgo, imageUrl } from '../data/common.ts'
 import { people } from '../data/people.ts'
 import { videoNameOf } from '../data/sampleMedia.ts'
 
-/** The servers write booleans as numbers. */
+/** A boolean as the servers send it: 0 is false, 1 is true. */
 export type Flag = 0 | 1
 
 export const SECOND = 1000
@@ -26,7 +26,10 @@ export const UNPUBLISHED = 1
 export const PUBLISHED = 2
 export const OFFLINE = 3
 
-/** Values of `Scene.streamType`. */
+/**
+ * Values of `Scene.streamType`. For a pushed stream, the streamer sends the video to the streaming server.
+ * For a pulled stream, the streaming server fetches it from another server.
+ */
 export const PUSHED_STREAM = 1
 export const PULLED_STREAM = 2
 export const VIDEO = 4
@@ -119,23 +122,23 @@ export interface Tab {
   /** 1 chat, 2 reports, 3 photo wall, 4 text, 5 embedded page, 6 external page, 7 programme. */
   type: number
   cName: string
-  /** HTML of a text, or URL of a page. */
+  /** HTML of a tab with text, or URL of a tab with a page. */
   content?: string
   detailJsonUrl?: string
 }
 
 /**
- * Albums of the photo wall by name, with the oldest image first. If there is only one album, pages don't get
- * its name.
+ * Images of the photo wall by album name, oldest first. The names are only published if there are several
+ * albums.
  */
 export type Albums = Record<string, { id: number; imageUrl: string }[]>
 
-/** A gift of money that viewers can open once each. */
+/** A gift of money. Each viewer can open it once. */
 export interface RedPacket {
   batchNo: string
-  /** 1 rain: viewers catch packets that fall over the screen. 2 card. */
+  /** 1: many packets rain over the screen, and viewers catch them. 2: a card. */
   hbStyle: 1 | 2
-  /** 1 if it can be opened from `delayedTime` on, instead of at once. */
+  /** 1: the packet can't be opened before `delayedTime`. 0: it can be opened at once. */
   delayedFlag: Flag
   delayedTime: number
   createTime: number
@@ -146,7 +149,7 @@ export interface RedPacket {
   leadingWords: string
 }
 
-/** Viewers take part by posting a comment with the text `content`. */
+/** A prize draw. Viewers take part by posting a comment with the text `content`. */
 export interface Lottery {
   activityId: string
   prizeName: string
@@ -154,7 +157,7 @@ export interface Lottery {
   winNum: number
   startTime: number
   endTime: number
-  /** 2 after the draw. */
+  /** 1: open. 2: over, the winners have been drawn. */
   status: 1 | 2
   content: string
 }
@@ -226,11 +229,11 @@ export interface LiveConfig {
   menuShowType: 1 | 2
 }
 
-/** State of a live room. Its published files are generated from this on each request. */
+/** State of a live room. The files that its pages load are generated from this on each request. */
 export interface Room {
   /** The live stream's id. */
   id: number
-  /** Describes in the room list of `/desk/` what can be tried in this room. */
+  /** Note for developers on the pages of `/desk/`: what they can try in this room. */
   summary: string
   password: string
   detail: LiveDetail
@@ -243,7 +246,7 @@ export interface Room {
   programme: { name: string; startTime: number; endTime: number }[]
   albums: Albums
   comments: Comment[]
-  /** Newest first. */
+  /** The comment that was pinned last is first. */
   pinnedComments: Comment[]
   reports: Report[]
   activities: Activity[]
@@ -254,21 +257,21 @@ export interface Room {
   jobs: Job[]
   visitCount: number
   likeCount: number
-  /** Time from which there is video. May be later than the start of the live stream. */
+  /** Time at which the video begins. The live stream may start earlier, without video. */
   streamStartTime: number
   /** Whether the live stream starts automatically at `detail.startTime`, without a producer. */
   hasAutoStart: boolean
   /** Users who may not comment, by user id. */
   mutedUsers: Map<string, RoomUser>
-  /** Participants by lottery id and user id. */
+  /** Users who take part in a lottery, by lottery id and user id. */
   lotteryEntries: Map<string, Map<string, { userName: string; winStatus: 0 | 1 }>>
   /** Ids of the users (or devices of guests) who like a report, by report id. */
   reportLikes: Map<number, Set<string>>
-  /** Messages to viewers, oldest first. Clients that reconnect get those that they have missed. */
+  /** Messages to viewers, oldest first. Pages that reconnect get the messages that they have missed. */
   sentMessages: Message[]
 }
 
-/** A user as comments and messages name them. */
+/** Name, portrait and phone number of a user in a live room. */
 export interface RoomUser {
   userId: string
   userName: string
@@ -279,7 +282,9 @@ export interface RoomUser {
 /** A message of the room's web socket. */
 export interface Message {
   msgType: string
-  /** Kind of event. Its meaning depends on `msgType`. */
+  /**
+   * Number of the event. It depends on `msgType`: 4 means “ended” for `live`, but “deleted” for `comment`.
+   */
   operate: number
   data: object
   /** Time of the message in milliseconds. */
@@ -288,7 +293,7 @@ export interface Message {
 
 const NO_USER = { userId: '', userName: '', userHeadImg: '', userPhone: '' }
 
-/** Returns a comment with default values for all missing fields: published text, written now. */
+/** Creates a comment. By default, it is a published text that was written now. */
 export function createComment(fields: Partial<Comment> & { msgId: string }): Comment {
   const createTime = fields.createTime ?? minutesAgo(0)
   return {
@@ -323,10 +328,7 @@ type SceneOptions = Partial<Omit<Scene, 'resource'>> & {
   resource?: Partial<Scene['resource']>
 }
 
-/**
- * Returns a scene of a room. By default it has a pushed stream, whose playlist is available while the
- * room is on air.
- */
+/** Creates a scene of a room. By default, it shows a video stream while the room is on air. */
 export function createScene(
   room: Room,
   index: number,

@@ -11,11 +11,11 @@ interface ChunkedList {
   /** Returns all items in order. `albumIndex` is only used for the photo wall; it is '0' for other lists. */
   getItems: (room: Room, albumIndex: string) => object[]
   /**
-   * Items for which this returns `false` are left out of their file. They still count towards its size,
-   * so that the other items stay in the same file.
+   * Returns whether an item is published. An unpublished item leaves a gap in its file, so that the items
+   * after it don't move to another file.
    */
   isPublic?: (item: never) => boolean
-  /** Returns the file's `data`. By default, the items themselves. */
+  /** Converts the items of a file to its `data`. By default, `data` is the list of items. */
   toData?: (items: object[]) => unknown
 }
 
@@ -76,7 +76,7 @@ function createManifest(room: Room, listName: string, albumIndex = '0') {
   }
 }
 
-/** Returns one of the files of a list, or `undefined` if the list has fewer files. */
+/** Returns the file with the number `index` of a chunked list, or `undefined` if the list has fewer files. */
 function createChunk(room: Room, listName: string, albumIndex: string, index: number) {
   const {
     size,
@@ -90,17 +90,20 @@ function createChunk(room: Room, listName: string, albumIndex: string, index: nu
 }
 
 /**
- * Milliseconds after which the files of activities, coupons, lotteries and red packets contain a change that
- * was announced in a message.
+ * Delay in milliseconds before the published files contain a change to activities, coupons, lotteries or red
+ * packets. Pages get a message about the change at once.
  */
 const PUBLISHING_DELAY = 1000
 
 type OfferList = 'activities' | 'coupons' | 'lotteries' | 'redPackets'
 
-/** Old versions of lists that were changed less than a second ago. The published files still contain them. */
+/**
+ * Previous versions of lists that were changed less than a second ago, by room id and name of the list. The
+ * published files still contain them.
+ */
 const outdatedLists = new Map<string, object[]>()
 
-/** Replaces a list of a room. Its file contains the old list for another second. */
+/** Replaces a list of a room. The published file still contains the old list for a second. */
 export function updateOffers<List extends OfferList>(
   room: Room,
   listName: List,
@@ -117,11 +120,11 @@ export function updateOffers<List extends OfferList>(
 const readPublishedList = (listName: OfferList) => (room: Room) =>
   outdatedLists.get(`${room.id}/${listName}`) ?? room[listName]
 
-/** Returns each value that a field has in the jobs once, as `{ [field]: value }`. */
+/** Lists the different values of a field, for example `[{ groupName: '农业生产' }, { groupName: '教育培训' }]`. */
 const listDistinctValues = (jobs: Job[], field: string) =>
   [...new Set(jobs.map((job) => job[field]))].map((value) => ({ [field]: value }))
 
-/** Files whose URLs are in `staticData` of `live.json`, by their key there. */
+/** Published files. The key is the field in `staticData` of `live.json` that contains the file's URL. */
 const STATIC_FILES: Record<string, [fileName: string, createData: (room: Room) => unknown]> = {
   LIVE_CONFIG: ['liveConfig', ({ config }) => config],
   LIVE_SCENE: ['liveScene', ({ scenes }) => scenes],
@@ -145,11 +148,14 @@ const STATIC_FILES: Record<string, [fileName: string, createData: (room: Room) =
   ],
 }
 
-/** Returns the product or job that the streamer is currently explaining, or an empty record. */
+/** Returns the product or job that the streamer is currently explaining, or an empty object. */
 const findCurrentItem = (items: (Product | Job)[]) =>
   items.find(({ explaining }) => explaining) ?? {}
 
-/** Chunked lists whose manifest URLs are in `staticData` of `live.json`, by their key there. */
+/**
+ * Names of chunked lists. The key is the field in `staticData` of `live.json` that contains the URL of the
+ * list's manifest.
+ */
 const STATIC_MANIFESTS: Record<string, string> = {
   LIVE_REPORT_MANIFEST: 'reports',
   LIVE_COMMENT_MANIFEST: 'comments',
@@ -160,8 +166,8 @@ const PHOTO_WALL = 3
 const PROGRAMME = 7
 
 /**
- * Returns the tabs of a room. Those for the photo wall and the programme also get the URL of the file with
- * their content.
+ * Returns the tabs of a room. The photo wall and the programme have their content in another file, whose URL
+ * is `detailJsonUrl`.
  */
 function createTabs(room: Room) {
   const fileNames: Record<number, string> = {
@@ -174,7 +180,9 @@ function createTabs(room: Room) {
   })
 }
 
-/** Returns the photo wall: the URL of its only album, or a menu of several albums. */
+/**
+ * Returns the file for the photo wall. It contains the URL of the only album, or a menu of several albums.
+ */
 function createPhotoWall(room: Room) {
   const names = Object.keys(room.albums)
   const manifestUrl = (index: number) => `${folderOf(room)}/manifest-wall-${index}.json`
@@ -204,7 +212,7 @@ const createStaticData = (room: Room) => ({
   ),
 })
 
-/** Functions that create the `data` of a file, by the file's name without `.json`. */
+/** Functions that create the `data` of the published files, by file name without `.json`. */
 const FILES: Record<string, (room: Room) => unknown> = {
   ...Object.fromEntries(Object.values(STATIC_FILES)),
   live: (room) => ({ ...room.detail, staticData: createStaticData(room) }),
@@ -216,7 +224,10 @@ const FILES: Record<string, (room: Room) => unknown> = {
 /** Cached files as JSON, by URL. `undefined` while the cache is off. */
 let cache: Map<string, string> | undefined
 
-/** Turns a cache for the rooms' files on or off. While it is on, each URL keeps its first content. */
+/**
+ * Turns a cache for the rooms' files on or off. While it is on, a file doesn't change after its first
+ * request.
+ */
 export function setFileCache(isOn: boolean) {
   cache = isOn ? new Map() : undefined
 }
@@ -228,7 +239,10 @@ export function readCached(url: string, createFile: () => unknown) {
   return JSON.parse(cache.get(url)!) ?? undefined
 }
 
-/** Returns the current content of a file by its name without `.json`. Falsy if there is no such file. */
+/**
+ * Returns the current content of a published file. `name` is the file name without `.json`. The result is
+ * `undefined` or `false` if there is no such file.
+ */
 export function getRoomFile(room: Room, name: string) {
   if (Object.hasOwn(FILES, name)) return { data: FILES[name]!(room) }
   const [kind, ...rest] = name.split('-') as [string, ...string[]]

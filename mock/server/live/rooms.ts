@@ -6,8 +6,8 @@ import { createRoom, DEFAULT_LIVE_ID, roomPlans } from './sampleRooms.ts'
 const rooms = new Map<number, Room>()
 
 /**
- * Creates the room of a live stream that is in an edition's list. Returns `undefined` if no edition has a
- * live stream with this id.
+ * Creates the room for a live stream of any edition. Returns `undefined` if no edition has a live stream with
+ * this id.
  */
 function createListedRoom(id: number) {
   const edition = editions.find((candidate) => findLiveStream(candidate, id))
@@ -28,7 +28,7 @@ function createListedRoom(id: number) {
       linkUrl,
       isContinuous: isSlow ? 1 : 0,
       coverImg: liveCoverImg,
-      // In the lists, 1 stands for “published”. Rooms have other numbers.
+      // “Published” is 1 in the lists of live streams, but 2 in the rooms.
       state: onlineState === 1 ? PUBLISHED : UNPUBLISHED,
       preResourceType: liveStream.preResourceType ?? 1,
       preCoverImg: liveStream.preCoverImg ?? '',
@@ -44,8 +44,8 @@ function createListedRoom(id: number) {
 }
 
 /**
- * Returns the room of a live stream, or `undefined` if there is none. The first call creates the room,
- * which then keeps its state.
+ * Returns the room of a live stream, or `undefined` if there is no such live stream. A room is created when
+ * it is first needed, and then keeps its state.
  */
 export function findRoom(liveId: unknown) {
   const id = Number(liveId)

@@ -65,7 +65,10 @@ const MENTION_STYLE = 'color:#1767f5;'
 const createMention = (userId: string, name: string, text: string) =>
   `<p><span data-id="${userId}" data-username="${name}" style="${MENTION_STYLE}">@${name}</span> ${text}</p>`
 
-/** Returns fields that turn some comments into an image, a voice message, a reply or an answer. */
+/**
+ * Returns fields that make some sample comments an image, a voice message, a reply to the previous comment,
+ * or an answer by the editors. Returns `undefined` for ordinary comments.
+ */
 function createSpecialFields(
   room: Room,
   index: number,
@@ -93,14 +96,14 @@ function createSpecialFields(
   }
 }
 
-/** Returns the user as whom the editors comment. */
+/** Returns the account with which the editors write comments. */
 export const assistantOf = (room: Room) => ({
   userId: createId(room, 'host', 0),
   userName: '直播小助手',
   userHeadImg: imageUrl('icon/camera', `host${room.id}`, 120, 120),
 })
 
-/** Creates the comments that a room has from the beginning, oldest first. */
+/** Creates the sample comments of a new room, oldest first. */
 export function createComments(room: Room, count: number) {
   const random = createRandom(`chat/${room.id}`)
   const firstText = Math.floor(random.between(0, TEXTS.length))
@@ -124,10 +127,10 @@ export function createComments(room: Room, count: number) {
 /** Returns the HTML of one of the sample comments. */
 export const commentTextAt = (index: number) => `<p>${TEXTS[(index * 11) % TEXTS.length]}</p>`
 
-/** `media` are the subjects of the images, such as `city/street`, or just `video`. */
+/** A sample report. `media` lists the subjects of its images, such as `city/street`, or is just `video`. */
 export type ReportSample = [reporter: string, content: string, ...media: string[]]
 
-/** Creates approved reports, oldest first. The last one was published `interval` minutes ago. */
+/** Creates approved reports, oldest first. There are `interval` minutes between two reports. */
 export const createReports = (room: Room, samples: ReportSample[], interval = 7): Report[] =>
   samples.map(([reporter, content, ...media], reportIndex) => {
     const isVideo = media[0] === 'video'
@@ -155,7 +158,7 @@ export const createReports = (room: Room, samples: ReportSample[], interval = 7)
     }
   })
 
-/** Removes `isDeleted`, which neither files nor messages contain. */
+/** Removes the field `isDeleted`, which only the mock server uses. */
 export const toPublicReport = ({ isDeleted: _, ...report }: Report) => report
 
 /** Creates images for an album of the photo wall. `firstIndex` keeps their ids unique in the room. */

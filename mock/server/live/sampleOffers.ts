@@ -118,7 +118,7 @@ export function createRedPacket(
   }
 }
 
-/** Creates a comment lottery that is open for some minutes. */
+/** Creates a lottery in which viewers take part by posting a comment. */
 export function createLottery(room: Room, index: number, minutes = 10): Lottery {
   const [prizeName, content] = [
     ['高山梯田新米 5kg', '祝大家平安到家'],

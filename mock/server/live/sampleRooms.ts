@@ -39,9 +39,9 @@ const STREAM_SERVER = 'https://stream.velmor.example'
 /** The live stream that the app opens if its URL has no `liveId`. */
 export const DEFAULT_LIVE_ID = 4043
 
-/** Describes a room. `createRoom` adds default values for the rest. */
+/** Properties of a room. `createRoom` adds default values for all others. */
 interface RoomPlan {
-  /** Describes in the room list of `/desk/` what can be tried in this room. */
+  /** Note for developers on the pages of `/desk/`: what they can try in this room. */
   summary: string
   title: string
   /** Subject of the cover and the video, such as `city/river`. */
@@ -53,7 +53,7 @@ interface RoomPlan {
   commentCount?: number
   detail?: Partial<LiveDetail>
   config?: Partial<LiveConfig>
-  /** Returns fields that replace those of the finished room. */
+  /** Changes the finished room: returns new values for some of its fields. */
   customize?: (room: Room) => Partial<Room>
 }
 
@@ -175,7 +175,9 @@ function createReplay(
   }
 }
 
-/** Creates programme items of equal length that follow one another. All times are in minutes. */
+/**
+ * Creates programme items that follow one another. `startsIn` and `duration` (of each item) are in minutes.
+ */
 const createProgramme = (names: string[], duration: number, startsIn: number) =>
   names.map((name, index) => {
     const startTime = Date.now() + (startsIn + index * duration) * MINUTE

@@ -25,7 +25,7 @@ const clients = new Set<Client>()
 const sockets = new Set<WebSocket>()
 let currentFault: SocketFault | undefined
 
-/** Simulates a fault in all rooms, until it is called without one. */
+/** Simulates a fault in all rooms. A call without `fault` ends the simulation. */
 export function setSocketFault(fault?: SocketFault) {
   currentFault = fault
 }
@@ -41,7 +41,9 @@ export function disconnectClients(room?: Room) {
   }
 }
 
-/** Recipients of a message that isn't for everybody: all moderators, everybody else, or one user id. */
+/**
+ * Recipients of a message that isn't for everybody: `moderators`, `viewers` (everybody else), or a user id.
+ */
 export type Audience = 'moderators' | 'viewers' | (string & {})
 
 const isInAudience = ({ isModerator, userId }: Client, audience?: Audience) =>
@@ -70,12 +72,12 @@ interface Login {
   lastCommentDate: number | ''
   /** Time of the newest report that the page has; empty if it has none. */
   lastReportDate: number | ''
-  /** 1 announces the user to the others. */
+  /** 1: everybody in the room gets a message that the user has entered. */
   userJoinReminder: number
   sign: string
 }
 
-/** Returns `undefined` if the text isn't valid JSON. */
+/** Parses a login message. Returns `undefined` if it isn't valid JSON. */
 function parseLogin(text: string): Login | undefined {
   try {
     return JSON.parse(text)
@@ -95,8 +97,8 @@ export function signatureOf({ sign: _, ...fields }: Record<string, unknown>) {
 const CHAT_TYPES = ['comment', 'estoppel', 'activity', 'announcement']
 
 /**
- * Returns the chat messages and reports that were sent after the newest ones that the page has. A page that
- * has no chat messages yet gets none, and likewise for reports.
+ * Returns the chat messages and reports that a reconnecting page has missed. If its `lastCommentDate` is
+ * empty, it gets no chat messages. If its `lastReportDate` is empty, it gets no reports.
  */
 const findMissedMessages = ({ lastCommentDate, lastReportDate }: Login, { sentMessages }: Room) =>
   sentMessages.filter(({ msgType, ts }) => {

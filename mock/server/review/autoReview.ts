@@ -5,14 +5,16 @@ import { pendingReviews } from '../data/reviews.ts'
 const REVIEW_DELAY = 60_000
 
 /**
- * Approves texts by users a minute after they were written. Answers their questions a minute after those were
- * approved. Reviews that are pending when the server starts stay pending, as samples of this state.
+ * Approves texts by users after a minute, and answers questions a minute after their approval. Texts that are
+ * pending when an edition is first checked are sample data, and stay pending.
  *
  * @param getUsedEditions returns the editions to watch. An edition that was returned once is always watched.
  * @returns the interval, for `clearInterval`
  */
 export function startAutoReview(getUsedEditions: () => (Edition | undefined)[]) {
-  /** Times at which the pending reviews were first seen, by edition. `undefined` before the first check. */
+  /**
+   * When the pending reviews were first seen, by edition. `undefined` before the first check of an edition.
+   */
   const firstSeen = new Map<Edition, Map<string, number> | undefined>()
 
   function checkReviews() {

@@ -12,7 +12,7 @@ const ROLE_LABELS: Record<Role, string> = {
   station: '实践站管理员',
   guestOrganisation: '机构管理员（无发布权限）',
 }
-/** Labels by the state of a membership in the love alliance. */
+/** Labels for the states 0 to 3 of a user's membership in the love alliance. */
 const MEMBERSHIP_LABELS = ['不是联盟成员', '联盟：待审核', '联盟：已通过', '联盟：未通过']
 
 function renderIdentityForm({ id, name }: (typeof accounts)[number]) {

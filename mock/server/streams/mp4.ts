@@ -12,8 +12,8 @@ interface Sample {
 }
 
 /**
- * Returns the samples of each cluster: the four seconds from one key frame to the next. Reads only WebM
- * files that `createWebmFile` has written.
+ * Returns the samples of a video, grouped by cluster. A cluster begins with a key frame and lasts four
+ * seconds. Reads only WebM files that `createWebmFile` has written.
  */
 function readClusters(file: Buffer) {
   const clusters: Sample[][] = []
@@ -111,21 +111,22 @@ function createSegment(samples: Sample[], sequenceNumber: number) {
 }
 
 /**
- * Returns width and height in the hexadecimal form that `head.mp4` contains. Each number has `digits` digits:
- * four for the integer, and then zeros for the fraction.
+ * Returns the width and height of a video as hexadecimal digits, as they occur in `head.mp4`. `digits` is the
+ * length of each number: 4 for integers, and 8 for fixed-point numbers, which end with a fraction of four
+ * zeros.
  */
 const encodeVideoSize = (width: number, height: number, digits: number) =>
   [width, height].map((side) => side.toString(16).padStart(4, '0').padEnd(digits, '0')).join('')
 
 /** Returns the initialization segment, which contains the width and height of the video. */
 function readInitSegment(name: string) {
-  const landscape = readFileSync(join(import.meta.dirname, 'head.mp4'), 'hex')
-  if (!name.endsWith('-upright')) return Buffer.from(landscape, 'hex')
+  const landscapeHeader = readFileSync(join(import.meta.dirname, 'head.mp4'), 'hex')
+  if (!name.endsWith('-upright')) return Buffer.from(landscapeHeader, 'hex')
   // The file contains the size twice: as integers and as fixed-point numbers.
-  const portrait = landscape
+  const portraitHeader = landscapeHeader
     .replaceAll(encodeVideoSize(480, 270, 4), encodeVideoSize(270, 480, 4))
     .replaceAll(encodeVideoSize(480, 270, 8), encodeVideoSize(270, 480, 8))
-  return Buffer.from(portrait, 'hex')
+  return Buffer.from(portraitHeader, 'hex')
 }
 
 const segmentCache = new Map<string, Buffer[]>()
@@ -141,7 +142,7 @@ function readSegments(name: string) {
 /**
  * Returns a segment of a sample video for streaming.
  *
- * @param segment `head` for the initialization segment, or the index of another one
+ * @param segment `head` for the initialization segment, otherwise the index of a segment, such as `0`
  */
 export const readSegment = (name: string, segment: string) =>
   segment === 'head' ? readInitSegment(name) : readSegments(name)[Number(segment)]

@@ -3,7 +3,10 @@ import { createLivePlaylist, createRecordingPlaylist } from './playlist.ts'
 
 const SEQUENCE = /#EXT-X-(DISCONTINUITY-SEQUENCE|MEDIA-SEQUENCE):(\d+)/g
 
-/** Returns the repetition and file of each segment, by the number that a player gives it. */
+/**
+ * Returns the segments of a playlist by sequence number. `2 video/0.mp4` is the first segment in the second
+ * repetition of the video.
+ */
 function parsePlaylist(playlist: string) {
   const start = Object.fromEntries(
     [...playlist.matchAll(SEQUENCE)].map(([, name, value]) => [name, Number(value)]),

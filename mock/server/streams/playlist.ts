@@ -1,20 +1,26 @@
 import { times } from '../times.ts'
 
-/** Each stream repeats a video with three segments of four seconds. */
+/** Each stream repeats a recording, which consists of three segments of four seconds. */
 const SEGMENT_COUNT = 3
 const SEGMENT_SECONDS = 4
 
-/** Number of segments in a live playlist. Players start some segments before the newest one. */
+/**
+ * Number of segments in a live playlist. Players start a few segments before the newest one, so the playlist
+ * also needs older ones.
+ */
 const LIVE_SEGMENT_COUNT = 6
 
-/** `sound`, or the name of a video. */
+/**
+ * The recording that a stream repeats: `sound` for radio channels, otherwise the name of a sample video, such
+ * as `river`.
+ */
 type Track = 'sound' | (string & {})
 
-/** Creates a playlist of the stream's segments from number `first` up to, not including, `end`. */
+/** Creates a playlist with the segments of a stream from number `first` up to, not including, `end`. */
 function createPlaylist(track: Track, first: number, end: number) {
   const segments = times(end - first, (index) => {
     const segment = (first + index) % SEGMENT_COUNT
-    // Timestamps begin at 0 again when the video repeats.
+    // Each repetition of the recording starts with a discontinuity, because its timestamps begin at 0 again.
     const discontinuity = segment ? '' : '#EXT-X-DISCONTINUITY\n'
     return `${discontinuity}#EXTINF:${SEGMENT_SECONDS},\n${track}/${segment}.mp4\n`
   })

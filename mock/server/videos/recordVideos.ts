@@ -31,8 +31,8 @@ interface VideoOptions {
 }
 
 /**
- * Encodes a video that slowly moves over the image. This function runs in the browser, because it needs the
- * browser's encoders. There it can't use anything else from this file.
+ * Encodes a video in which the camera slowly moves over an image. The function runs in the browser, which has
+ * the encoders. It can't use functions or constants of this file there.
  */
 async function encodeVideo({ image, audio, width, height, seconds }: VideoOptions) {
   const chunks: { track: 1 | 2; time: number; isKey: boolean; data: string }[] = []

@@ -12,11 +12,11 @@ import { findQuestion, questionsOf } from './questions.ts'
 
 export interface Comment {
   id: string
-  /** Id of the post or question. */
+  /** Id of the post or question on which the comment was written. */
   contentId: string
   /** Id of the top-level comment above a reply. Empty for a top-level comment. */
   firstId: string
-  /** Id of the comment or reply to which a reply is addressed. Empty for a top-level comment. */
+  /** Id of the comment or reply that this reply answers. Empty for a top-level comment. */
   pid: string
   userId: string
   content: string
@@ -122,8 +122,9 @@ export const commentsOn = (edition: Edition, contentId: string) =>
 export const isApproved = ({ state }: Comment) => state === APPROVED
 
 /**
- * Returns the id of the user to whom a comment is addressed. A reply is addressed to the author of the comment that
- * it answers, and a top-level comment to the author of the post. Questions have no author: the result is `''`.
+ * Returns the id of the user whom a comment addresses: for a reply, the author of the answered comment,
+ * otherwise the author of the post. Returns `''` for a top-level comment on a question, because questions
+ * have no author.
  */
 export function recipientIdOf(edition: Edition, { pid, contentId }: Comment) {
   return (pid ? findComment(edition, pid) : findPost(edition, contentId))?.userId ?? ''

@@ -2,24 +2,24 @@
 export interface SamplePost {
   title: string
   content: string
-  /** Kind and subject of the images, such as `town/school`. */
+  /** Subject of the images, such as `town/school`. */
   cover?: string
-  /** Number of images, or the kind of video. */
+  /** Number of images, or the type of video. */
   files?: number | 'video' | 'portraitVideo' | 'imageAndVideo'
   /** Names of topics, separated by `|`. */
   topics?: string
   vote?: [question: string, ...options: string[]]
   address?: string
   /**
-   * Set if the author must not be one of the mock phone's users. Some of the newest posts of those users
-   * aren't approved, so nobody else would see the post.
+   * Set if the author must not be one of the mock phone's users. These users have new posts that aren't
+   * approved and that nobody else can see.
    */
   hasOtherAuthor?: true
-  /** 0 if comments are disabled. */
+  /** 0 if users can't comment on the post. */
   isOpenComment?: 0
-  /** Id of a place or shop in the local life service. */
+  /** Id of a place or shop to which the post refers. */
   locationId?: string
-  /** Number in the name of the file with a shop's offers: `offers/<number>.json`. */
+  /** Number of the file with the offers of a shop, such as 1 for `offers/1.json`. */
   offersFileNumber?: number
 }
 

@@ -7,9 +7,9 @@ import type { SamplePost } from './createCircleSamples.ts'
 interface StoredFile {
   id: string
   path: string
-  /** Whether it is a video. Responses to uploads contain this field, too. */
+  /** Whether the file is a video. The API sends this field in responses to uploads. */
   isFilm: boolean
-  /** URL of the thumbnail of an image. For uploaded images it is the image itself. */
+  /** URL of an image's thumbnail. Uploaded images have no thumbnail, so this is the URL of the image itself. */
   path_s?: string
   imgW?: number
   imgH?: number
@@ -50,7 +50,7 @@ export async function storeUpload(file: Blob, isVideo: boolean) {
 
 /**
  * Returns the files of a post, or `undefined` if one of the ids is unknown. An image directly before a video
- * is its cover: they become one file.
+ * is the cover of the video, so the two become one file.
  */
 export function findPostFiles(ids: string[]) {
   const foundFiles = ids.map((id) => files.get(id))

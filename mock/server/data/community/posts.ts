@@ -20,18 +20,24 @@ const CITY_CENTRE = { latitude: 25.0453, longitude: 102.7097 }
 const OFFERS_URL = 'https://life.velmor.example/json/merchant/offers'
 
 /**
- * Each of the first two users of the mock phone has a post in each of these states, from the newest to the
- * oldest. Their other posts are approved, and so are all posts with a vote.
+ * Review states of the three newest posts without a vote by each of the mock phone's first two users. All
+ * other posts are approved.
  */
 const OWN_STATES = [PENDING, APPROVED, REJECTED]
 
-/** Reasons for the rejection of the first user's post, and of the second user's post. */
+/**
+ * Reasons why the first user's post and the second user's post were rejected. For the second post, no reason
+ * was given.
+ */
 const REASONS = ['图片不清晰，请重新拍摄后发布', '']
 
-/** In this number of posts, the newest ones, nobody has voted yet. */
+/** Number of new posts in which nobody has voted yet. */
 const POSTS_WITHOUT_VOTES = 7
 
-/** Returns the sample posts of all circles, mixed so that each circle's posts are spread over the list. */
+/**
+ * Returns the sample posts of all circles in one list. The posts of each circle are spread over the whole
+ * list.
+ */
 const mixSamplePosts = () =>
   Object.entries(CIRCLE_SAMPLES)
     .flatMap(([circleCode, { posts }]) =>

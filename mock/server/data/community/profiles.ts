@@ -10,7 +10,7 @@ interface Profile {
   /** 0 unknown, 1 male, 2 female. */
   sex: number
   birthtime: string
-  /** Text that users write about themselves. */
+  /** Description that users write of themselves. */
   content: string
 }
 

@@ -46,7 +46,7 @@ const QUESTIONS: [
 /** Indexes of the questions in which the first of the mock phone's users has voted. */
 const ANSWERED_QUESTIONS = [1, 4]
 
-/** Returns the questions of an edition, newest first. Users choose one of two options. */
+/** Returns the questions of an edition, newest first. Users vote for one of the two options of a question. */
 export const questionsOf = oncePerEdition((edition) =>
   QUESTIONS.map(([title, content, options, voteCounts], index) => ({
     id: hashId(`${edition.siteId}/question/${title}`),

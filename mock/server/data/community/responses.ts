@@ -17,7 +17,7 @@ type PageQuery = Parameters<typeof paginate>[1]
 /**
  * Creates a response with one page of a list. `size` is the number of items on that page.
  *
- * @param toRecord converts an item to the form in which it is sent
+ * @param toRecord converts an item for the response
  */
 export function createListResponse<Item, ItemRecord = Item>(
   items: Item[],
@@ -47,18 +47,18 @@ export const splitIds = (ids: unknown) =>
     .split(',')
     .filter(Boolean)
 
-/** Returns the name and portrait of a user, in the fields that posts and comments have for them. */
+/** Returns the id, name and portrait of the author of a post or comment. */
 export function authorOf(edition: Edition, userId: string) {
   const { userName, headImg: userImg } = profileOf(edition, userId)
   return { userId, userName, userImg }
 }
 
-/** Ids of the options that users voted for. The keys are `<post id>/<user id>`. */
+/** Ids of the options for which users have voted. The keys are `<post id>/<user id>`. */
 export const chosenOptionIds = new Map<string, string>()
 
 /**
- * Returns the options of a post's vote as the user sees them. `scale` is the share of all votes in percent
- * and is missing until somebody has voted.
+ * Returns the options of a post's vote for a response to a user. `scale` is the percentage of votes for an
+ * option. It is missing until somebody has voted.
  */
 export function toVoteOptions({ id, voteOptions }: Post, userId: string) {
   const total = voteOptions.reduce((sum, { count }) => sum + count, 0)
@@ -69,7 +69,7 @@ export function toVoteOptions({ id, voteOptions }: Post, userId: string) {
   }))
 }
 
-/** Returns a post in the form in which it is sent to a user, or to a guest if `userId` is empty. */
+/** Converts a post for a response to the user `userId`, or to a guest if `userId` is empty. */
 export function toPostRecord(edition: Edition, post: Post, userId: string) {
   const { voteOptions: _, topicIds, isFeatured, ...record } = post
   return {

@@ -45,7 +45,7 @@ const TOPICS: [name: string, cover: string, description?: string][] = [
   ['晚安，邻居', 'city/river'],
 ]
 
-/** Number of topics with posts. They are the first ones in `TOPICS`. */
+/** Number of topics about which there are posts. They are the first ones in `TOPICS`. */
 const TOPICS_WITH_POSTS = 22
 
 const createTopics = (edition: Edition) =>

@@ -1,11 +1,11 @@
 import type { Edition } from '../../../editions.ts'
 import { imageUrl } from '../common.ts'
 
-/** A block of a composed page, in the form in which the page composer publishes it. */
+/** A block of a composed page, as in the page's published file. */
 export interface Block {
   type: unknown
   code: unknown
-  /** Width in columns: 24 is the whole page. */
+  /** Width in columns. 24 columns are as wide as the page. */
   span?: 12 | 24
   [field: string]: unknown
 }
@@ -19,11 +19,11 @@ export const imagePath = (subject: string, seed: string | number, width: number,
 
 export const editionUrl = ({ subdomain }: Edition) => `https://${subdomain}.velmor.example`
 
-/** URL of a simple web page that links of sample blocks open. */
+/** URL of a simple web page to which sample blocks link. */
 export const SAMPLE_PAGE_URL = 'https://static.velmor.example/special/journey.html'
 
 /**
- * Returns the URL of the sample web page with a title, which the page shows.
+ * Returns the URL of a sample web page that displays `title`.
  *
  * @param parameter any query parameter, such as `from=bus`, that makes the URL unique
  */
@@ -46,5 +46,5 @@ export const createHeader = (title: string, moreLink: unknown = SAMPLE_PAGE_URL)
 /** Settings for a block without a header. Its "more" link is below the block. */
 export const NO_HEADER = { title: '', showTitle: 0, showMore: 1, moreLink: SAMPLE_PAGE_URL }
 
-/** Settings for a block with padding. The unit is two design pixels. */
+/** Settings for a block with padding. A value of 12 stands for 24 design pixels. */
 export const PADDING = { showBg: 1, paddingTop: 12, paddingBot: 12, paddingL: 12, paddingR: 12 }

@@ -14,7 +14,7 @@ const createCustomBlock = (componentCode: string, instructions?: object | string
 })
 
 /**
- * Creates the sample blocks for which the mini-app has custom components, mostly for a single edition.
+ * Creates the sample blocks with custom components. Most of these components are made for a single edition.
  * `componentCode` is the name of the component.
  */
 export const customBlocks = (edition: Edition) =>

@@ -4,7 +4,7 @@ import { findChannelAlias } from '../channels.ts'
 import { dateInDays, hashId, today } from '../common.ts'
 import { oncePerEdition } from '../oncePerEdition.ts'
 
-/** Tabs of the event calendar. `channel` is the alias of the channel whose articles become the events. */
+/** Tabs of the event calendar. `channel` is the alias of a channel whose articles are shown as events. */
 const TABS: [alias: string, name: string, channel?: string][] = [
   ['ycyfwzq_hdzx_wenhua', '文化', 'wenlv'],
   ['ycyfwzq_hdzx_large', '大图位', 'tuji'],
@@ -40,13 +40,14 @@ function toEvent({ data, ...article }: ListItem, index: number): ListItem {
   }
 }
 
-/** Numbers of events in the calendar, today and on the next five days. They repeat every six days. */
+/** Numbers of events in the calendar today and on the next five days. After six days, the numbers repeat. */
 const EVENTS_PER_DAY = [4, 1, 0, 3, 1, 2]
 
 /**
  * Returns up to 25 events of a channel or calendar tab, or `undefined` if there is no such channel or tab.
  *
- * @param date limits the number of events to that in `EVENTS_PER_DAY`. The events themselves can have other dates
+ * @param date limits the result to the number of events in `EVENTS_PER_DAY` for this day. The dates of the
+ * events themselves are ignored
  */
 export function eventsOf(edition: Edition, channelId: unknown, date?: string) {
   const tabs = calendarTabsOf(edition)
@@ -63,6 +64,6 @@ export function eventsOf(edition: Edition, channelId: unknown, date?: string) {
   return events.slice(0, EVENTS_PER_DAY[countIndex] ?? 0)
 }
 
-/** Stands for the events of all tabs. To keep the mock simple, it returns only the events of the first tab. */
+/** Returns the events of all tabs. To keep the mock simple, these are only the events of the first tab. */
 export const allEventsOf = (edition: Edition, date?: string) =>
   eventsOf(edition, calendarTabsOf(edition)[0]!.id, date)!

@@ -10,7 +10,7 @@ import {
   type Blocks,
 } from './blocks.ts'
 
-/** Pairs of an image and its title. */
+/** Subjects of images. Each is followed by the title of the image. */
 const SCENES =
   `landscape/lake 城湖晨雾 city/river 江边灯火 food/noodles 早市第一碗面 landscape/tea 上山采茶去
   product/books 周末书市 town/stage 戏台又开锣 landscape/terraces 梯田放水了 city/metro 三号线试运行
@@ -26,7 +26,7 @@ const createImages = (count: number, width: number, height: number) =>
   }))
 
 /** Creates the settings for a block that shows the images of a channel's carousel. */
-const fromChannel = (edition: Edition, alias: string) => ({
+const createChannelSettings = (edition: Edition, alias: string) => ({
   contentExtractType: 1,
   sourceInfo: { alias, id: channelIdOf(edition, alias), name: '精选' },
 })
@@ -39,7 +39,7 @@ export const imageBlocks = (edition: Edition) =>
     carousel: {
       type: 2,
       code: 201,
-      ...fromChannel(edition, 'toutiao'),
+      ...createChannelSettings(edition, 'toutiao'),
       ...CAROUSEL_TITLES,
       aspectRatio: '16/9',
     },
@@ -52,12 +52,12 @@ export const imageBlocks = (edition: Edition) =>
     tallCarousel: {
       type: 2,
       code: 202,
-      ...fromChannel(edition, 'wenlv'),
+      ...createChannelSettings(edition, 'wenlv'),
       ...CAROUSEL_TITLES,
       titleRowNum: 1,
     },
-    carouselOfUnknownChannel: { type: 2, code: 202, ...fromChannel(edition, 'nowhere') },
-    halfLeft: { type: 2, code: 203, span: 12, ...fromChannel(edition, 'tiyu') },
+    carouselOfUnknownChannel: { type: 2, code: 202, ...createChannelSettings(edition, 'nowhere') },
+    halfLeft: { type: 2, code: 203, span: 12, ...createChannelSettings(edition, 'tiyu') },
     halfRight: { type: 2, code: 203, span: 12, dataList: createImages(3, 340, 160) },
     titledImages: {
       type: 2,
@@ -70,7 +70,7 @@ export const imageBlocks = (edition: Edition) =>
     titledImagesEmpty: {
       type: 2,
       code: 204,
-      ...fromChannel(edition, 'jingji'),
+      ...createChannelSettings(edition, 'jingji'),
       ...createHeader('没有图片的一组'),
     },
     bigAndSmall: {
@@ -85,7 +85,7 @@ export const imageBlocks = (edition: Edition) =>
     carouselAndCards: {
       type: 2,
       code: 206,
-      ...fromChannel(edition, 'wenlv'),
+      ...createChannelSettings(edition, 'wenlv'),
       ...createHeader('文旅专区', ''),
       carouselTextColor: '#fff7e0',
     },
@@ -110,7 +110,7 @@ export const imageBlocks = (edition: Edition) =>
     cards: {
       type: 2,
       code: 208,
-      ...fromChannel(edition, 'toutiao'),
+      ...createChannelSettings(edition, 'toutiao'),
       contentExtractType: '1',
       dataList: createImages(4, 356, 220).map((entry, index) => ({
         ...entry,
@@ -119,6 +119,6 @@ export const imageBlocks = (edition: Edition) =>
       })),
     },
     singleCard: { type: 2, code: 208, dataList: createImages(1, 356, 220) },
-    cardsOfChannel: { type: 2, code: 208, ...fromChannel(edition, 'wenlv') },
+    cardsOfChannel: { type: 2, code: 208, ...createChannelSettings(edition, 'wenlv') },
     unknown: { type: 2, code: 209, dataList: createImages(2, 356, 220) },
   }) satisfies Blocks

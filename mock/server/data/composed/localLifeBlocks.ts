@@ -18,8 +18,8 @@ const chosenEvents = EVENTS.map(([sourceTitle, cover], index) => ({
 }))
 
 /**
- * Creates tabs of all kinds. Values of `dataType`: 1 online goods, 2 goods in shops, 3 shops, 4 posts,
- * 5 places, 6 news.
+ * Creates tabs with all types of content. Values of `dataType`: 1 online goods, 2 goods in shops, 3 shops, 4
+ * posts, 5 places, 6 news.
  */
 const createTabs = (edition: Edition) => [
   {

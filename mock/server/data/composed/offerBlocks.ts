@@ -23,7 +23,10 @@ import {
 const chooseFirst = (items: { id: number }[], count: number) =>
   items.slice(0, count).map(({ id }) => ({ sourceId: id }))
 
-/** Creates the settings for a carousel and live streams inside a list. Positions start at 1. */
+/**
+ * Creates the settings that insert a carousel and live streams into a list. `carouselSort` and `liveSort` are
+ * their positions, which start at 1.
+ */
 export const createInserts = (
   edition: Edition,
   carouselSort: number | string = 3,

@@ -9,7 +9,7 @@ const ONLINE = 1
 /** Returns the place of a shop. The location of shop 503 is unknown. */
 const placeOf = (merchantId: number) => (merchantId === 503 ? undefined : places[merchantId % 45])
 
-/** Goods in the form in which the market's search returns them. The server misspells `orginPrice`. */
+/** Goods with the fields of the market's search API. The server misspells `orginPrice`. */
 const allGoods = goods.map((item, index) => {
   const place = item.goodsOperateType === ONLINE ? undefined : placeOf(item.merchantId)
   return {
@@ -76,11 +76,14 @@ const groups: Record<number, object[]> = {
 }
 export const groupItemsOf = (id: unknown) => groups[Number(id)]
 
-/** Hours until the end of each sale, by its id. The sale 6102 is for goods in shops, the others are online. */
+/**
+ * Hours until each sale ends, by the id of the sale. Sale 6102 is for goods in shops, the others are for
+ * online goods.
+ */
 export const saleHours = { 6101: 26, 6102: 2, 6103: -1 }
 type SaleId = keyof typeof saleHours
 
-/** Creates the record of a sale for a block. */
+/** Creates the settings of a sale for a block. */
 export const createSale = (id: SaleId, activityName: string) => ({
   id,
   activityName,
@@ -99,5 +102,5 @@ export const saleGoodsOf = (saleId: string, count: number) =>
       activityPrice: Math.round(actualPrice * 7) / 10,
     }))
 
-/** Returns the tenant of the market whose shops an edition shows. */
+/** Returns the code of the tenant whose shops an edition shows. The market has one tenant for each edition. */
 export const tenantOf = ({ subdomain }: Edition) => subdomain

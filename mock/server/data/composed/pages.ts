@@ -14,7 +14,7 @@ import { videoBlocks } from './videoBlocks.ts'
 type BlockList = (Block | null)[]
 type CreateBlocks = (edition: Edition) => BlockList
 
-/** Blocks of all types, with some invalid ones between them: 23 entries. */
+/** Creates a list of 23 blocks of all types. A few of them are invalid. */
 const createMixedBlocks: CreateBlocks = (edition) => {
   const images = imageBlocks(edition)
   const navigation = navigationBlocks(edition)
@@ -50,7 +50,7 @@ const createMixedBlocks: CreateBlocks = (edition) => {
   ]
 }
 
-/** Blocks with markup, styles and names that would do harm if the mini-app trusted them. */
+/** Creates blocks with markup, styles and names that would do harm if the mini-app trusted them. */
 const createHostileBlocks: CreateBlocks = () => [
   {
     type: 2,
@@ -73,13 +73,16 @@ const createHostileBlocks: CreateBlocks = () => [
   { type: 7, code: 703, componentCode: '__proto__' },
 ]
 
-/** Codes of all blocks except custom ones. */
+/**
+ * Codes of the blocks that `createUnfilledBlocks` creates, apart from custom blocks. Code 103 isn't needed:
+ * its layout is that of 102.
+ */
 const BLOCK_CODES = [
   101, 102, 201, 202, 203, 204, 205, 206, 207, 208, 301, 302, 303, 304, 305, 306, 307, 308, 309,
   310, 401, 402, 403, 501, 502, 601, 602, 603, 604, 701, 702, 704,
 ]
 
-/** Blocks of all types for which an operator has entered nothing. Their fields are `null` or ''. */
+/** Creates blocks of all types whose settings are empty, because an operator hasn't filled in the form. */
 const createUnfilledBlocks: CreateBlocks = (edition) => {
   const emptyFields = { title: null, dataList: '', data: '', instructions: null, dataConfig: null }
   const blocks = BLOCK_CODES.map((code) => ({
@@ -94,26 +97,29 @@ const createUnfilledBlocks: CreateBlocks = (edition) => {
   return [...blocks, ...emptyCustomBlocks].reverse()
 }
 
-/** Blocks that have nothing to show. */
+/** Creates blocks that have nothing to show. */
 const createEmptyBlocks: CreateBlocks = () =>
   [102, 501, 603, 702].map((code) => ({ type: Math.floor(code / 100), code, dataList: null }))
 
 interface Page {
   name: string
   blocks: CreateBlocks
-  /** Tenant of the market whose shops the page shows. By default, that of the edition. */
+  /** Code of the market's tenant whose shops the page shows. By default, the tenant of the edition. */
   tenant?: string
   /** Format of the field `content` in the published file. JSON text by default. */
   format?: 'object' | 'invalid' | 'missing'
 }
 
-/** Creates a page that contains all sample blocks of one kind. */
+/** Returns a function that creates all sample blocks of one kind. */
 const allOf =
   (createBlocks: (edition: Edition) => Record<string, Block>): CreateBlocks =>
   (edition) =>
     Object.values(createBlocks(edition))
 
-/** Returns a function that creates the blocks of a page. `createBlocks` gets the edition's custom blocks. */
+/**
+ * Returns a function that creates the blocks of a page with `createBlocks`, which gets the edition's custom
+ * blocks.
+ */
 const withCustomBlocks =
   (
     createBlocks: (blocks: ReturnType<typeof customBlocks>, edition: Edition) => BlockList,
@@ -121,7 +127,7 @@ const withCustomBlocks =
   (edition) =>
     createBlocks(customBlocks(edition), edition)
 
-/** Blocks that follow the custom blocks on the home pages of editions. */
+/** Creates the blocks that follow the custom blocks on the home pages of editions. */
 const createCommonBlocks = (edition: Edition) => [
   imageBlocks(edition).titledImages,
   offerBlocks(edition).goods,

@@ -10,7 +10,7 @@ export const appCodeOf = (title: string) =>
 
 const servicePageUrl = (id: string) => `https://www.velmor.example/services/${id}.html`
 
-/** URLs of mini-apps by their `appCode`. One mini-app has no URL yet. */
+/** URLs of the services' mini-apps by their `appCode`. One mini-app has no URL yet. */
 const appUrls = new Map(
   services.map(({ id, title }, index) => [
     appCodeOf(title),
@@ -20,8 +20,9 @@ const appUrls = new Map(
 export const appUrlOf = (code: string) => appUrls.get(code)
 
 /**
- * Each function returns the fields for one way to open a service: as a web page, mini-app, WeChat mini program,
- * mini-app by alias, link, or mini program after a login. Successive services use successive functions.
+ * Functions that return the link fields of a service. Each stands for one way to open a service: as a web
+ * page, mini-app, WeChat mini program, mini-app by alias, link, or mini program after a login. The services
+ * use these functions in turn.
  */
 const LINK_TYPES: ((service: (typeof services)[number]) => object)[] = [
   ({ id }) => ({ accessMode: 3, linkUrl: servicePageUrl(id) }),
@@ -43,14 +44,14 @@ const LINK_TYPES: ((service: (typeof services)[number]) => object)[] = [
   }),
 ]
 
-/** Fields of services that can't be opened, by the index of the service. */
+/** Link fields of services that can't be opened, by the index of the service. */
 const INVALID_LINKS: Record<number, object> = {
   8: { nativeCode: 'TBNW', accessMode: 3 },
   9: { accessMode: 2, originalUrl: 'pages/index/index' },
   10: { accessMode: 1, appCode: 'RedesignVelmorMicro-gone-000000000000000000' },
 }
 
-/** The services in the form in which composed pages get them. */
+/** The services in the format that composed pages get from the API. */
 const serviceRecords = services.map((service, index) => {
   const { id, title, icon = '' } = service
   const createLink = LINK_TYPES[index % LINK_TYPES.length]!
@@ -66,7 +67,7 @@ const serviceRecords = services.map((service, index) => {
 
 export const findService = (id: unknown) => serviceRecords.find((service) => service.id === id)
 
-/** Ids of classes of services. */
+/** Ids of categories of services. The API calls the categories classes. The last one contains no services. */
 export const SERVICES = 4101
 export const GOVERNMENT = 4102
 export const EMPTY = 4103

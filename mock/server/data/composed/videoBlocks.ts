@@ -3,7 +3,8 @@ import { channelIdOf } from '../channels.ts'
 import { publishedLiveStreams, toViewerRecord } from '../liveStreams.ts'
 import { createHeader, PADDING, type Blocks } from './blocks.ts'
 
-const fromChannel = (edition: Edition, alias: string, name: string) => ({
+/** Creates the settings for a block that shows the videos of a channel. */
+const createChannelSettings = (edition: Edition, alias: string, name: string) => ({
   dataConfig: { source: { id: channelIdOf(edition, alias), alias, name } },
 })
 
@@ -16,7 +17,7 @@ export const videoBlocks = (edition: Edition) =>
       videoType: 1,
       isLoop: 1,
       ...createHeader('看视频'),
-      ...fromChannel(edition, 'shipin', '视频'),
+      ...createChannelSettings(edition, 'shipin', '视频'),
       ...PADDING,
     },
     shortVideos: {
@@ -25,11 +26,11 @@ export const videoBlocks = (edition: Edition) =>
       videoType: 2,
       isLoop: 1,
       ...createHeader('小视频'),
-      ...fromChannel(edition, 'xiaoshipin', '小视频'),
+      ...createChannelSettings(edition, 'xiaoshipin', '小视频'),
     },
     /**
-     * The channel's published file contains a string, which contains the JSON. Some items are articles, and one
-     * video has no cover.
+     * The channel's published file is a string that contains the list as JSON. Some items are articles, and
+     * one video has no cover.
      */
     shortVideosAsText: {
       type: 5,
@@ -37,7 +38,7 @@ export const videoBlocks = (edition: Edition) =>
       videoType: 2,
       isLoop: 0,
       ...createHeader('随手拍'),
-      ...fromChannel(edition, 'composed_text', '随手拍'),
+      ...createChannelSettings(edition, 'composed_text', '随手拍'),
     },
     liveStreams: {
       type: 5,

@@ -20,10 +20,11 @@ export interface Advice {
   /** Plain text. */
   content: string
   submitTime: string
-  /** Ids from the dictionary. */
+  /** Id of the subject in `dictionary`. */
   involveFields: string
+  /** Id of the region in `dictionary`. */
   regionalClassify: string
-  /** Id of the consultation. */
+  /** Id of the consultation for which the advice was given. */
   activityId: string
   /** 0 waiting for a review, 1 approved, 2 rejected. */
   reviewStatus: number
@@ -81,7 +82,10 @@ const REPLY = `感谢您的建言。
 
 const REJECT_REASON = '内容与议题无关，请选择合适的议题后重新提交。'
 
-/** Numbers of pieces of advice by each of the mock phone's users. Successive pieces have successive `STATES`. */
+/**
+ * Number of pieces of advice by each of the mock phone's users. These pieces have the states in `STATES` in
+ * turn.
+ */
 const OWN_COUNTS = [13, 2, 0]
 const TOTAL_COUNT = 90
 
@@ -138,7 +142,7 @@ export const findAdvice = (edition: Edition, id: unknown) =>
 export const approvedAdviceOf = (edition: Edition) =>
   adviceOf(edition).filter(({ reviewStatus }) => reviewStatus === 1)
 
-/** Returns a piece of advice with names instead of ids from the dictionary. */
+/** Converts a piece of advice for responses, which contain names instead of ids from `dictionary`. */
 export function toAdviceRecord(edition: Edition, advice: Advice) {
   const { involveFields, regionalClassify, ...record } = advice
   return {
@@ -153,8 +157,8 @@ type AdviceCount =
   { fieldName: string; count: number } | { regionalClassifyName: string; count: number }
 
 /**
- * Counts the approved advice on each of the first 15 subjects (`involveFields`), or from each of the first 15
- * counties and districts (`regionalClassify`). In one edition all counts are 0.
+ * Counts the approved advice by subject (`involveFields`) or by region (`regionalClassify`). Returns the
+ * counts for the first 15 subjects or regions. In one edition, all counts are 0.
  */
 export function countAdvice(
   edition: Edition,

@@ -9,7 +9,7 @@ import { adviceOf } from './advice.ts'
 import { postsOf } from './posts.ts'
 import { questionsOf } from './questions.ts'
 
-/** Type of the content that a comment is about. Each has an API of its own for its comments. */
+/** What a comment is about. There is a separate API for the comments on each type of content. */
 export type ContentType = 'question' | 'advice' | 'post'
 
 export const PENDING = 0
@@ -23,7 +23,7 @@ export interface Comment {
   linkId: string
   /** Id of the top-level comment above a reply. Empty for a top-level comment. */
   firstId: string
-  /** Id of the comment or reply that a reply answers. Empty for a top-level comment. */
+  /** Id of the comment or reply that this reply answers. Empty for a top-level comment. */
   targetId: string
   userId: string
   content: string
@@ -48,8 +48,8 @@ const REPLY_TEXTS = [
 ]
 
 /**
- * Numbers of top-level comments on the six newest questions. The numbers repeat for older questions, and apply to
- * advice and posts, too.
+ * Numbers of top-level comments on the six newest questions. For older questions, the numbers repeat. Advice
+ * and posts have the same numbers of comments.
  */
 const COMMENT_COUNTS = [24, 5, 6, 0, 1, 2]
 
@@ -133,10 +133,7 @@ export const countComments = (edition: Edition, linkId: string) =>
 const userNameOf = (edition: Edition, userId: string) =>
   findPerson(edition, userId)?.name ?? '热心市民'
 
-/**
- * Returns a comment in the form in which it is sent to a user. Top-level comments contain their first two
- * replies.
- */
+/** Converts a comment for a response to a user. Top-level comments contain their first two replies. */
 export function toCommentRecord(edition: Edition, comment: Comment, currentUserId: string): object {
   const { id, contentType, content, createTime, userId, targetId, firstId } = comment
   const replies = commentsOf(edition)

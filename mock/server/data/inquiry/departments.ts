@@ -15,7 +15,7 @@ const createDepartment = (type: number) => (name: string, index: number) => ({
   id: hashId(`inquiry/department/${name}`),
   name,
   type,
-  // Two departments share each value, to test that mini-apps keep their order when they sort.
+  // Always two departments have the same value, to test that mini-apps keep their order when they sort.
   sort: 100 - Math.floor(index / 2),
 })
 
@@ -32,7 +32,10 @@ export const findDepartment = (id: unknown) =>
 const toPercent = (part: number, total: number) =>
   `${total ? Math.round((part / total) * 100) : 0}%`
 
-/** Lengths in days of the periods for which there is a ranking: month, quarter and year. */
+/**
+ * Length in days of the periods for which there are rankings: a month, a quarter and a year. The keys are the
+ * codes of the periods.
+ */
 const PERIOD_DAYS: Record<string, number> = { 1: 30, 2: 90, 4: 365 }
 
 /**

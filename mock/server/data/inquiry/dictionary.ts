@@ -3,8 +3,8 @@ const createEntries = (type: string, firstId: number, names: string) =>
   names.split(/\s+/).map((name, index) => ({ id: String(firstId + index), name, type }))
 
 /**
- * Categories of questions and advice. The map of the advice page shows all entries of `regionalClassify`
- * except the last two.
+ * Categories of questions and advice. `regionalClassify` contains the regions, of which the map on the advice
+ * page shows all except the last two.
  */
 export const dictionary = {
   problemClassify: createEntries('problemClassify', 101, '咨询 求助 投诉 建议 感谢'),

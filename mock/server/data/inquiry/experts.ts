@@ -15,7 +15,7 @@ const CAREERS = [
   '',
 ]
 
-/** Values of `status`. */
+/** Values of an expert's `status`. */
 const OFF_DUTY = 1
 const ON_DUTY = 2
 
@@ -39,7 +39,7 @@ const CLUES = [
   ['返乡开书店，有没有扶持政策', '打算开在老街上，面积六十平方米。'],
 ]
 
-/** Numbers of questions that the mock phone's users have asked the experts. */
+/** Number of questions that each of the mock phone's users has asked the experts. */
 const CLUE_COUNTS = [10, 1, 0]
 
 /** Returns the questions that a user has asked the experts. The API calls them clues. */

@@ -23,7 +23,7 @@ const toFileRecord = ({ id, annexId, path }: StoredFile) => ({ id, annexId, path
 /**
  * Saves an uploaded file and returns its record.
  *
- * @param createCover also creates a cover image for a video, as `videoCover`
+ * @param createCover whether to create a cover for an uploaded video. The record contains it as `videoCover`
  */
 export function storeUpload(upload: Blob, isVideo: boolean, createCover: boolean) {
   const file = storeFile(saveUpload(upload), isVideo)
@@ -38,13 +38,13 @@ export function findFiles(ids: string[], idField: 'id' | 'annexId') {
   return foundFiles.every((file) => file !== undefined) ? foundFiles : undefined
 }
 
-/** @param scene kind and subject of the images, such as `city/street` */
+/** @param scene subject of the images, such as `city/street` */
 export const createSampleImages = (scene: string, count: number, seed: string) =>
   Array.from({ length: count }, (_, index) =>
     storeFile(imageUrl(scene, `${seed.slice(0, 8)}${index}`, 900, 675)),
   )
 
-/** Creates a sample video. Returns its cover, unless `hasCover` is false, and the video. */
+/** Creates a sample video. Returns its cover and the video, or only the video if `hasCover` is `false`. */
 export function createSampleVideo(scene: string, seed: string, hasCover = true) {
   const name = `${videoNameOf(scene)}-${seed.slice(0, 8)}`
   const video = storeFile(`https://stream.velmor.example/vod/${name}.mp4`, true)

@@ -7,19 +7,19 @@ import { findPerson, people } from '../people.ts'
 import { countLikes, likedIds } from '../reactions.ts'
 import { createSampleImages, createSampleVideo, type StoredFile } from './files.ts'
 
-/** Values of `state`. */
+/** Review states of a post: values of `state`. */
 export const PENDING = 1
 export const APPROVED = 2
 export const REJECTED = 3
 export const OFFLINE = 4
 
 /**
- * The two sections of the forum, which the API calls plates. The mini-app requires an image or video for
- * posts in the first one.
+ * The two sections of the forum, which the API calls plates. In the first section, the mini-app only accepts
+ * posts with an image or video.
  */
 export const PLATE_CODES = ['share', 'talk']
 
-/** `plate` is an index of `PLATE_CODES`. */
+/** Sample topics. `plate` is an index of `PLATE_CODES`. */
 const TOPICS: [title: string, plate: number, content: string, scene: string][] = [
   ['晒晒我家门口的变化', 0, '拍一张今天的，再找一张从前的。', 'city/street'],
   ['身边的好人', 0, '', 'portrait/elder'],
@@ -38,7 +38,7 @@ export interface Topic {
   plateCode: string
 }
 
-/** Returns the topics of both plates. The second plate has 25, which fill three pages. */
+/** Returns the topics of both sections of the forum. The second section has 25 topics, which fill three pages. */
 export const topicsOf = oncePerEdition(({ siteId }: Edition): Topic[] =>
   Array.from({ length: 29 }, (_, index) => {
     const [title, plate, content, scene] = TOPICS[index < 7 ? index : 4 + (index % 3)]!
@@ -142,7 +142,7 @@ export const postsOf = oncePerEdition((edition): Post[] =>
 export const findPost = (edition: Edition, id: unknown) =>
   postsOf(edition).find((post) => post.id === id)
 
-/** Returns the files of a post as its page shows them: several images, or one video with its cover. */
+/** Converts the files of a post for the post's page, which shows either images or one video with its cover. */
 function toFileRecords(files: StoredFile[]) {
   const video = files.find(({ isVideo }) => isVideo)
   if (!video) return files.map(({ path }) => ({ path, fileType: 1 }))
@@ -151,8 +151,8 @@ function toFileRecords(files: StoredFile[]) {
 }
 
 /**
- * Returns a post in the form in which it is sent to a user. `fileList` is for the form in which the author edits
- * the post. There, the cover of a video is a separate file.
+ * Converts a post for a response to a user. `files` is for the post's page. `fileList` is for the form in
+ * which the author edits the post: there, the cover of a video is a separate file.
  */
 export function toPostRecord(edition: Edition, post: Post, currentUserId: string) {
   const { topicIds, files, userId, ...record } = post

@@ -9,7 +9,7 @@ import { dictionary } from './dictionary.ts'
 import { createSampleImages, createSampleVideo, type StoredFile } from './files.ts'
 import { toParagraphHtml } from './responses.ts'
 
-/** Values of `reviewStatus`. */
+/** Values of a question's `reviewStatus`. */
 export const PENDING = 0
 export const APPROVED = 1
 export const REJECTED = 2
@@ -31,8 +31,9 @@ export interface Question {
   departmentId: string
   /** Category on the page for tip-offs, such as `jiaoyu`. Empty for most questions. */
   classify: string
-  /** Ids from the dictionary. */
+  /** Id of the industry in `dictionary`. */
   industryClassify: string
+  /** Id of the region in `dictionary`. */
   regionalClassify: string
   reviewStatus: number
   acceptStatus: number
@@ -50,7 +51,7 @@ interface SampleQuestion {
   office: number
   /** Index in `dictionary.industryClassify`. */
   industry: number
-  /** Kind and subject of the images, such as `city/street`. */
+  /** Subject of the images, such as `city/street`. */
   scene?: string
   /** Number of images, or a video. */
   files?: number | 'video' | 'video without cover'
@@ -211,8 +212,8 @@ const TOTAL_COUNT = 160
 const MINUTES_PER_DAY = 24 * 60
 
 /**
- * Returns the states of a sample question. The newest question by the mock phone's users is under review, and the
- * second newest one was rejected.
+ * Returns the states of a sample question. The newest question by the mock phone's users is waiting for a
+ * review, and their second newest was rejected.
  */
 function stateAt(index: number, isOwn: boolean) {
   if (isOwn && index < 3) return [PENDING, 0, 0] as const
@@ -230,7 +231,8 @@ function createQuestions({ siteId }: Edition): Question[] {
     const sample = SAMPLES[index % SAMPLES.length]!
     const { scene = 'city/street' } = sample
     const area = dictionary.regionalClassify[(index * 7) % dictionary.regionalClassify.length]!
-    // Every third question belongs to one of the mock phone's users until they have all of theirs.
+    // Every third question is by one of the mock phone's users, until each of them has the number of
+    // questions in `OWN_COUNTS`.
     const accountId = index % 3 === 1 ? accountIds.shift() : undefined
     const userId = accountId ?? random.pick(people.slice(accounts.length)).id
     const [reviewStatus, acceptStatus, replyStatus] = stateAt(index, accountId !== undefined)
@@ -292,7 +294,7 @@ export function addReply(question: Question, text?: string) {
   Object.assign(question, { acceptStatus: 1, replyStatus: 1, replyTime: minutesAgo(0), reply })
 }
 
-/** Returns a question in the form in which lists contain it. */
+/** Converts a question for lists. */
 export function toListRecord(question: Question) {
   const { id, userId, title, content, submitTime, visitNum, files, isPublic } = question
   const { reviewStatus, acceptStatus, replyStatus, satisfaction } = question
@@ -316,7 +318,7 @@ export function toListRecord(question: Question) {
   }
 }
 
-/** Returns a question in the form in which its own page gets it, with the reply and all files. */
+/** Converts a question for its own page, with the reply and all files. */
 export function toDetailRecord(question: Question) {
   const { files, reply, departmentId } = question
   const { imgUrlList: _, videoCover: __, ...record } = toListRecord(question)

@@ -12,7 +12,7 @@ type PageQuery = Parameters<typeof paginate>[1]
  * Creates a response with one page of a list in the field `results`. `size` is the number of items on that
  * page.
  *
- * @param toRecord converts an item to the form in which it is sent
+ * @param toRecord converts an item for the response
  */
 export function createResultsResponse<Item, ItemRecord = Item>(
   items: Item[],
@@ -24,7 +24,7 @@ export function createResultsResponse<Item, ItemRecord = Item>(
   return { ...success, results, size: list.length, total, pages }
 }
 
-/** Like `createResultsResponse`, with the field `list` instead of `results`, as the API for posts has it. */
+/** Like `createResultsResponse`, but with the list in the field `list`. The API for posts uses this format. */
 export function createListResponse<Item, ItemRecord = Item>(
   items: Item[],
   query: PageQuery,

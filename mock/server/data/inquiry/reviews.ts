@@ -44,8 +44,8 @@ const questionReviews = <Question extends ReviewableQuestion>(
 ]
 
 /**
- * Returns everything that citizens have written to the departments or on the forum and that waits for a
- * review or reply. The edition `vandemir` has a service of its own for questions.
+ * Returns the questions, advice, posts and comments that wait for a review, and the questions that wait for a
+ * reply. The edition `vandemir` has a separate API for questions.
  */
 export const inquiryReviews = (edition: Edition): Review[] => [
   ...(edition.subdomain === 'vandemir'

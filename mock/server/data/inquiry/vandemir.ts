@@ -12,7 +12,10 @@ export const questionTypes = ['咨询', '求助', '投诉', '建议', '感谢'].
   name,
 }))
 
-/** Names of departments. For streets and towns, the subdivisions of the department follow after `=`. */
+/**
+ * Names of departments. After `=` follow the subdivisions, which only the departments of streets and towns
+ * have.
+ */
 const DEPARTMENTS = `市住建局 市交通局 市教育局 市人社局 市医保局 市公安局 市城管局 市水务局
   城东街道办事处=东门社区,江滨社区 云上镇政府=茶亭村,石桥村`
 
@@ -57,7 +60,7 @@ const ACCEPTED = 6
 const REPLIED = 11
 const RATED = 14
 
-/** Events of a question, oldest first. */
+/** Events in the history of a question, oldest first: `SUBMITTED`, `ACCEPTED` or `REPLIED`, for example. */
 type EventHistory = number[]
 const HISTORIES: EventHistory[] = [
   [SUBMITTED, FORWARDED, ACCEPTED, REPLIED],
@@ -71,7 +74,7 @@ const HISTORIES: EventHistory[] = [
 interface QuestionContent {
   title: string
   content: string
-  /** URLs of images, or of one video and its cover, which old videos don't have. */
+  /** URLs of the images, or of one video and its cover. Old videos have no cover. */
   files: string[]
   hasVideo: boolean
   department: string
@@ -206,7 +209,8 @@ function createQuestions({ siteId }: Edition) {
     }
     // The oldest questions are more than a year old.
     const age = (index + random.between(0.1, 0.9)) ** 2 * 280
-    // At least three of eleven questions are by the mock phone's users. The newest of each user is under review.
+    // At least three of eleven questions are by the mock phone's users. The newest question of each of these
+    // users is under review.
     const author = index % 11 < accounts.length ? people[index % 11]! : random.pick(people)
     const history = index < accounts.length ? [SUBMITTED] : HISTORIES[index % HISTORIES.length]!
     return createQuestion(author, questionContent, history, age, id)

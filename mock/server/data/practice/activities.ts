@@ -11,7 +11,7 @@ const DAY = 24 * HOUR
 const minutesFromNow = (minutes: number) => minutesAgo(-minutes)
 const hoursFromNow = (hours: number) => minutesFromNow(hours * HOUR)
 
-/** Titles with placeholders for `localNames`, and what the cover image shows. */
+/** Titles of activities, and what their cover images show. Names replace the placeholders, such as `{road}`. */
 const TITLES: [title: string, scene: string][] = [
   ['{road}文明交通劝导', 'city/street'],
   ['“夕阳红”陪老人过重阳', 'portrait/elder'],
@@ -21,7 +21,7 @@ const TITLES: [title: string, scene: string][] = [
   ['{village}田间理论课堂', 'landscape/fields'],
 ]
 
-/** Categories of activities. The category without an id stands for all activities. */
+/** Categories of activities. The last one has no id, so it lists all activities. */
 export const categories = '理论宣讲 文化惠民 关爱老人 环境保护 文明交通 健康义诊'
   .split(' ')
   .map((name, index) => ({
@@ -31,8 +31,8 @@ export const categories = '理论宣讲 文化惠民 关爱老人 环境保护 �
   }))
 
 /**
- * Review states of activities. Enrolments, applications and whatever else is reviewed use `PENDING`,
- * `APPROVED` and `REJECTED`, too.
+ * Review states of activities. Other reviewed records, such as enrolments, also use `PENDING`, `APPROVED` and
+ * `REJECTED`.
  */
 export const DRAFT = 0
 export const PENDING = 1
@@ -46,12 +46,12 @@ export const RECRUITING = 2
 export const RUNNING = 3
 export const ENDED = 4
 
-/** For each of the four stages, the latest day on which activities start, in days from now. */
+/** Latest start of the activities in each of the four stages, in days from now. Negative numbers mean the past. */
 const START_DAYS = [9, 3, -1, -20]
 
-/** Position of the mock phone. */
+/** GPS position of the mock phone. */
 const PHONE_POSITION = { latitude: '25.0453', longitude: '102.7097' }
-/** A position about 700 m from the phone, which is too far away to sign in. */
+/** A position about 700 m from the mock phone, which is too far away to check in. */
 const DISTANT_POSITION = { latitude: '25.0512', longitude: '102.7122' }
 
 export const activityUrl = (id: string) => publicPageUrl('volunteer-activity-detail', `id=${id}`)
@@ -109,7 +109,7 @@ function createActivity(index: number) {
     state: isByOrganisation ? (index / 6) % 5 : APPROVED,
     auditOpinion: isByOrganisation && (index / 6) % 5 === REJECTED ? '请补充安全预案' : '',
     stage: ((index % 4) + 1) as number | undefined,
-    /** Text that describes the stage of an activity without `stage`. */
+    /** Stage of the activity as a text. Only set if `stage` is missing. */
     status: undefined as string | undefined,
     shareUrl: index % 8 === 5 ? '' : activityUrl(id),
     createTime: minutesFromNow(start - 10 * DAY),
@@ -142,7 +142,7 @@ const createEnrolment = (activityId: string, volunteerId: string, state: number)
   rejectReason: '',
 })
 
-/** All enrolments. The first approved activity has 45 participants, which are several pages. */
+/** All enrolments. The first approved activity has 45 participants, who fill several pages of a list. */
 export const enrolments = getApprovedActivities().flatMap((activity, index) =>
   volunteers
     .slice(0, index === 0 ? 45 : activity.isRecruit * (index % 9))
@@ -152,9 +152,9 @@ export const enrolments = getApprovedActivities().flatMap((activity, index) =>
 interface Example {
   title: string
   stage: keyof typeof EXAMPLE_HOURS
-  /** State of the first volunteer's enrolment. `undefined` if the first volunteer isn't enrolled. */
+  /** State of the first volunteer's enrolment. Missing if the first volunteer isn't enrolled. */
   ownState?: number
-  /** Numbers of other volunteers with an enrolment in these states. */
+  /** Numbers of other volunteers whose enrolment is approved, pending or rejected. */
   approvedCount?: number
   pendingCount?: number
   rejectedCount?: number
@@ -162,7 +162,7 @@ interface Example {
   fields?: Partial<Activity>
 }
 
-/** Hours from now until an example starts and ends, by its stage. */
+/** Hours from now until an example starts and ends, by the stage of the example. */
 const EXAMPLE_HOURS = {
   [UPCOMING]: [96, 99],
   [RECRUITING]: [48, 51],
@@ -287,13 +287,13 @@ export function enrolVolunteer(activityId: string, volunteerId: string, state = 
   return enrolment
 }
 
-/** Returns the number of approved enrolments. */
+/** Returns the number of approved enrolments in an activity. */
 export const countParticipants = (activityId: string) =>
   enrolments.filter(
     (enrolment) => enrolment.activityId === activityId && enrolment.state === APPROVED,
   ).length
 
-/** Adds the numbers of enrolments to an activity, as responses have them. */
+/** Returns an activity with its numbers of enrolments, in the form used in responses. */
 export function withEnrolmentCounts(activity: Activity) {
   const activityEnrolments = enrolments.filter(({ activityId }) => activityId === activity.id)
   const waitNum = activityEnrolments.filter(({ state }) => state === PENDING).length

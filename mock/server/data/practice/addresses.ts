@@ -31,7 +31,7 @@ export const addresses: Address[] = [lin!, lin!, lin!, lin!, chen!].map((owner, 
 export const addressesOf = (userId: string) =>
   addresses.filter((address) => address.userId === userId)
 
-/** If an address is a default address, makes it the only one of its user. */
+/** If an address is marked as the default, removes that mark from all other addresses of the user. */
 export function clearOtherDefaults({ id, userId, isDefault }: Address) {
   if (!isDefault) return
   for (const address of addressesOf(userId)) address.isDefault = address.id === id

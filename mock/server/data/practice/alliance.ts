@@ -9,7 +9,7 @@ import { identities } from './people.ts'
 
 const [lin, chen] = accounts
 
-/** A member of the love alliance, or an applicant. */
+/** A member of the love alliance, whose members offer help, or an applicant for membership. */
 export interface AllianceMember {
   id: string
   userId: string
@@ -55,7 +55,7 @@ export function updateIdentity({ id, userId, state, objName }: AllianceMember) {
 }
 allianceMembers.forEach(updateIdentity)
 
-/** Gives the owner of an account a membership in this state. Removes the membership if `state` is 0 or missing. */
+/** Sets the state of a user's membership. Removes the membership if `state` is 0 or missing. */
 export function setMembership(userId: string, state?: number) {
   const index = allianceMembers.findIndex((member) => member.userId === userId)
   const [oldMember] = index < 0 ? [] : allianceMembers.splice(index, 1)
@@ -136,10 +136,13 @@ const COMMENT_TEXTS =
   )
 const REPLY_TEXTS = '每周都有，欢迎来|谢谢支持|可以的，人多就去|那我也报名'.split('|')
 
-/** Numbers of comments on the first four offers. They repeat for the others. */
+/** Numbers of comments on the first four offers. The next four offers have the same numbers, and so on. */
 const COMMENT_COUNTS = [24, 11, 0, 3]
 
-/** Numbers of replies to the first four comments on an offer. 14 replies fill more than a page. */
+/**
+ * Numbers of replies to the first four comments on an offer, and again to the next four. 14 replies don't fit on
+ * one page.
+ */
 const REPLY_COUNTS = [14, 0, 2, 1]
 
 export const loveComments: LoveComment[] = loveOffers.flatMap((offer, offerIndex) =>

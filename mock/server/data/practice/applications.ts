@@ -13,7 +13,7 @@ import {
   type Volunteer,
 } from './people.ts'
 
-/** Duration in minutes. */
+/** A day in minutes. */
 const DAY = 24 * 60
 
 /** Creates the personal details that a volunteer gave in their application. */
@@ -45,7 +45,7 @@ export interface Application extends Partial<PersonalDetails> {
   id: string
   userId: string
   userName: string
-  /** Id of the volunteer, after the application was approved. */
+  /** Id of the new volunteer. Empty until the application is approved. */
   vtId: string
   orgId: string
   orgName: string
@@ -99,7 +99,7 @@ export function createVolunteer(application: Application) {
   identities[userId] = { ...identities[userId], vt: { id, userName, lesseeId } }
 }
 
-/** Ids of the members of each team, by the team's id. The first team has more than a page of them. */
+/** Ids of the members of each team, by the team's id. The first team has more members than fit on one page. */
 export const teamMembers = new Map(
   teams.map((team, teamIndex) => [
     team.id,

@@ -6,12 +6,12 @@ import { hashId } from '../common.ts'
 import { dictionary } from '../inquiry/dictionary.ts'
 import { localNamesOf } from '../localNames.ts'
 
-/** Edition of the city to which all mock data of the civilisation practice belongs. */
+/** The edition whose city appears in all mock data of the practice platform. */
 export const practiceEdition = editions.find(({ subdomain }) => subdomain === 'rownel')!
-/** Names of the city's places and people, by kind. */
+/** Names of places and people in the city, by kind, such as `road`. */
 export const localNames = localNamesOf(practiceEdition)
 
-/** Returns the public URL of a page of the mini-app, as shared links have it. */
+/** Returns the public URL of a page in `Dizuzavurere`, as shared links contain it. */
 export const publicPageUrl = (page: string, query = '') =>
   `https://${practiceEdition.subdomain}.velmor.example/h5/Dizuzavurere/index.html#/${page}${query && `?${query}`}`
 
@@ -19,7 +19,7 @@ const CITY = '溯川市'
 const NEW_DISTRICT = '汐湾新区'
 const districtNames = dictionary.regionalClassify.slice(0, 8).map(({ name }) => name)
 
-/** The city, then its districts. The last, new district has no `lesseeId`, so it has no content either. */
+/** The city, then its districts. The last district is new: it has no `lesseeId`, and therefore no content. */
 export const areas = [CITY, ...districtNames, NEW_DISTRICT].map((name, index) => ({
   code: String(360_100 + index),
   name,
@@ -30,17 +30,17 @@ const [cityArea, ...districts] = areas
 
 type Area = (typeof areas)[number]
 
-/** Whether the lists of an area contain a record. The lists of the city contain the records of all districts. */
+/** Whether a record belongs to an area. The city includes the records of all districts. */
 export const isInArea = (areaLesseeId: unknown, recordLesseeId: string) =>
   areaLesseeId === cityArea!.lesseeId || areaLesseeId === recordLesseeId
 
-/** Returns the district of the record with this index. Records are spread over all districts but the new one. */
+/** Returns the district for the record with this index. The new district gets no records. */
 export const districtAt = (index: number) => districts[index % districtNames.length]!
 
 const STREETS_PER_DISTRICT = 4
 const PLACES_PER_STREET = 3
 
-/** The districts with their streets, and the villages and communities of those. */
+/** The districts, the streets in each district, and the villages and communities in each street. */
 export const regionTree = districts.map(({ code, name }, index) => ({
   code,
   name,
@@ -60,7 +60,10 @@ export const regionTree = districts.map(({ code, name }, index) => ({
   })),
 }))
 
-/** Creates the region and address fields of a record: a random place in the area, always the same for a seed. */
+/**
+ * Returns a random place in an area, as region and address fields of a record. The same seed always gives the same
+ * place.
+ */
 export function createPlace(area: Area, seed: string) {
   const random = createRandom(seed)
   const first = regionTree.find(({ code }) => code === area.code) ?? regionTree[0]!

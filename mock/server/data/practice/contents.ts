@@ -12,7 +12,7 @@ const REPORTS: [title: string, content: string, scene: string][] = [
   ['广场上的理论课', '板凳一摆，就是课堂。', 'city/street'],
 ]
 
-/** Numbers of images in the first five reports. They repeat for the others. */
+/** Numbers of images in the first five reports. The next five reports have the same numbers, and so on. */
 const IMAGE_COUNTS = [1, 2, 12, 3, 0]
 
 function createReport(kind: 'show' | 'plan', index: number) {
@@ -46,13 +46,16 @@ function createReport(kind: 'show' | 'plan', index: number) {
   }
 }
 
-/** Reports on what teams and organisations have done. */
+/** Shows: reports of teams on what they have done. */
 export const shows = times(100, (index) => createReport('show', index))
-/** Plans of teams and organisations, with the same fields as `shows`. */
+/** Plans: what teams are going to do. They have the same fields as shows. */
 export const plans = times(24, (index) => createReport('plan', index))
 export type Show = (typeof shows)[number]
 
-/** Converts a show or plan for a response to this user. The platform doesn't send its review state. */
+/**
+ * Returns a team's show or plan in the form used in responses: without its review state, but with the number of
+ * likes and whether this user likes it.
+ */
 export const toShowResponse = (userId: string, { likerIds, state: _state, ...show }: Show) => ({
   ...show,
   praiseNum: likerIds.size,

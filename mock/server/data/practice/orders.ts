@@ -5,13 +5,13 @@ import { APPROVED } from './activities.ts'
 import { volunteers, type Volunteer } from './people.ts'
 import { EXPIRED, OFFLINE, providerPlaceAt, services, type Service } from './services.ts'
 
-/** Statuses of an order, in addition to `EXPIRED`. */
+/** Values of `Order.status`. An order can also be `EXPIRED`, like a service. */
 export const ORDERED = 1
 export const DISPATCHED = 2
 export const ACCEPTED = 3
 export const FINISHED = 4
 
-/** States of a volunteer's assignment to an order. */
+/** Values of `Assignment.state`. */
 export const ASSIGNMENT_PENDING = 1
 export const ASSIGNMENT_ACCEPTED = 2
 export const ASSIGNMENT_DONE = 3
@@ -42,7 +42,11 @@ export interface Order {
   appraisal?: object
 }
 
-/** @param age moves all times further into the past, by this number of minutes */
+/**
+ * Creates the assignment of an order to a volunteer.
+ *
+ * @param age moves `acceptTime` and `finishTime` into the past by this number of minutes
+ */
 export const createAssignment = (
   { id, userName }: Volunteer,
   state = ASSIGNMENT_PENDING,
@@ -69,8 +73,8 @@ const createAppraisal = (seed: string) => ({
 })
 
 /**
- * Two lists of services: those that the owner of the first account manages, and those that the owner of the second
- * account manages. Services that were never approved are left out, because nobody can have ordered them.
+ * The services that the first user in `accounts` manages, and those that the second user manages. Services that
+ * were never approved are left out, because nobody can have ordered them.
  */
 const servicesByManager = accounts
   .slice(0, 2)
@@ -80,7 +84,10 @@ const servicesByManager = accounts
     ),
   )
 
-/** All orders, in all statuses. Dispatched orders are assigned to the first volunteer, and a few also to a second. */
+/**
+ * All orders, in all statuses. Dispatched orders are assigned to the first volunteer, and some of them also to a
+ * second volunteer.
+ */
 export const orders: Order[] = times(60, (index) => {
   const account = accounts[index % 3]!
   const managedServices = servicesByManager[index % 2]!

@@ -80,7 +80,7 @@ export const volunteers = times(170, (index) => {
 })
 export type Volunteer = (typeof volunteers)[number]
 
-/** Roles of a user on the practice platform. Each part is missing for users without that role. */
+/** Roles of a user on the practice platform. Each field is only set for users with that role. */
 export interface Identity {
   /** The organisation that the user manages. */
   org?: { id: string; userId: string; orgType?: number; [field: string]: unknown }
@@ -113,7 +113,7 @@ export const identities: Record<string, Identity> = {
   [chen!.id]: { org: organisation },
 }
 
-/** Returns the volunteer with this user id. If there is none, turns another volunteer into this user. */
+/** Returns the volunteer with this user id. If there is none, gives this user id to another volunteer. */
 function takeVolunteer(userId: string) {
   const accountIndex = accounts.findIndex(({ id }) => id === userId)
   const volunteer =
@@ -126,7 +126,7 @@ const station = stations.find(
   ({ level, lesseeId }) => level === 3 && lesseeId === organisation.lesseeId,
 )!
 
-/** Functions that return the part of an identity for a role. */
+/** Functions by role. Each returns the field that the role adds to a user's `Identity`. */
 const roles = {
   volunteer: (userId: string) => ({ vt: toVolunteerPart(takeVolunteer(userId)) }),
   leader: (userId: string) => ({
@@ -146,7 +146,7 @@ const roles = {
 }
 export type Role = keyof typeof roles
 
-/** Replaces the roles of an account's owner. They stay a member of the love alliance. */
+/** Replaces the roles of a user in `accounts`. A membership in the love alliance is kept. */
 export function setRoles(userId: string, ...newRoles: Role[]) {
   const { loveMember } = identities[userId] ?? {}
   const parts = newRoles.map((role): Identity => roles[role](userId))
@@ -161,8 +161,8 @@ export const canActAs = (request: MockRequest, volunteerId: unknown) =>
   !userIdOf(request) || identities[userIdOf(request)]?.vt?.id === volunteerId
 
 /**
- * Whether the user who sent a request manages the organisation, or leads the team, with this id. Returns `true` if
- * the request has no user id, like `canActAs`.
+ * Whether the user who sent a request manages the organisation or leads the team with this id. Like `canActAs`,
+ * returns `true` if the request has no user id.
  */
 export function canManage(request: MockRequest, id: unknown) {
   const { org, vtGroup } = identities[userIdOf(request)] ?? {}
@@ -190,21 +190,24 @@ export function setFollowing(userId: string, id: string, isFollowed: boolean) {
 export const isFollowing = (userId: string, id: string) =>
   followedIdsByUser.get(userId)?.has(id) ?? false
 
-/** Returns how many users in `followedIdsByUser` follow a volunteer or a team. */
+/** Returns the number of users who follow a volunteer or a team. */
 export const countFollowers = (id: string) =>
   [...followedIdsByUser.values()].filter((ids) => ids.has(id)).length
 
 /** Returns the ids of the volunteers and teams that a user follows, the latest first. */
 export const followedIds = (userId: string) => [...(followedIdsByUser.get(userId) ?? [])].reverse()
 
-/** Converts a volunteer for a list that this user requested. */
+/** Returns a volunteer in the form used in lists. `isSubcribe` is 1 if this user follows the volunteer. */
 export const toVolunteerRow = (userId: string, volunteer: Volunteer) => {
   const { id: vtId, userName, headImg, serviceDuration, skill } = volunteer
   const isSubcribe = isFollowing(userId, vtId) ? 1 : 0
   return { vtId, userName, headImg, serviceDuration, skill, isSubcribe }
 }
 
-/** Codes of messages that all have the same text, except that the codes with `_no` mean a rejection. */
+/**
+ * Codes of messages with a general text: that something was rejected if the code ends with `_no`, otherwise that
+ * there is news.
+ */
 const REVIEW_CODES =
   `active_pass active_no active_recruitment_pass active_recruitment_no show_pass show_no receive_arrange
     volunteer_org_receive_order volunteer_receive_order receive_order_pass receive_order_no finish_order

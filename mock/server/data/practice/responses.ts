@@ -4,13 +4,15 @@ import { RawResponse, Rejection, type Handler, type MockRequest } from '../../se
 import { signatureOf } from '../../signature.ts'
 import { paginate } from '../common.ts'
 
-/** Response to a successful request. For some records that don't exist, the platform sends it, too. */
+/**
+ * Response to a successful request. The platform also sends it, without any data, if certain records don't exist.
+ */
 export const success = { status: '200', msg: 'success' }
 
 /** Adds the fields of `success` to a record. They replace the record's own `status`. */
 export const withSuccess = (record: object) => ({ ...record, ...success })
 
-/** Response to a valid request that the platform turns down. For invalid ones use `Rejection`. */
+/** Response to a valid request that the platform turns down. For invalid requests, use `Rejection`. */
 export const failure = (msg: string) => ({ status: '500', msg })
 
 /** Returns the requested page of a list. `hasNext` is always `false`, as in most lists of the platform. */
@@ -35,7 +37,7 @@ function findErrorMessage(request: MockRequest) {
   if (signatureOf(fields, edition.clientSign) !== fields.signature) return '签名错误'
 }
 
-/** Converts numeric ids to numbers, as the platform sends them. */
+/** Returns a response in which ids such as `'80100'` are numbers, as on the platform. */
 const withNumericIds = (response: object): object =>
   JSON.parse(
     JSON.stringify(response, (name, value) =>
@@ -44,10 +46,10 @@ const withNumericIds = (response: object): object =>
   )
 
 /**
- * Rejects requests to the practice platform without one of the fields or with a wrong signature. Fields may
- * be empty. Only web pages outside the host app may leave out the signature.
+ * Rejects requests to the practice platform if a field is missing, or if the site id or signature is wrong. Fields
+ * may be empty. Only web pages outside the host app may leave out the signature.
  *
- * @param names names of the fields, separated by spaces
+ * @param names names of the required fields, separated by spaces
  */
 export const requirePracticeFields = (names: string, handler: Handler) =>
   requireFields([...PUBLIC_FIELDS, ...names.split(' ').filter(Boolean)].join(' '), (request) => {
@@ -61,9 +63,10 @@ export const requirePracticeFields = (names: string, handler: Handler) =>
 export const PAGE_FIELDS = 'pageNum pageSize'
 
 /**
- * Creates the handler of a list that has the number of pages in `pages`.
+ * Creates a handler that returns the requested page of a list. In its response, `pages` is the number of pages.
+ * `hasNext` is always `false`, as in most lists of the platform.
  *
- * @param names names of required fields, separated by spaces
+ * @param names names of the required fields, separated by spaces
  * @param findRows returns the whole list
  */
 export const handleList = (names: string, findRows: (request: MockRequest) => object[]) =>
@@ -72,8 +75,8 @@ export const handleList = (names: string, findRows: (request: MockRequest) => ob
   )
 
 /**
- * Like `handleList`, for a list without the number of pages: `hasNext` says whether there are more. An
- * `undefined` row leaves the page one row short, as if the row had just been deleted.
+ * Like `handleList`, but the response has a correct `hasNext` instead of the number of pages. If `findRows` returns
+ * `undefined` for a record, the page is one row shorter, as if the record had just been deleted.
  */
 export const handleListWithHasNext = (
   names: string,
@@ -84,7 +87,10 @@ export const handleListWithHasNext = (
     return { ...success, list: list.filter(Boolean), hasNext: pageNum < pages }
   })
 
-/** Like `handleList`, for a list whose `total` and `pages` always describe a single page. */
+/**
+ * Like `handleList`, but each response claims to be the only page: `total` is the number of rows in it, and `pages`
+ * is 1.
+ */
 export const handleListWithoutTotals = (
   names: string,
   findRows: (request: MockRequest) => object[],

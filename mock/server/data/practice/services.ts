@@ -10,7 +10,7 @@ export const OFFLINE = 4
 export const EXPIRED = 5
 
 const [lin, chen] = accounts
-/** Duration in minutes. */
+/** A day in minutes. */
 const DAY = 24 * 60
 
 const OFFERS: [name: string, summary: string][] = [
@@ -47,7 +47,7 @@ export interface Service {
   [field: string]: unknown
 }
 
-/** Returns the fields that name the provider: the organisation, the first team or a volunteer. */
+/** Returns the fields about the provider of a service: the organisation, the first team or a volunteer. */
 function createProviderFields(index: number) {
   const { id: orgId, name: orgName } = organisation
   const fields = { volunteerName: '', volunteerId: '', teamId: '', orgId, orgName }
@@ -63,8 +63,8 @@ function createProviderFields(index: number) {
 }
 
 /**
- * Returns the regions in which a service is offered. Successive services are offered everywhere, in the district of
- * their provider, and in two streets of that district.
+ * Returns the regions in which a service is offered: everywhere, in the district of its provider, or in two streets
+ * of that district.
  */
 function createRegions(index: number, place: ReturnType<typeof createPlace>) {
   const { regionFirst, regionFirstCode, regionSecondCode } = place
@@ -84,13 +84,17 @@ function createRegions(index: number, place: ReturnType<typeof createPlace>) {
   ][index % 3]!
 }
 
-/** Returns the place of the provider of the service with this index. */
+/**
+ * Returns the place of a service's provider.
+ *
+ * @param index index of the service in `services`
+ */
 export const providerPlaceAt = (index: number) =>
   createPlace(districtAt(index), hashId(`practice/service/${index}`))
 
 const serviceUrl = (id: string) => publicPageUrl('order-service-detail', `id=${id}`)
 
-/** All services. Every fourth service has the next one of the five states. The others are approved. */
+/** All services. Three out of four are approved. The others are in each of the five states in turn. */
 export const services: Service[] = times(52, (index) => {
   const id = hashId(`practice/service/${index}`)
   const [name, summary] = OFFERS[index % OFFERS.length]!
@@ -125,8 +129,8 @@ export const services: Service[] = times(52, (index) => {
 export const findService = (id: unknown) => services.find((service) => service.id === id)
 
 /**
- * Whether a service is offered in a region or in a part of it. Two regions overlap if their codes are the same on
- * each level for which both have a code.
+ * Whether a service is offered in a region, or in a part of it. Compares the codes of district, street and village.
+ * A missing code matches all codes.
  */
 export const isOfferedIn = ({ regions }: Service, region: Region) =>
   !regions.length ||
@@ -136,7 +140,10 @@ export const isOfferedIn = ({ regions }: Service, region: Region) =>
     ),
   )
 
-/** Returns the id under which a user manages services. All managers of `organisation` share one id. */
+/**
+ * Returns the user id under which a user's services are stored. All managers of `organisation` share the id
+ * `organisation.userId`.
+ */
 export const mainManagerOf = (userId: unknown) =>
   identities[String(userId)]?.org?.id === organisation.id ? organisation.userId : String(userId)
 

@@ -9,7 +9,10 @@ const LEVEL_NAMES = ['', '实践中心', '实践所', '实践站', '实践点']
 const createImageHtml = (kind: string, seed: string) =>
   `<p><img src="${imageUrl(kind, seed, 750, 500)}" alt=""></p>`
 
-/** Texts about a station: only images, plain text, or HTML with scripts, which pages must not run. */
+/**
+ * Creates texts about a station. Some contain only images or plain text, and others HTML with scripts, which pages
+ * must not run.
+ */
 const createSections = (seed: string) => ({
   layoutJson: { text: createImageHtml('city/site', `${seed}-layout`) },
   frameworkJson: { text: createImageHtml('city/street', `${seed}-framework`) },
@@ -29,7 +32,7 @@ const createImages = (seed: string, count: number) =>
     return index % 2 ? { picPath: path } : { path }
   })
 
-/** Creates the fields that only the page of a station shows. */
+/** Creates the fields that are only needed on the page of a station. */
 const createDetails = (id: string) => ({
   ...createSections(id),
   leader: '周淑芬',
@@ -89,8 +92,8 @@ export type Station = (typeof stations)[number]
 export const findStation = (id: unknown) => stations.find((station) => station.id === id)
 
 /**
- * Returns the organisations directly below another one, or the highest organisations if `parentId` is `''`. The
- * organisations of a district are spread evenly over those of the level above.
+ * Returns the organisations directly below another one, or the highest organisations if `parentId` is `''`. Within
+ * a district, the organisations of a level have about the same number of organisations below them.
  */
 export function childOrganisations(parentId: string) {
   if (!parentId) return stations.filter(({ level }) => level === 1)

@@ -61,7 +61,7 @@ interface Organisation {
 
 export const taskTypes = dictionaryGroups.find(({ type }) => type === 9)!.dics
 
-/** Returns the organisations to which another one can give tasks: all others in its area. */
+/** Returns the organisations to which `org` can give tasks: all others in its area. */
 export const possibleRecipients = (org: { id: string; lesseeId?: unknown }) =>
   stations.filter(({ id, lesseeId }) => lesseeId === org.lesseeId && id !== org.id)
 
@@ -94,7 +94,10 @@ const createFeedback = (seed: string, index: number): Feedback => ({
   files: createFiles(`${seed}-${index}`),
 })
 
-/** Successive tasks have these numbers of reports from each recipient, and these special fields. */
+/**
+ * Reports and special fields of the first four tasks, and again of the next four. `feedbackCounts` has the number
+ * of reports from each recipient.
+ */
 const SITUATIONS: [feedbackCounts: number[], fields?: Partial<Task>][] = [
   [[2, 0, 1]],
   [[0, 0], { files: [] }],
@@ -137,7 +140,10 @@ const cityOrganisation = {
   name: '溯川市新时代文明实践指导中心',
 }
 
-/** Stations that receive tasks from `organisation`. The role `station` manages the first one. */
+/**
+ * Stations that receive tasks from `organisation`. Users with the role `station` manage the first of these
+ * stations.
+ */
 const receivingStations = possibleRecipients(organisation).filter(({ level }) => level === 3)
 
 /** All tasks: first those that `organisation` gave, then those that it received. */

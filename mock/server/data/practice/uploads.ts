@@ -11,7 +11,11 @@ export function saveImage(file: unknown) {
   return { id, path }
 }
 
-/** Returns the images with these ids, which are joined by commas, or `undefined` if one doesn't exist. */
+/**
+ * Returns the uploaded images with these ids, or `undefined` if one of them doesn't exist.
+ *
+ * @param joinedIds ids, separated by commas
+ */
 export function findImages(joinedIds: unknown) {
   const ids = String(joinedIds ?? '')
     .split(',')

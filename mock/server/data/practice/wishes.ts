@@ -27,7 +27,7 @@ interface Situation {
   auditOpinion?: string
 }
 
-/** Situations of the wishes that the owner of an account has made, in turn. */
+/** States of the wishes of each user in `accounts`, in turn. `{}` is an approved wish that nobody has claimed. */
 const OWN_SITUATIONS: Situation[] = [
   {},
   { claimState: CLAIMED },
@@ -38,7 +38,7 @@ const OWN_SITUATIONS: Situation[] = [
   { claimState: REPORTED },
 ]
 
-/** Situations of the wishes of other people, in turn. The first volunteer has claimed some of them. */
+/** States of all other people's wishes, in turn. The first volunteer has claimed all wishes with a `claimState`. */
 const OTHER_SITUATIONS: Situation[] = [
   {},
   { claimState: CLAIMED },
@@ -80,7 +80,7 @@ export const createFeedback = (
   createTime: minutesAgo(0),
 })
 
-/** All wishes. Every third one was made by the owner of an account. */
+/** All wishes. Every third one is a wish of a user in `accounts`. */
 export const wishes = times(64, (index) => {
   const id = hashId(`practice/wish/${index}`)
   const area = districtAt(index)

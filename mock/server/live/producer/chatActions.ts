@@ -15,7 +15,7 @@ export function createChatActions({ room, send, nextNumber, nextId }: RoomContro
     room.pinnedComments = room.pinnedComments.filter((comment) => comment.msgId !== msgId)
   }
 
-  /** Creates a comment, by default of a sample viewer, without adding it to the chat. */
+  /** Creates a comment without adding it to the chat. By default, its author is a sample viewer. */
   const prepareComment = (fields: Partial<Comment>) =>
     createComment({ msgId: nextId(), ...viewerAt(nextNumber() * 5), ...fields })
 

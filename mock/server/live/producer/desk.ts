@@ -10,8 +10,8 @@ import { createSceneActions } from './sceneActions.ts'
 import { createStreamActions } from './streamActions.ts'
 
 /**
- * Creates the actions with which a producer runs a room. Most change the room's files and send a message
- * to its clients. The buttons of `/desk/` and the end-to-end tests call them.
+ * Creates the actions with which a producer runs a room. Most of them change the room and send a message to
+ * its pages. They are called by the buttons of `/desk/` and by end-to-end tests.
  */
 function createDesk(room: Room) {
   const control = createRoomControl(room)

@@ -22,8 +22,8 @@ export const createFaultActions = (
     room.sentMessages = room.sentMessages.slice(0, -5)
   },
   /**
-   * Sends many messages at once, as after a gap in the network: two red packets from five minutes ago
-   * and then comments.
+   * Sends many messages at once, as after an interruption of the network. The first two are red packets from
+   * five minutes ago, the others are new comments.
    */
   sendBacklog(commentCount = 100) {
     const createTime = Date.now() - 5 * MINUTE

@@ -13,8 +13,8 @@ import {
 import type { RoomControl } from './roomControl.ts'
 
 /**
- * Actions for what viewers can win, buy or apply for. `position` is that of an activity, coupon, product
- * or job in its list, from 1.
+ * Actions for activities, coupons, red packets, lotteries, products and jobs. `position` is the place of an
+ * item in its list, starting at 1.
  */
 export function createOfferActions({ room, send, nextId, setConfigFlag }: RoomControl) {
   function publishRedPacket(redPacket: RedPacket, payout?: Payout) {
@@ -24,7 +24,10 @@ export function createOfferActions({ room, send, nextId, setConfigFlag }: RoomCo
     return redPacket
   }
 
-  /** Marks a product or job as the one that the streamer is explaining. Position 0 marks none. */
+  /**
+   * Marks the product or job that the streamer is explaining now. Position 0: the streamer has stopped
+   * explaining.
+   */
   function setCurrentItem(msgType: 'shop' | 'job', items: (Product | Job)[], position: number) {
     const previousItem = items.find(({ explaining }) => explaining)
     if (previousItem) {
@@ -38,7 +41,7 @@ export function createOfferActions({ room, send, nextId, setConfigFlag }: RoomCo
   }
 
   return {
-    /** Adds an activity and announces it in the chat. By default, a new one. */
+    /** Adds a sample activity to the room and announces it in the chat. */
     publishActivity(position = room.activities.length + 1) {
       const activity = createActivity(room, position - 1)
       const others = room.activities.filter(({ id }) => id !== activity.id)
@@ -65,7 +68,7 @@ export function createOfferActions({ room, send, nextId, setConfigFlag }: RoomCo
       updateOffers(room, 'activities', others)
       send('activity', 0, { delFlag: 0, extendData: JSON.stringify({ activityId: id }) })
     },
-    /** Changes the fields of an activity. `status` 2 ends it. */
+    /** Changes fields of an activity. With `status` 2, the activity ends and is removed from the list. */
     updateActivity(changes: Partial<Activity> = {}, status: 1 | 2 = 1, position = 1) {
       const activity = room.activities[position - 1]
       if (!activity) return
@@ -107,7 +110,7 @@ export function createOfferActions({ room, send, nextId, setConfigFlag }: RoomCo
     /** Sends a red packet that is shown as rain. */
     sendRedPacketRain: (fields?: Partial<RedPacket>, payout?: Payout) =>
       publishRedPacket(createRedPacket(RAIN, 0, fields), payout),
-    /** Announces a red packet, which opens after some seconds unless it is withdrawn. */
+    /** Announces a red packet. Viewers can open it after `seconds`, unless it is withdrawn before. */
     announceRedPacket(seconds = 60, isRain = false) {
       const redPacket = createRedPacket(isRain ? RAIN : CARD, seconds * SECOND)
       updateOffers(room, 'redPackets', [...room.redPackets, redPacket])

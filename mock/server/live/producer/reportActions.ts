@@ -2,13 +2,15 @@ import { SECOND, type Report } from '../room.ts'
 import { createReports, toPublicReport, type ReportSample } from '../sampleContent.ts'
 import type { RoomControl } from './roomControl.ts'
 
-/** Only moderators receive a report that isn't approved. */
+/**
+ * Returns the audience of messages about a report: only moderators if it isn't approved, otherwise everybody.
+ */
 const audienceOf = ({ auditStatus }: Report) => (auditStatus === 2 ? undefined : 'moderators')
 
 interface ReportOptions {
-  /** Viewers see the report after this time. */
+  /** Seconds until viewers see the report. */
   publishInSeconds?: number
-  /** Subjects of the images, such as `city/street`, or `['video']`. */
+  /** Subjects of the images, such as `['city/street']`, or `['video']` for a report with a video. */
   media?: string[]
 }
 
@@ -46,7 +48,7 @@ export function createReportActions({ room, send }: RoomControl) {
         send('report', 2, toPublicReport(report), audienceOf(report))
         return
       }
-      // Moderators have the report already, viewers don't.
+      // For moderators this is a change to a report that they know. For viewers it is a new report.
       send('report', 2, toPublicReport(report), 'moderators')
       send('report', 0, toPublicReport(report), 'viewers')
     },

@@ -2,7 +2,9 @@ import { imageUrl } from '../../data/common.ts'
 import type { Scene } from '../room.ts'
 import { toFlag, type RoomControl } from './roomControl.ts'
 
-/** Actions for the scenes and the photo wall. `position` is that of the scene in the list, from 1. */
+/**
+ * Actions for the scenes and the photo wall. `position` is the place of a scene in the list, starting at 1.
+ */
 export function createSceneActions({ room, send }: RoomControl) {
   function getScene(position: number) {
     const scene = room.scenes[position - 1]

@@ -64,7 +64,7 @@ export function createStreamActions({ room, send, nextNumber }: RoomControl) {
       detail.state = OFFLINE
       send('live', 11)
     },
-    /** Changes the title, the description or settings. */
+    /** Changes the title, the description or other settings of the room. */
     updateSettings(
       changes: Partial<LiveConfig> & Partial<Pick<LiveDetail, 'title' | 'description'>>,
     ) {
@@ -86,9 +86,7 @@ export function createStreamActions({ room, send, nextNumber }: RoomControl) {
       room.likeCount = likeCount
       send('live', 8, { praiseNum: likeCount })
     },
-    /**
-     * Announces to everybody in the room that somebody has entered: by default, one of the sample viewers.
-     */
+    /** Tells everybody in the room that a visitor has entered. By default, this is a sample viewer. */
     announceVisitor: (visitor: Partial<RoomUser> = viewerAt(nextNumber())) => {
       send('live', 9, visitor)
     },

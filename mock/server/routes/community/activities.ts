@@ -12,7 +12,10 @@ import { findTopic } from '../../data/community/topics.ts'
 import { requireSignedFields } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Returns an activity as the API sends it, with data about its posts and their authors. */
+/**
+ * Converts an activity for responses: adds the number of its posts, and the number and portraits of their
+ * authors.
+ */
 function toActivityRecord(edition: Edition, activity: Activity) {
   const posts = approvedPostsOf(edition).filter(({ activityId }) => activityId === activity.id)
   const authorIds = new Set(posts.map(({ userId }) => userId))

@@ -24,7 +24,10 @@ const circleNotFound = new Rejection('兴趣圈不存在')
 const postsIn = (edition: Edition, { id }: Circle) =>
   approvedPostsOf(edition).filter(({ plateId }) => plateId === id)
 
-/** Returns a circle as the API sends it. */
+/**
+ * Converts a circle for responses: adds the numbers of its members and posts, and the portraits of some
+ * members.
+ */
 function toCircleRecord(edition: Edition, circle: Circle) {
   const { memberIds, otherMemberCount, isRecommended, ...record } = circle
   return {
@@ -84,7 +87,7 @@ function countVisit({ edition, form }: MockRequest) {
   return success
 }
 
-/** Creates the handler with which users join or leave a circle. */
+/** Creates a handler that makes the user join or leave a circle. */
 const setMembership = (isMember: boolean) =>
   requireLogin((request) => {
     const circle = findCircle(request.edition!, request.form.plateIds)
@@ -96,7 +99,7 @@ const setMembership = (isMember: boolean) =>
 
 const PAGE_FIELDS = 'pageNum pageSize'
 
-/** Interest circles of the community. Its API calls them plates. */
+/** Interest circles of the community, which the API calls plates. */
 export default {
   'POST /cityapi/plate/getPlateList': requireSignedFields(PAGE_FIELDS, listCircles),
   'POST /cityapi/plate/getPlateContentList': requireSignedFields(PAGE_FIELDS, listCirclesWithPosts),

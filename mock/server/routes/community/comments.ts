@@ -26,7 +26,7 @@ import { requireSignature } from '../../signature.ts'
 
 const commentNotFound = new Rejection('评论不存在')
 
-/** Values of `type` for a comment on a post and on a question. */
+/** What a new comment is about: values of `type` in the request that adds it. */
 const TYPES = { post: 1, question: 2 }
 
 const typeOf = (edition: Edition, { contentId }: Comment) =>
@@ -34,7 +34,7 @@ const typeOf = (edition: Edition, { contentId }: Comment) =>
 
 const userNameOf = (edition: Edition, userId: string) => profileOf(edition, userId).userName
 
-/** Returns a comment as the lists of comments on a post or question contain it. */
+/** Converts a comment or reply for the lists below a post or question. */
 function toCommentRecord(edition: Edition, comment: Comment) {
   const { id, contentId, pid, firstId, userId, content, createtime, state, reason } = comment
   const replies = commentsOn(edition, contentId).filter((other) => other.firstId === id)
@@ -121,7 +121,7 @@ const deleteComment = requireLogin((request) => {
   return success
 })
 
-/** Creates the handler with which users like a comment or take their like back. */
+/** Creates a handler that adds or removes the user's like for a comment. */
 const setCommentLiked = (isLiked: boolean) =>
   requireLogin((request) => {
     const comment = findComment(request.edition!, request.form.commentId)
@@ -131,8 +131,8 @@ const setCommentLiked = (isLiked: boolean) =>
   })
 
 /**
- * Returns a comment as the lists of sent and received comments contain it: with the title of the post or
- * question, and the text of the comment to which it replies.
+ * Converts a comment for the user's lists of sent and received comments. Includes the title of the post or
+ * question and, for a reply, the text of the comment that it answers.
  */
 function toPersonalRecord(edition: Edition, comment: Comment) {
   const { id, contentId, pid, userId, content, createtime, state, reason, isUnread } = comment
@@ -147,7 +147,7 @@ function toPersonalRecord(edition: Edition, comment: Comment) {
     reason,
     beUserId,
     ...authorOf(edition, userId),
-    // In these lists, `type` is 1 for a comment and 2 for a reply, and `commentsType` is one of `TYPES`.
+    // Here `type` is 1 for a comment and 2 for a reply. `commentsType` is one of `TYPES`.
     type: pid ? 2 : 1,
     commentsType: typeOf(edition, comment),
     title: findCommentedItem(edition, contentId)?.title ?? '',

@@ -19,10 +19,10 @@ import { requireSignature } from '../../signature.ts'
 
 const PAGE_FIELDS = 'pageNum pageSize'
 
-/** Returns the posts that a request asks for, before they are split into pages. */
+/** Selects the posts for a list, before the list is split into pages. */
 type PostSelector = (edition: Edition, request: MockRequest) => Post[]
 
-/** Creates the handler that responds with a page of the selected posts. */
+/** Creates a handler that returns one page of the selected posts. */
 const listPosts =
   (selectPosts: PostSelector): Handler =>
   (request) =>
@@ -30,12 +30,13 @@ const listPosts =
       toPostRecord(request.edition!, post, userIdOf(request)),
     )
 
-/** Indexes of the gaps in the lists of `listPostsWithGaps`. */
+/** Indexes at which `listPostsWithGaps` adds deleted posts. */
 const GAPS = [2, 5, 6, 20, 22, 23, 25, 27, 28]
 
 /**
- * Like `listPosts`, but some pages have fewer posts than `pageSize`, as on the real server: it splits the
- * list into pages before it removes deleted posts. Lists of up to ten posts have no gaps.
+ * Like `listPosts`, but some pages have fewer posts than `pageSize`. The real server causes such gaps because
+ * it removes deleted posts only after it has split the list into pages. Lists of up to ten posts have no
+ * gaps.
  */
 const listPostsWithGaps =
   (selectPosts: PostSelector): Handler =>
@@ -90,7 +91,11 @@ const onlyFeatured =
   (edition, request) =>
     selectPosts(edition, request).filter(({ isFeatured }) => isFeatured)
 
-/** Rejects requests for posts of a circle, activity or topic that doesn't exist. */
+/**
+ * Creates a handler that rejects requests for the posts of a circle, activity or topic that doesn't exist.
+ *
+ * @param idField name of the field with the id of the circle, activity or topic
+ */
 const requireExisting = (
   idField: string,
   find: (edition: Edition, id: unknown) => unknown,
@@ -128,18 +133,19 @@ function listVideoPosts(request: MockRequest) {
 }
 
 /**
- * Creates the handler that lists the posts of the user `userId`. An empty `state` means all states.
+ * Creates the handler that lists the posts of the user `userId`: those in the review state `state`, or all if
+ * `state` is empty.
  *
- * @param needsFiles leaves out posts without images or videos
+ * @param onlyWithFiles leaves out posts without images or videos
  */
-const listPostsOfUser = (needsFiles: boolean) =>
+const listPostsOfUser = (onlyWithFiles: boolean) =>
   requireSignedFields(
     `state userId ${PAGE_FIELDS}`,
     requireLogin(
       listPosts((edition, { form: { userId, state } }) =>
         postsBy(edition, String(userId)).filter(
           (post) =>
-            (!state || post.state === Number(state)) && (!needsFiles || post.files.length > 0),
+            (!state || post.state === Number(state)) && (!onlyWithFiles || post.files.length > 0),
         ),
       ),
     ),

@@ -55,7 +55,7 @@ function getProfile(request: MockRequest) {
 
 const MAX_NAME_LENGTH = 20
 
-/** Changes the fields of the profile that the request contains. */
+/** Updates those fields of the user's profile that the request contains. */
 const updateProfile = requireLogin((request) => {
   const { userName, headimg, personalitySignature, sex, birthtime } = request.form
   if (String(userName ?? '').length > MAX_NAME_LENGTH) return failure('用户名过长')
@@ -72,7 +72,7 @@ const updateProfile = requireLogin((request) => {
 })
 
 /**
- * Creates the handler with which users follow or unfollow somebody.
+ * Creates a handler that makes the user follow or unfollow another user.
  *
  * @param idField name of the field with the other user's id
  */
@@ -94,7 +94,7 @@ const isFollowing = (request: MockRequest) => ({
     : 0,
 })
 
-/** Returns a user as the lists of followed users and followers contain them. */
+/** Converts a user for the lists of followed users and followers. */
 function toFollowRecord(edition: Edition, userId: string) {
   const { userName: username, headImg: headimg, content: comment } = profileOf(edition, userId)
   return { userId, username, headimg, comment }
@@ -110,7 +110,7 @@ const listFollowers = requireLogin((request) => {
   return createListResponse(followerIds, request.form, (id) => toFollowRecord(request.edition!, id))
 })
 
-/** Returns a user as search results and recommendations contain them. */
+/** Converts a user for search results and recommendations. */
 function toSearchRecord(edition: Edition, userId: string) {
   const { userName, headImg, content: comment } = profileOf(edition, userId)
   return { userId, userName, headImg, comment }
@@ -134,10 +134,7 @@ function searchUsers({ edition, form }: MockRequest) {
   return createListResponse(foundIds, form, (id) => toSearchRecord(edition!, id))
 }
 
-/**
- * Value of `fileType` for a video, but only in upload requests. In posts, 1 stands for an image and 2 for a
- * video.
- */
+/** Value of `fileType` for a video in upload requests. In posts, by contrast, 1 means an image and 2 a video. */
 const VIDEO_UPLOAD = '1'
 
 const uploadFile = async ({ form: { file, fileType } }: MockRequest) =>

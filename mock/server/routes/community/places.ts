@@ -3,17 +3,20 @@ import { goods } from '../../data/goods.ts'
 import { createWebPage } from '../../html.ts'
 import type { MockRequest, Routes } from '../../server.ts'
 
-/** Values of `goodsOperateType`. The same `merchantId` can belong to one shop of each type. */
+/**
+ * Values of `goodsOperateType`: a shop sells in a store or online. A store and an online shop can have the
+ * same `merchantId`.
+ */
 const IN_STORE = 0
 const ONLINE = 1
 
-/** Returns one of the goods of a shop, which also contains the shop's name. */
+/** Returns a product of a shop. Each product also contains the name of its shop. */
 const findGoodsOfShop = (goodsOperateType: number, merchantId: unknown) =>
   goods.find(
     (item) => item.goodsOperateType === goodsOperateType && String(item.merchantId) === merchantId,
   )
 
-/** Places of posts by `locationId`: a viewpoint (`sourceType` 0) and a shop (1). */
+/** Places that posts refer to, by `locationId`: a viewpoint (`sourceType` 0) and a shop (1). */
 const PLACES: Record<string, object> = {
   'point-1': {
     latitude: 25.0534,
@@ -42,7 +45,11 @@ function getShop({ params }: MockRequest) {
 
 const MINUTES_PER_DAY = 24 * 60
 
-/** Creates an offer that lasts three days. `startDay` is the number of days from now until it starts. */
+/**
+ * Creates an offer that lasts three days.
+ *
+ * @param startDay days from now until the offer starts. Negative if it has already started
+ */
 const createOffer = (merchantId: number, goodsOperateType: number, startDay: number) => ({
   merchantId,
   goodsOperateType,
@@ -51,7 +58,8 @@ const createOffer = (merchantId: number, goodsOperateType: number, startDay: num
 })
 
 /**
- * Lists of offers by the name of their file. In the last one, one offer is over and the other hasn't begun.
+ * Offers in the files `offers/1.json` to `offers/3.json`. In the last file, one offer has ended and the other
+ * hasn't started yet.
  */
 const offerFiles: Record<string, () => object[]> = {
   1: () => [createOffer(501, IN_STORE, -9), createOffer(509, IN_STORE, -1)],

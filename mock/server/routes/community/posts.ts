@@ -36,7 +36,7 @@ function getPost(request: MockRequest) {
     : failure('帖子正在审核中')
 }
 
-/** Creates the handler with which users like a post or take their like back. */
+/** Creates a handler that adds or removes the user's like for a post. */
 const setPostLiked = (isLiked: boolean) =>
   requireLogin((request) => {
     const post = findPost(request.edition!, request.form.contentId)
@@ -66,7 +66,8 @@ const deletePost = requireLogin((request) => {
 })
 
 /**
- * Converts the form with which users write or edit a post. Returns an error message if it is invalid.
+ * Returns the fields of a post from the form in which a user has written or edited it, or an error message if
+ * the form is invalid.
  *
  * @param oldPost the post before it was edited. Its votes are kept if the options are the same.
  */
@@ -134,7 +135,7 @@ const updatePost = requireLogin((request) => {
   return success
 })
 
-/** Required fields of the form for a post. Forms have no `optionList` if the post has no vote. */
+/** Fields that every form for a post must contain. Only forms with a vote also contain `optionList`. */
 const FORM_FIELDS = [
   'title content fileIds address topicList plateId type isOpenComment',
   'isVote voteContent latitude longitude',
@@ -147,7 +148,10 @@ const countShare = (request: MockRequest) => {
   return success
 }
 
-/** Value of `type` for posts and activities of the community when a visit is counted. */
+/**
+ * Value of `type` in requests that count a visit of a post or activity. Other values belong to other kinds of
+ * content.
+ */
 const COMMUNITY_TYPE = '51'
 
 /** Counts a visit of a post. Visits of activities (`isActive` 1) are accepted, but not counted. */
@@ -163,7 +167,7 @@ const countVisit = requireSignedFields('id appId isActive', ({ edition, query })
   return { ...success, status: '200' }
 })
 
-/** Single posts of the community. */
+/** Requests about a single post of the community: to read, write, delete, like or share it, or to vote. */
 export default {
   'POST /cityapi/home/getContentDetail': requireSignedFields('contentId', getPost),
   'POST /cityapi/home/addPraise': requireSignedFields('contentId', setPostLiked(true)),

@@ -10,14 +10,14 @@ const MS_PER_DAY = 24 * 3_600_000
 const ONLINE = 1
 const OFFLINE = 0
 
-/** `startDay` is the number of days from now until the slide is shown. */
+/** A slide of a carousel. It is shown from `startDay` on: -1 is yesterday, 2 the day after tomorrow. */
 type Slide = [image: string, linkUrl: string, more?: { status?: number; startDay?: number }]
 
-/** Returns the URL with which the host app opens a page of the community in a new window. */
+/** Returns the URL of a page of the community. The host app opens this URL in a new window. */
 const communityPageUrl = (route: string) =>
   `MediaConvergenceVelmor-Circle#/pages/${route}?hideTopView=1&showstatusbar=0`
 
-/** Creates the handler for a file with slides. Each slide is shown for four days. */
+/** Creates the handler for a JSON file with the slides of a carousel. Each slide is shown for four days. */
 const createSlideFile = (slides: Slide[]) => () => ({
   list: slides.map(([image, linkUrl, { status = ONLINE, startDay = -1 } = {}], index) => ({
     pic: imageUrl(image, `slide${index}`, 600, 800),

@@ -6,7 +6,7 @@ import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields
 import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
 import { requireSignature } from '../../signature.ts'
 
-/** Returns the number of votes on a question, and the share of each option as text. */
+/** Returns the number of votes on a question, and the share of each option as a text such as `40%`. */
 function toVoteResult({ voteCounts: [firstCount, secondCount] }: Question) {
   const voteCount = firstCount + secondCount
   const firstShare = voteCount && Math.round((firstCount / voteCount) * 100)
@@ -17,7 +17,7 @@ function toVoteResult({ voteCounts: [firstCount, secondCount] }: Question) {
   }
 }
 
-/** Returns a question as the API sends it to a user. `choose` is the option for which the user has voted. */
+/** Converts a question for a response to a user. `choose` is the option for which this user has voted. */
 function toQuestionRecord(question: Question, userId: string) {
   const { id, title, content, options, createtime } = question
   const chosenOption = question.chosenOptions.get(userId)
@@ -49,7 +49,10 @@ const withQuestion = (
     return question ? handler(request, question) : new Rejection('问题不存在')
   })
 
-/** Saves the vote of a user. In the form, the chosen option has the value 1. */
+/**
+ * Saves the user's vote. The form contains the value 1 for the chosen option, either in `optionsOne` or in
+ * `optionsTwo`.
+ */
 function saveVote(request: MockRequest, question: Question) {
   const { optionsOne, optionsTwo } = request.form
   const chosenOption = [optionsOne, optionsTwo].indexOf('1')
@@ -62,7 +65,7 @@ function saveVote(request: MockRequest, question: Question) {
   return { ...success, obj: toVoteResult(question) }
 }
 
-/** Creates the handler with which users like a question or take their like back. */
+/** Creates a handler that adds or removes the user's like for a question. */
 const setQuestionLiked = (isLiked: boolean) =>
   withQuestion('', (request, { id }) =>
     requireLogin(() => {

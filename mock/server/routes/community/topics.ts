@@ -26,7 +26,7 @@ const topicNotFound = new Rejection('话题不存在')
 const filterByTopic = (posts: Post[], topic: Topic) =>
   posts.filter(({ topicIds }) => topicIds.includes(topic.id))
 
-/** Returns a topic with its newest post, as rankings and the page of the topic contain it. */
+/** Converts a topic for rankings and for its own page. Includes the author and title of its newest post. */
 function toRankingRecord(edition: Edition, topic: Topic) {
   const { id, name: title, description: content, cover: coverImg, isHot, visitCount } = topic
   const posts = filterByTopic(approvedPostsOf(edition), topic)
@@ -48,7 +48,10 @@ function toRankingRecord(edition: Edition, topic: Topic) {
   }
 }
 
-/** Returns a topic as all other lists contain it. The fields have other names there. */
+/**
+ * Converts a topic for lists that aren't rankings. Most fields have other names than in `toRankingRecord`:
+ * `topicName` instead of `title`, for example.
+ */
 function toListRecord(edition: Edition, topic: Topic) {
   const posts = filterByTopic(approvedPostsOf(edition), topic)
   const followerIds = topicFollowerIdsOf(edition, topic.id)
@@ -71,14 +74,17 @@ const createRanking = (edition: Edition, topics: Topic[]) =>
 const createTopicList = ({ edition, form }: MockRequest, topics: Topic[]) =>
   createListResponse(topics, form, (topic) => toListRecord(edition!, topic))
 
-/** Returns the topics of the posts in a circle, or all topics if `plateId` is empty. */
+/** Returns the topics about which there are posts in a circle, or all topics if `plateId` is empty. */
 function topicsInCircle(edition: Edition, plateId: unknown) {
   if (!plateId) return topicsOf(edition)
   const posts = approvedPostsOf(edition).filter((post) => post.plateId === plateId)
   return topicsOf(edition).filter((topic) => filterByTopic(posts, topic).length)
 }
 
-/** Creates the handler of a request for topics, optionally only those of the circle `plateId`. */
+/**
+ * Creates a handler of requests for topics. Passes `handler` the topics of the circle `plateId`, or all
+ * topics if the request has no `plateId`.
+ */
 const withCircleTopics = (
   fieldNames: string,
   handler: (request: MockRequest, topics: Topic[]) => unknown,
@@ -107,7 +113,7 @@ function countVisit({ edition, form }: MockRequest) {
   return success
 }
 
-/** Lists the topics of the user's posts, those of the newest posts first. 20 at most. */
+/** Lists up to 20 topics about which the user has written posts. The topics of the newest posts come first. */
 const listOwnTopics = requireLogin((request) => {
   const posts = postsBy(request.edition!, userIdOf(request))
   const topicIds = [...new Set(posts.flatMap((post) => post.topicIds))].slice(0, 20)
@@ -126,7 +132,7 @@ const listFollowedTopics = requireLogin((request) => {
 })
 
 /**
- * Creates the handler with which users follow or unfollow a topic.
+ * Creates a handler that makes the user follow or unfollow a topic.
  *
  * @param idField name of the field with the topic's id
  */

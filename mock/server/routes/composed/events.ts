@@ -23,15 +23,15 @@ function listEvents(request: MockRequest) {
 }
 
 /**
- * Lists the events of a channel from the day `date`. The mock server ignores the date, because it has
- * no past events.
+ * Lists the events of a channel that take place on the day `date` or later. The mock server ignores the date,
+ * because it has no past events.
  */
 const listEventsFromDate = (request: MockRequest) =>
   listEvents({ ...request, form: { ...request.form, date: undefined } })
 
 const MS_PER_DAY = 86_400_000
 
-/** Returns the days between two dates that have events, for example `{ '2027-01-31': 1 }`. */
+/** Returns the days with events between `startDate` and `endDate`, for example `{ '2027-01-31': 1 }`. */
 function getDaysWithEvents(request: MockRequest) {
   const { startDate, endDate } = request.form
   if (!isDate(startDate) || !isDate(endDate)) return new Rejection('日期格式错误')

@@ -24,8 +24,8 @@ const failure = (msg: string) => ({ status: 500, msg })
 const isEditionTenant = (tenant: string) => editions.some(({ subdomain }) => subdomain === tenant)
 
 /**
- * Rejects requests without a known tenant in the header `lesseecode`. If a page sets the header twice,
- * browsers join the two values with a comma. Then both must be the same.
+ * Rejects requests whose header `lesseecode` doesn't contain the code of a known tenant. If a page sets the
+ * header twice, browsers join the two values with a comma. Then both values must be the same.
  */
 const requireTenant =
   (handler: Handler, isKnownTenant = isEditionTenant) =>
@@ -38,7 +38,7 @@ const requireTenant =
       : new Rejection('租户不存在')
   }
 
-/** Rejects requests without a known tenant, a JSON body or one of the fields. */
+/** Like `requireTenant`, but also rejects requests without a JSON body or without one of the fields. */
 const requireTenantAndFields = (fieldNames: string, handler: Handler) =>
   requireTenant((request) =>
     Object.keys(request.json).length
@@ -47,8 +47,8 @@ const requireTenantAndFields = (fieldNames: string, handler: Handler) =>
   )
 
 /**
- * Returns the items with the given ids, those of the given groups, or all items if there are neither ids nor
- * groups. `undefined` if a group doesn't exist.
+ * Returns the items with the given ids, or else the items in the given groups. Without ids and groups,
+ * returns all items. Returns `undefined` if a group doesn't exist.
  */
 function selectItems(items: { id: number }[], ids: unknown, groupIds: unknown) {
   if (Array.isArray(ids)) return items.filter(({ id }) => ids.map(String).includes(String(id)))
@@ -72,7 +72,7 @@ const searchMerchants = requireTenantAndFields(
   ({ json }) => createListResponse(selectItems(merchants, json.merchantIds, json.groupId), json),
 )
 
-/** Returns the goods of several sales. The keys of the request and of `obj` are the ids of the sales. */
+/** Returns the goods of several sales. In the request and in `obj`, the keys are the ids of the sales. */
 const getSales = requireTenant(({ json }) => {
   const saleIds = Object.keys(json)
   if (!saleIds.length || saleIds.some((id) => !(id in saleHours))) {
@@ -93,7 +93,8 @@ const VENUE_EVENTS: [name: string, image: string, location: string][] = [
 ]
 
 /**
- * Lists the events in local venues on a day. Their number differs from day to day. There are none tomorrow.
+ * Lists the events in local venues on a day. The number of events differs from day to day, and is 0 for
+ * tomorrow.
  */
 function listVenueEvents({ json }: MockRequest) {
   const date = String(json.activityDate)
@@ -120,8 +121,9 @@ function listVenueEvents({ json }: MockRequest) {
 }
 
 /**
- * Exchanges a login, which is valid for two hours, for a token. The response is encrypted with a key that the
- * mini-apps have in their settings.
+ * Returns a token of the market for a user who is logged in to the host app. The host app has put the user's
+ * id into `params`, which is valid for two hours. The response is encrypted with a key from the settings of
+ * the mini-apps.
  */
 function exchangeLogin({ form }: MockRequest) {
   const [, userId] = /^login-(\w+)$/.exec(String(form.params)) ?? []
@@ -137,7 +139,10 @@ function exchangeLogin({ form }: MockRequest) {
   return { ...success, obj }
 }
 
-/** Recommends goods and jobs to the first of the mock phone's users, jobs to the second, nothing to the third. */
+/**
+ * Recommends goods and jobs to the first of the mock phone's users, only jobs to the second, and nothing to
+ * the third.
+ */
 const getRecommendations = requireTenant(({ headers }) => {
   const owner = loginTokens.findOwner(headers.utoken)
   if (!owner) return new Rejection('登录无效')
@@ -153,7 +158,7 @@ const getRecommendations = requireTenant(({ headers }) => {
 
 const PAGES = 'GET */statics/cloud-application-o2o-user-h5/pages'
 
-/** Web pages of the market by path. `idParameter` is the query parameter with the id that the page shows. */
+/** Web pages of the market by path. `idParameter` is the query parameter whose value the page displays. */
 const marketPages: Record<string, [title: string, idParameter?: string]> = {
   'couponCenter/couponCenter': ['领券中心'],
   'couponCenter/couponDetail': ['优惠券', 'couponId'],
@@ -188,7 +193,10 @@ export default {
     String(request.headers['content-type']).startsWith('multipart/form-data')
       ? requireFields('params timeStamp', exchangeLogin)(request)
       : new Rejection('不是 multipart 表单'),
-  /** Returns the login that the mock host passes to mini-apps. */
+  /**
+   * Returns the fields that a mini-app exchanges for a token of the market. The mini-app gets them from the
+   * mock host.
+   */
   'GET /native/shopLogin/:user': ({ params }) => ({ msg: createLogin(params.user!) }),
   'POST */shopapi/ulapi/mall/goods/recommendGoodsByTag': getRecommendations,
 

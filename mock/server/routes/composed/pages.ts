@@ -13,7 +13,10 @@ import { Rejection, type Handler, type MockRequest, type Routes } from '../../se
 
 const success = { status: 200, msg: 'success' }
 
-/** Returns the first four articles of a channel that have an image, with the fields of a carousel. */
+/**
+ * Returns the first four articles of a channel that have an image. Copies the image to the fields that
+ * carousels read.
+ */
 const carouselItemsOf = (edition: Edition, alias: string) =>
   listItemsOf(edition, alias)!
     .filter(({ data }) => data.mCoverImg)
@@ -23,7 +26,7 @@ const carouselItemsOf = (edition: Edition, alias: string) =>
       data: { ...data, mCarouselImg: data.mCoverImg, mCarouselImg_s: data.mCoverImg_s },
     }))
 
-/** Aliases of the carousels in the background of page headers. */
+/** Names of the files with the carousels that are shown in the background of page headers. */
 const HEADER_CAROUSELS = ['RSH_top_image', 'RSH_top_image2', 'dingbubeijing', 'composed_top']
 
 const liveStreamRecordsOf = (edition: Edition) =>
@@ -116,8 +119,9 @@ const listLiveStreamsOfColumn = requireFields('columnId pageNum pageSize', ({ qu
 })
 
 /**
- * Lists the live streams of any edition without a signature. Only for the server that all editions share. The
- * servers of single editions require a signature, and have a route of their own for this.
+ * Lists the live streams of any edition without checking a signature. This applies only to the server that
+ * all editions share. The servers of single editions require a signature and have another route for this
+ * list.
  */
 const listLiveStreams: Handler = (request) =>
   !request.edition && findEdition(request.query.siteId)
@@ -156,7 +160,7 @@ export default {
   'GET /json/channel/ycyfwzq_hdzx.channeljson': ({ edition }) => ({
     list: calendarTabsOf(edition!).map(({ channel, ...tab }) => tab),
   }),
-  /** The response is a JSON string, which itself contains the list as JSON. */
+  /** The list is encoded as JSON twice: the response is a string that contains the list as JSON. */
   'GET /json/channel/composed_text/list.json': ({ edition }) =>
     JSON.stringify(createMixedList(edition!)),
 

@@ -7,8 +7,8 @@ import { requireSignedFields } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
 /**
- * Types of places by `scopeCodes`. A place is of a type if its name matches `names`. No place is of the last
- * type.
+ * Types of places by `scopeCodes`. A place belongs to a type if the regular expression `names` matches the
+ * place's name. The last type has no places.
  */
 const SCOPES: Record<string, [name: string, names: RegExp, image: string]> = {
   culture: ['文化场馆', /图书馆|书店|体育馆|文化馆|公园|乐园|小学/, 'town/stage'],

@@ -19,7 +19,7 @@ function listServicesInClass({ form }: MockRequest) {
   return list ? { ...success, list } : new Rejection('服务分类不存在')
 }
 
-/** Returns services by id. Skips ids that don't exist. */
+/** Returns the services with the given ids. Skips ids that don't exist. */
 function getServicesById({ query }: MockRequest) {
   const foundServices = splitIds(query.appIds).flatMap((id) => findService(id) ?? [])
   return {
@@ -28,7 +28,7 @@ function getServicesById({ query }: MockRequest) {
   }
 }
 
-/** Returns the URL where users identify themselves with their face before they see a licence. */
+/** Returns the URL of a page for face recognition, which users must pass before they see a licence. */
 function getLicenceUrl({ query }: MockRequest) {
   const licence = licences.find(({ code }) => code === query.appCode)
   if (!licence) return new Rejection('证照不存在')
@@ -36,7 +36,7 @@ function getLicenceUrl({ query }: MockRequest) {
   return { ...success, obj: { authUrl } }
 }
 
-/** Lists the common services. `_t` isn't part of the signature, because it is only there to bypass caches. */
+/** Lists the services that users need most. The signature doesn't include `_t`, which only prevents caching. */
 function listCommonServices(request: MockRequest) {
   const { _t, ...query } = request.query
   const handler = requireSignedFields('siteId userId', ({ edition }) => commonServicesOf(edition!))

@@ -26,8 +26,8 @@ import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 import { requireSignature } from '../../signature.ts'
 
 /**
- * Returns a piece of advice as the API sends it to a user. As on the real server, a few records have the
- * author's portrait in another field.
+ * Converts a piece of advice for a response to a user: adds its author, likes and comments. As on the real
+ * server, a few records have the author's portrait in `headImag` instead of `userHeadImg`.
  */
 function toUserRecord(edition: Edition, advice: Advice, currentUserId: string) {
   const author = findPerson(edition, advice.userId)
@@ -42,7 +42,7 @@ function toUserRecord(edition: Edition, advice: Advice, currentUserId: string) {
   }
 }
 
-/** Like `toUserRecord`, for lists: there, a few records have their id in the field `contentId`. */
+/** Like `toUserRecord`, but for lists, in which a few records have `contentId` instead of `id`. */
 function toListRecord(edition: Edition, advice: Advice, currentUserId: string) {
   const { id, ...record } = toUserRecord(edition, advice, currentUserId)
   return adviceOf(edition).indexOf(advice) % 10 === 7
@@ -81,7 +81,7 @@ function getAdvice(request: MockRequest) {
     ...success,
     data: {
       ...record,
-      // Only here the text is HTML. Lists contain plain text.
+      // The text is HTML in this response, but plain text in lists.
       content: record.content.replace(/\n/g, '<br>'),
       events: rejectReason ? [{ describe: rejectReason }] : [],
       ...(reply && { reply: { userNickName: reply.userNickName, createTime: reply.createTime } }),
@@ -120,10 +120,7 @@ const createAdvice = requireLogin((request) => {
   return success
 })
 
-/**
- * Returns a consultation with the number of pieces of advice that it has received, and the number of their
- * authors.
- */
+/** Adds to a consultation how many pieces of advice it has received, and from how many authors. */
 function withAdviceCount(edition: Edition, consultation: Consultation) {
   const advice = approvedAdviceOf(edition).filter(
     ({ activityId }) => activityId === consultation.id,
@@ -166,7 +163,10 @@ function searchExperts({ json }: MockRequest) {
 
 const PAGE_FIELDS = 'pageNum pageSize'
 
-/** A page of another web app, to which links of the mini-app lead. Shows the expert whose id is in the URL. */
+/**
+ * Page of another web app to which the mini-app links. Displays the name of the expert whose id is in the
+ * URL.
+ */
 const EXPERT_PAGE = `<!doctype html>
 <html lang="zh-CN">
   <meta charset="utf-8">

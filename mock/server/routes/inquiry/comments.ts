@@ -22,16 +22,15 @@ import { countLikes, createNewId, likedIds, setLiked } from '../../data/reaction
 import { requireLogin, requireSignedFields, userIdOf } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Functions that find the content that a comment is about, by its type. */
+/** Functions that find a commented question, piece of advice or post by its id. */
 const findContent = { question: findQuestion, advice: findAdvice, post: findPost }
 
 const contentNotFound = new Rejection('内容不存在')
 const isApproved = ({ status }: Comment) => status === APPROVED
 
 /**
- * Creates the handler that lists comments. If `findRoot` is `true`, `id` is that of a question or a piece of
- * advice, and the handler returns the top-level comments. Otherwise `id` is that of a comment, and the
- * handler returns its replies.
+ * Creates the handler that lists comments. If `findRoot` is `true`, lists the top-level comments on the
+ * question or piece of advice `id`. Otherwise lists the replies to the comment `id`.
  */
 const listComments = (contentType: ContentType) => (request: MockRequest) => {
   const { edition, query } = request
@@ -52,7 +51,10 @@ const listComments = (contentType: ContentType) => (request: MockRequest) => {
   )
 }
 
-/** Adds a comment, or a reply to the comment `targetId`. The text comes from the form. */
+/**
+ * Adds the comment from the form to the question, piece of advice or post `linkId`. If there is a `targetId`,
+ * the comment is a reply to the comment with that id.
+ */
 function addComment(
   request: MockRequest,
   contentType: ContentType,
@@ -91,8 +93,8 @@ const createComment = (contentType: ContentType, typeCode: string) =>
   )
 
 /**
- * Creates the handler that likes a question or advice (`type` 1) or a comment on it (2), or takes the like
- * back if the user already likes it. Returns the new number of likes.
+ * Creates the handler that adds the user's like, or removes it if there is one already. `type` is 1 for a
+ * question or a piece of advice, and 2 for a comment. Returns the new number of likes.
  */
 const toggleLike = (contentType: ContentType) =>
   requireSignedFields(
@@ -110,7 +112,7 @@ const toggleLike = (contentType: ContentType) =>
     }),
   )
 
-/** Returns a comment as the lists of sent and received comments contain it, with the title of the advice. */
+/** Converts a comment on a piece of advice for the user's lists of sent and received comments. */
 function toPersonalRecord(edition: Edition, comment: Comment) {
   const { id, userId, content, createTime, status, linkId } = comment
   const author = findPerson(edition, userId)
@@ -142,7 +144,7 @@ const listAdviceComments = (isIncluded: (request: MockRequest, comment: Comment)
 
 const isSent = (request: MockRequest, { userId }: Comment) => userId === userIdOf(request)
 
-/** Whether a comment is approved, and is by somebody else on the user's advice. */
+/** Whether a comment is approved, and another user wrote it on the current user's advice. */
 const isReceived = (request: MockRequest, comment: Comment) =>
   isApproved(comment) &&
   !isSent(request, comment) &&
@@ -167,7 +169,7 @@ const addPostComment = requireLogin((request) => {
 
 const LIST_FIELDS = 'id pageNum pageSize findRoot'
 
-/** Comments on questions, advice and posts of the inquiry app. Each has an API of its own. */
+/** Comments on questions, advice and posts of the inquiry app. There is a separate API for each of the three. */
 export default {
   'GET /commonapi/comment/getComments': requireSignedFields(LIST_FIELDS, listComments('question')),
   'POST /commonapi/comment/comment': createComment('question', '1'),

@@ -17,7 +17,10 @@ import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
 const postNotFound = new Rejection('帖子不存在')
 
-/** Returns a post in any state. The page of the post tells users if the post is offline. */
+/**
+ * Returns a post in any review state. If the post is offline, the mini-app shows a message instead of the
+ * text.
+ */
 function getPost(request: MockRequest) {
   const post = findPost(request.edition!, request.form.contentId)
   return post
@@ -25,7 +28,7 @@ function getPost(request: MockRequest) {
     : failure('帖子不存在')
 }
 
-/** Values of `type`, the order of a topic's posts. */
+/** Values of `type`: the order in which the posts of a topic are listed. */
 const NEWEST_FIRST = '3'
 const MOST_LIKED_FIRST = '4'
 
@@ -55,7 +58,7 @@ function getTopic({ edition, form }: MockRequest) {
   return obj ? { ...success, obj } : failure('话题不存在')
 }
 
-/** Creates the handler with which users like a post or take their like back. */
+/** Creates a handler that adds or removes the user's like for a post. */
 const setPostLiked = (isLiked: boolean) =>
   requireLogin((request) => {
     const post = findPost(request.edition!, request.form.contentId)
@@ -72,7 +75,7 @@ const deletePost = requireLogin((request) => {
   return success
 })
 
-/** Adds a post, or changes the user's post with the given `id`. It then waits for a review. */
+/** Adds a post, or changes the user's own post if the form contains an `id`. The post then waits for a review. */
 const savePost = requireLogin((request) => {
   const { form, edition } = request
   const [title, content, plateCode] = [form.title, form.content, form.plateCode].map(String)

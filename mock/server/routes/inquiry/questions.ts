@@ -35,7 +35,7 @@ const questionNotFound = new Rejection('问题不存在')
 const PAGE_FIELDS = 'pageNum pageSize'
 const FILTER_FIELDS = 'industryList regionalList'
 
-/** Keeps the questions that match the industries, regions and category in the query string. */
+/** Returns the questions that match the industries, regions and category in the query string. */
 const filterQuestions = (questions: Question[], { query }: MockRequest) =>
   questions.filter(
     (question) =>
@@ -45,13 +45,16 @@ const filterQuestions = (questions: Question[], { query }: MockRequest) =>
   )
 
 /**
- * Whether the request contains the filter that it needs: a category from the page for tip-offs,
- * `FILTER_FIELDS` from all other pages.
+ * Whether the request contains the required filter fields: `classify` if it comes from the page for tip-offs,
+ * and `FILTER_FIELDS` if it comes from any other page.
  */
 const hasFilter = ({ query }: MockRequest) =>
   'classify' in query || FILTER_FIELDS.split(' ').every((name) => name in query)
 
-/** Creates the handler that lists questions: those from `getQuestions` that match the request's filter. */
+/**
+ * Creates a handler that gets questions from `getQuestions` and lists those that match the request's filter
+ * fields.
+ */
 const listQuestions = (getQuestions: (request: MockRequest) => Question[]) =>
   requireSignedFields(PAGE_FIELDS, (request) =>
     hasFilter(request)
@@ -266,7 +269,7 @@ export default {
 
   'POST /commonapi/public/uploadFile': requireSignedFields('file fileType infoType', uploadFile),
 
-  /** Returns the id of a question with a reply, to which the mock host links. */
+  /** Returns the id of an answered question. The mock host has a link to this question. */
   'GET /native/question': ({ edition }) => ({
     id: approvedQuestionsOf(edition!).find(({ reply }) => reply)!.id,
   }),

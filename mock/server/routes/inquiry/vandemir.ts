@@ -12,10 +12,10 @@ import { requireSignedFields, userIdOf } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 import { requireSignature } from '../../signature.ts'
 
-/** Value of `reviewStatus`. */
+/** Value of `reviewStatus` for approved questions. */
 const APPROVED = 1
 
-/** URLs of uploaded files by `annexId`, the id by which questions refer to them. */
+/** URLs of uploaded files by `annexId`. The form for a new question contains these ids instead of the files. */
 const uploadUrls = new Map<string, string>()
 
 function uploadFile({ form: { file, fileType } }: MockRequest) {
@@ -67,8 +67,8 @@ function getQuestion({ edition, query }: MockRequest) {
 }
 
 /**
- * Questions to departments in the edition `vandemir`, which has an API of its own for them. Some of its
- * responses have `code` instead of `status`, and some have the status as text.
+ * Questions to departments in the edition `vandemir`, which has a separate API for them. In some responses
+ * the field `status` is called `code`, and in others it is a string.
  */
 export default {
   'GET /inquiryapivandemir/home/latestIssue': requireSignedFields(

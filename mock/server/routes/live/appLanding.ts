@@ -11,7 +11,7 @@ const openApp = ({ params: { siteId }, query: { redirect_url: url } }: MockReque
   url &&
   createWebPage(`正在打开${findEdition(siteId)?.name ?? '客户端'}`, `客户端会显示这个页面：${url}`)
 
-/** Links from a browser into the apps. */
+/** URLs that open a host app from a browser. */
 export default {
   'GET open/:siteId': openApp,
   'GET */open': openApp,

@@ -20,7 +20,7 @@ function createCaptcha(request: MockRequest) {
   return { code: 200, data: { id, gap } }
 }
 
-/** Checks the position `x` of the piece. A captcha can be tried only once. */
+/** Checks the position `x` of the puzzle piece. Each captcha allows only one attempt. */
 function checkCaptcha(request: MockRequest) {
   const { id, x } = request.json
   const gap = gaps.get(String(id))

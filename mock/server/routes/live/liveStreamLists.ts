@@ -22,7 +22,7 @@ import { fieldsOf, requireFields } from '../../requestFields.ts'
 import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
 import { requireSignature } from '../../signature.ts'
 
-/** Returns the requested page of a list. */
+/** Responds with the requested page of a list of live streams. */
 function toListResponse(request: MockRequest, liveStreams: LiveStream[]) {
   const { list, ...counts } = paginate(liveStreams, fieldsOf(request))
   return {
@@ -64,7 +64,10 @@ const listOnAirByColumn = createListHandler(
     isInColumn(liveStream, fields),
 )
 
-/** Lists the live streams of a column that are on air. The community's column has its own selection. */
+/**
+ * Lists the live streams of a column that are on air. The column for the community also contains upcoming
+ * ones.
+ */
 const listWithStream: Handler = (request) =>
   fieldsOf(request).columnCode === COMMUNITY_COLUMN
     ? toListResponse(request, communityLiveStreams(request.edition!))
@@ -105,13 +108,13 @@ const listRoutes: Record<string, Handler> = {
   'POST getUserBookingLive': requireFields('pageNum pageSize liveState userId', listReminders),
 }
 
-/** Returns the edition's site id on the media platform, which differs from its usual one. */
+/** Returns the site id that an edition has on the media platform. It differs from `edition.siteId`. */
 const mediaSiteIdOf = ({ subdomain }: Edition) =>
   settings[`VITE_MEDIA_ID_${subdomain.toUpperCase().replace('-', '_')}`]
 
 /**
- * Handles a request to the media platform, which has the live streams of some editions. Requests to it aren't
- * signed. They name the edition by its site id; without one, the first edition is used.
+ * Handles an unsigned request to the media platform. The edition is the one with the requested `siteId`, or
+ * the first edition if the request has no `siteId`.
  */
 const withMediaSite =
   (handler: Handler): Handler =>
@@ -123,7 +126,7 @@ const withMediaSite =
     return edition ? handler({ ...request, edition }) : new Rejection('站点不存在')
   }
 
-/** Names of the values of `liveState`. */
+/** Names of the states of a live stream, by `liveState`. */
 const STATE_NAMES = ['', '预告', '直播中', '回放', '已中断']
 
 /**

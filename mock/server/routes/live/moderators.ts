@@ -55,14 +55,17 @@ const identities = new Map<string, Identities>()
 
 let lastPersonIndex = 0
 
-/** Returns another sample user each time. */
+/** Returns a sample user as an invented viewer, a different one on each call. */
 function pickVirtualUser() {
   lastPersonIndex += 7
   const { id, name, portrait } = people[lastPersonIndex % people.length]!
   return { id, name, headImg: portrait || imageUrl('portrait/woman', id.slice(0, 6), 120, 120) }
 }
 
-/** Returns the moderator's identities in a room. Callers can change them. */
+/**
+ * Returns the names and portraits under which a moderator comments in a room. Changes to the returned object
+ * are kept.
+ */
 function identitiesOf({ room }: ProducerDesk, { edition }: MockRequest, userId: string) {
   const key = `${room.id}/${userId}`
   if (!identities.has(key)) {
@@ -75,7 +78,10 @@ function identitiesOf({ room }: ProducerDesk, { edition }: MockRequest, userId: 
   return identities.get(key)!
 }
 
-/** Handles a moderator's comment. `getAuthor` selects the identity. */
+/**
+ * Creates a handler that adds a moderator's comment to the chat. `getAuthor` returns the author that viewers
+ * see.
+ */
 const sendCommentAs = (type: number, getAuthor: (identities: Identities) => Partial<RoomUser>) =>
   withRoom((desk, { content }, request, userId) => {
     if (!String(content ?? '').trim()) return failure('评论不能为空')
@@ -91,7 +97,10 @@ function checkSensitiveWords(_: ProducerDesk, { content }: Fields) {
   return success({ hasViolation: words.length ? 1 : 0, violation: words.join('、') })
 }
 
-/** Returns the comments before `commentId`, or the newest ones if it is empty. Oldest first. */
+/**
+ * Lists the comments before the comment `commentId`, or the newest ones if `commentId` is empty. The oldest
+ * comment of the list is first.
+ */
 function listComments({ room }: ProducerDesk, { commentId, pageSize }: Fields) {
   const comments = room.comments.filter(({ delFlag }) => delFlag)
   const end = commentId
@@ -141,7 +150,7 @@ const toModeratorRecord = (
   })),
 })
 
-/** Returns the reports before `publishDate`, newest first, including those that aren't approved. */
+/** Lists the reports from before `publishDate`, newest first, including those that aren't approved. */
 const listReports: RoomHandler = ({ room }, { publishDate = Infinity, pageSize = 20 }, request) =>
   successList(
     room.reports
@@ -201,7 +210,7 @@ const withReport = (
     return success()
   })
 
-/** Returns the scenes with the times at which their streams were last started: one hour ago. */
+/** Lists the scenes. Their streams were last started an hour ago. */
 const listScenes: RoomHandler = ({ room }) =>
   successList(
     room.scenes.map((scene) => ({

@@ -9,7 +9,7 @@ const ENDPOINT = 'https://oss.velmor.example'
 const credentials = new Map<string, { keyId: string; secret: string; objectName: string }>()
 const uploadedFiles = new Map<string, Blob>()
 
-/** Returns credentials for the upload of one file, and the URL that it will have. */
+/** Returns credentials for the upload of one file, and the URL at which the file will be available. */
 function createCredentials({ query: { fileName, resourceType } }: MockRequest) {
   if (!/^[\w-]+\.\w+$/.test(String(fileName))) return new Rejection('文件名不正确')
   const objectName = `${Number(resourceType) === 2 ? 'voice' : 'picture'}/${fileName}`

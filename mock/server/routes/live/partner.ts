@@ -4,10 +4,13 @@ import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 /** Site id of the edition whose live rooms run in a partner's app instead of the host app. */
 const PARTNER_SITE_ID = settings.VITE_MEDIA_ID_KELWYN
 
-/** Functions of the partner's script that pages use instead of the host app's. */
+/** Functions of the partner's script. Pages call them instead of those of the host app. */
 const FUNCTIONS = ['freeLogin', 'openNewPage', 'pageReturn', 'share']
 
-/** Returns whether a site uses a partner's app, and the URL and functions of its script. */
+/**
+ * Returns whether a site uses a partner's app. If so, also returns the URL of the partner's script and the
+ * names of its functions.
+ */
 function showAppConfig({ params: { siteId } }: MockRequest) {
   if (siteId !== PARTNER_SITE_ID) return { isOutSdk: 0 }
   const sdkUrl = 'https://static.velmor.example/js/partner-app.js'

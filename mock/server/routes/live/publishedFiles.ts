@@ -10,7 +10,7 @@ import { times } from '../../times.ts'
 /** Settings for all live rooms. */
 const GLOBAL_CONFIG = { permitComment: 1, permitSupport: 1, showSupportNum: 1 }
 
-/** Number of invented viewers whom a room can announce to look busier. */
+/** Number of invented viewers. Pages announce them as visitors, so that a room seems busier. */
 const VIRTUAL_USER_COUNT = 40
 
 function showRoomFile({ path, query, params: { liveId, fileName } }: MockRequest) {

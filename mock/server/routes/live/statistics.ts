@@ -1,8 +1,8 @@
 import { RawResponse, type Routes } from '../../server.ts'
 
 /**
- * Returns a handler for the script of a statistics service. The script creates a global object with the given
- * methods. They only record their calls, in the array `calls` of the object.
+ * Creates a handler that returns a simple version of a statistics script. The script creates a global object
+ * with the given methods. These methods only add their calls to the object's array `calls`.
  */
 const createTrackerScript =
   (globalName: string, ...methods: string[]) =>

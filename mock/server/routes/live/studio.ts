@@ -30,8 +30,8 @@ const loginExpired = { status: 406, msg: '登录已过期' }
 const failure = (msg: string) => ({ status: 500, msg })
 
 /**
- * Handles a request with a valid token for the media platform. The handler gets the edition and the user
- * to whom the token belongs.
+ * Handles a request with a valid token for the media platform. The handler gets the id of the token's owner,
+ * and a request with the owner's edition.
  */
 export const withPlatformUser =
   (handler: (request: MockRequest, userId: string) => unknown): Handler =>
@@ -52,7 +52,10 @@ function getCloudLoginUrl({ edition, form, headers }: MockRequest) {
   return { ...success, obj: encodeURIComponent(url) }
 }
 
-/** Lists the edition's live streams, including unpublished ones. Filters are optional. */
+/**
+ * Lists the edition's live streams, including unpublished ones. The request can filter them by `onlineState`,
+ * `liveState` and `type`.
+ */
 function listLiveStreams({ edition, json }: MockRequest) {
   const matches = liveStreamsOf(edition!).filter((liveStream) =>
     (['onlineState', 'liveState', 'type'] as const).every(
@@ -127,8 +130,8 @@ function validateForm(json: MockRequest['json']) {
 }
 
 /**
- * Returns the fields of a valid form. Streamers can set the state only of external live streams. All others
- * keep `currentState`, because other requests start and end them.
+ * Converts a valid form to the fields of a live stream. The form only changes the state of external live
+ * streams. Others keep `currentState`, because separate requests start and end them.
  */
 function readForm(
   { type, liveState, linkUrl, columnId, ...json }: MockRequest['json'],
@@ -173,7 +176,7 @@ const readLiveStream = (getData: (liveStream: LiveStream, request: MockRequest) 
       : failure('直播不存在或已删除')
   })
 
-/** Returns the URLs to which a scene's video can be sent. The scene with the drone has none. */
+/** Returns the URLs to which a streamer can send the video of a scene. The scene “航拍” (drone) has none. */
 function listPushUrls(liveStream: LiveStream, sceneId: unknown) {
   const scene = scenesOf(liveStream).find(({ id }) => String(id) === sceneId)
   if (!scene || scene.title === '航拍') return []
@@ -183,7 +186,10 @@ function listPushUrls(liveStream: LiveStream, sceneId: unknown) {
 
 let uploadCount = 0
 
-/** Stores a cover. Every other time, its URL starts with `/root/` instead of `https://`. */
+/**
+ * Stores a cover image. Every second URL that it returns starts with `/root/` instead of `https://`, because
+ * apps must support both.
+ */
 const uploadCover = withPlatformUser(({ form: { scene, file } }) => {
   if (scene !== '2' || !(file instanceof Blob)) return failure('请选择图片')
   const url = saveUpload(file)
@@ -191,7 +197,10 @@ const uploadCover = withPlatformUser(({ form: { scene, file } }) => {
   return { ...success, obj: { path } }
 })
 
-/** Streamers use another server than viewers. The mini-apps learn its host name from `getCloudLoginUrl`. */
+/**
+ * The API for streamers. Its server is different from the one for viewers: apps get its URL from
+ * `getCloudLoginUrl`.
+ */
 const STUDIO_API = 'studio/mediaApi/live/ulapi/live'
 
 /** The studio, in which streamers manage their live streams, and the login to the media platform. */

@@ -39,7 +39,7 @@ const withRoom =
       : failure('直播不存在')
   }
 
-/** `withRoom` for signed requests. `fieldNames` are the required fields besides `liveId`. */
+/** Like `withRoom`, but the request must be signed and have the fields `fieldNames`, separated by spaces. */
 const withSignedRoom = (fieldNames: string, handler: RoomHandler) =>
   requireSignedFields(`liveId ${fieldNames}`.trim(), withRoom(handler))
 
@@ -55,7 +55,7 @@ const withWeChatUser = (createHandler: (user: RoomUser) => Handler) =>
 
 const toPlainText = (html: string) => html.replace(/<[^>]*>/g, '').trim()
 
-/** Enters a user in the open lotteries for which this comment is the required text. */
+/** Adds the author of a comment to all open lotteries that ask for exactly this text. */
 function enterLotteries({ room }: ProducerDesk, { userId, userName }: RoomUser, content: string) {
   for (const lottery of room.lotteries) {
     if (lottery.status === 2 || lottery.endTime < Date.now()) continue
@@ -121,14 +121,14 @@ function setReportLike({ room }: ProducerDesk, fields: Fields) {
   return success(countLikes(room.reportLikes, reportId))
 }
 
-/** Returns the number of likes, including some that a report has from the beginning. */
+/** Returns the number of a report's likes: some invented ones, and those of users and guests. */
 const countLikes = (reportLikes: Map<number, Set<string>>, reportId: number) =>
   ((reportId * 7) % 40) + (reportLikes.get(reportId)?.size ?? 0)
 
 /** Returns the id of the room to which a report belongs. A report's id starts with the id of its room. */
 const roomIdOfReport = (reportId: unknown) => String(Math.floor(Number(reportId) / 100))
 
-/** Returns the likes of several reports of a room, by report id. */
+/** Returns for each report id how many likes the report has, and whether the user likes it. */
 function getReportLikes(request: MockRequest) {
   const { reportIds, userId, deviceId } = fieldsOf(request)
   const ids = String(reportIds).split(',').filter(Boolean).map(Number)
@@ -156,7 +156,7 @@ function claimCoupon({ room }: ProducerDesk, fields: Fields) {
   return success()
 }
 
-/** Returns by coupon id whether the user has claimed it. */
+/** Returns for each coupon id whether the user has claimed the coupon. */
 const getCouponClaims: RoomHandler = (_, { couponIds, userId }) => {
   const claimedIds = claimedCoupons.get(String(userId))
   const entries = String(couponIds)
@@ -174,7 +174,7 @@ function setReminder({ room }: ProducerDesk, { type, userId }: Fields, { edition
   return success()
 }
 
-/** Returns a user's prizes without the fields that the server doesn't publish. */
+/** Returns a user's prizes without `userId` and `batchNo`, which only the mock server uses. */
 const listPrizes = (userId: unknown) =>
   prizesOf(String(userId)).map(({ userId: _, batchNo: __, ...prize }) => prize)
 
@@ -206,11 +206,11 @@ const toRoomUser = (fields: Fields): RoomUser => ({
 })
 
 /**
- * Creates the web page of an activity, coupon, product or job.
+ * Creates a handler that shows a web page for an activity, coupon, product or job.
  *
- * @param listNames returns the names of all such offers in a room, by id
+ * @param listNames returns the ids and names of the items in a room that have such a page
  */
-const offerPage =
+const handleOfferPage =
   (listNames: (room: Room) => [id: string, name: string][], text: string): Handler =>
   ({ query }) => {
     const names = new Map(getSampleRooms().flatMap(listNames))
@@ -319,19 +319,19 @@ export default {
     }),
   ),
 
-  'GET activity/live/activity.html': offerPage(
+  'GET activity/live/activity.html': handleOfferPage(
     ({ activities }) => activities.map(({ id, activityName }) => [id, activityName]),
     '在这里投票、报名或答题。',
   ),
-  'GET activity/live/coupon.html': offerPage(
+  'GET activity/live/coupon.html': handleOfferPage(
     ({ coupons }) => coupons.map(({ id, name }) => [id, name]),
     '使用优惠券：请在参加活动的门店出示此页面。',
   ),
-  'GET o2o/goods.html': offerPage(
+  'GET o2o/goods.html': handleOfferPage(
     ({ products }) => products.map(({ id, title }) => [id, title]),
     '直播间专享价，现在下单，年前送达。',
   ),
-  'GET job/post.html': offerPage(
+  'GET job/post.html': handleOfferPage(
     ({ jobs }) => jobs.map(({ id, postName }) => [id, postName]),
     '填写简历，投递后三个工作日内答复。',
   ),

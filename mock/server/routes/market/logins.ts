@@ -1,6 +1,6 @@
 import { findUser, type User } from '../../data/users.ts'
 import { platformKeysOf } from '../../data/platformKeys.ts'
-import { coinTokens, createLogin, mallTokens, signTokens } from '../../data/tokens.ts'
+import { coinTokens, createLogin, mallTokens, checkInTokens } from '../../data/tokens.ts'
 import { requireFields, requireSignedFields } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 import { requireSignature } from '../../signature.ts'
@@ -35,25 +35,30 @@ const exchangeWithFields = requireFields(
   exchangeTicket,
 )
 
-/** Issues a token for the user who signed the request. `appKey` chooses the platform. */
+/**
+ * Issues a token for the user who signed the request. `appKey` selects the platform that accepts the token.
+ */
 function issueToken({ edition, query }: MockRequest) {
   const { application, appKey, userId } = query
   const user = findUser(edition!, userId)
   if (!user) return { status: '500', msg: '用户未登录' }
   const owner = { edition: edition!, userId: user.id }
-  const { mallKey, coinKey, signKey } = platformKeysOf(edition!)
+  const { mallKey, coinKey, checkInKey } = platformKeysOf(edition!)
   if (application === undefined && appKey === mallKey) {
     return { status: '200', utoken: mallTokens.issue(owner), lesseeCode: edition!.subdomain }
   }
-  const tokens = { [coinKey]: coinTokens, [signKey]: signTokens }[String(appKey)]
+  const tokens = { [coinKey]: coinTokens, [checkInKey]: checkInTokens }[String(appKey)]
   if (application !== 'cloud' || !tokens) return new Rejection('应用密钥无效')
   return { status: '200', token: tokens.issue(owner) }
 }
 
-/** Logins for the market, and tokens for the platforms with coins and the daily sign-in. */
+/** Logins for the market, and tokens for the mall, the coin platform and the check-in platform. */
 export default {
   'GET /shopapi/api/ryPlatform/getLoginToken': requireSignedFields('appKey userId', issueToken),
-  /** The signature is optional, because pages can't sign before they know a secret. */
+  /**
+   * The signature is optional, because some pages send this request before they have the secret for
+   * signatures.
+   */
   'POST /shopapi/api/ryPlatform/loginExchangeDH'(request) {
     const isSigned = 'signature' in request.form
     const exchange = isSigned ? requireSignature(exchangeWithFields) : exchangeWithFields

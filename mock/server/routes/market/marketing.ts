@@ -83,6 +83,6 @@ export default {
       ? createWebPage('已登录的活动页面', url)
       : createWebPage('链接已失效', '请返回后重新打开。')
   },
-  /** The same page for guests, who get no ticket. */
+  /** The page of an activity for guests, who open it without a ticket. */
   'GET activity/:name': () => createWebPage('周末集市', '登录后可以领取入场券。'),
 } satisfies Routes

@@ -32,7 +32,7 @@ function listCoupons({ coupons }: Purse, { json }: MockRequest) {
 const PRICE = 5
 const TOP_UP = 100
 
-/** Functions that run the actions of the pages, by name. They return a message for the user. */
+/** Actions of the pages for the wallet and the coupons, by name. Each returns a message for the user. */
 const ACTIONS: Record<string, (purse: Purse) => string> = {
   open: () => '',
   pay(purse) {

@@ -5,14 +5,17 @@ import type { MockRequest, Routes } from '../../server.ts'
 
 type Episode = ReturnType<typeof searchEpisodes>[number]
 
-/** Replaces an episode's `period` with `date` and `publishTime`, which the evening news have instead. */
+/** Converts an episode to the format of the evening news: `date` and `publishTime` instead of `period`. */
 const toEveningNews = ({ period, ...episode }: Episode) => ({
   ...episode,
   date: Date.parse(period),
   publishTime: `${period} 19:00:00`,
 })
 
-/** Searches episodes. Requests without a `channelType` come from the search page of the evening news. */
+/**
+ * Searches episodes. Requests without a `channelType` come from the page of the evening news, which expects
+ * another format.
+ */
 function searchBroadcasts({ edition, form }: MockRequest) {
   const page = paginate(searchEpisodes(edition!, form), form)
   const list = form.channelType ? page.list : page.list.map(toEveningNews)
@@ -21,7 +24,7 @@ function searchBroadcasts({ edition, form }: MockRequest) {
 
 const API = '/rftapi/api/news'
 
-/** Broadcasts of programmes that mini-apps find by their code. */
+/** Broadcasts of news programmes. Requests contain the `code` of the programme. */
 export default {
   /** Returns the broadcast of a date, or `null` if there is none. The response has no `status`. */
   [`POST ${API}/getProgramNewsList`]: requireSignedFields(

@@ -5,10 +5,10 @@ import { newspapersOf } from '../../data/newspapers.ts'
 import { recommendedServices } from '../../data/services.ts'
 import type { MockRequest, Routes } from '../../server.ts'
 
-/** Number of contents in the published file of a channel without a `publishedCount`. */
+/** Number of contents in the published list of a channel, unless the channel has a `publishedCount`. */
 const DEFAULT_PUBLISHED_COUNT = 40
 
-/** Returns the channel of the newspapers. Only one edition has it. */
+/** Returns the channel that lists the newspapers. Only the edition `iskard` has it. */
 function getNewspaperChannel({ edition }: MockRequest) {
   if (edition!.subdomain !== 'iskard') return
   return {
@@ -25,7 +25,10 @@ function getNewspaperChannel({ edition }: MockRequest) {
   }
 }
 
-/** Published files with the channels and the first contents of their lists. Empty lists have no file. */
+/**
+ * Published files of channels: `<alias>.channeljson` describes a channel, `<alias>/list.json` contains its
+ * first contents. A channel without contents has no `list.json`.
+ */
 export default {
   'GET /json/channel/read_news_paper.channeljson': getNewspaperChannel,
   'GET /json/channel/dunmere_xinwenlianbo.channeljson': ({ edition }) => ({

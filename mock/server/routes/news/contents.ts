@@ -74,8 +74,8 @@ function getPublishedDetail({ edition, params: { year, month, day, id } }: MockR
 }
 
 /**
- * Returns the numbers of readers and likes. `contentIds` is a list of `<id>_<contentType>`, joined by
- * commas.
+ * Returns the numbers of readers and likes of several contents. `contentIds` is a list of
+ * `<id>_<contentType>`, joined by commas.
  */
 const countReadersAndLikes = ({ form }: MockRequest) => ({
   status: '200',
@@ -97,7 +97,7 @@ function getSpecialPage({ edition, params }: MockRequest) {
 
 const MAX_SLIDE_COUNT = 5
 
-/** Aliases of the channels with slides in their carousel. The carousels of others are empty. */
+/** Aliases of the channels with slides in their carousel. All other channels have an empty carousel. */
 const CHANNELS_WITH_SLIDES =
   'toutiao wenlv tiyu xiangcun topic_channel cyq_paipai lvyou LY_cclb LY_hxlb LY_glyj LY_cw sbgc wm_yaowen'.split(
     ' ',

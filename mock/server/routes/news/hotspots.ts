@@ -27,10 +27,13 @@ function listContents(request: MockRequest, contents: MediaContent[]) {
   }
 }
 
-/** Value of `sortType`. With any other value, the newest contents are first. */
+/** Value of `sortType` that puts the most popular contents first. Otherwise, the newest ones are first. */
 const HOTTEST_FIRST = '2'
 
-/** Lists the contents of a period, optionally only those from accounts of one county. */
+/**
+ * Lists the contents that were published from `startTime` to `endTime`, optionally only those of accounts
+ * from one county.
+ */
 function listContentsByCounty(request: MockRequest) {
   const { startTime, endTime, sortType, county } = request.form as Record<string, string>
   const accounts = mediaAccountsOf(request.edition!).filter(
@@ -52,7 +55,9 @@ const isDate = (text: unknown) => /^\d{4}-\d\d-\d\d$/.test(String(text))
 /** Number of accounts in a ranking. */
 const RANKING_LENGTH = 20
 
-/** Returns the most popular accounts of a period. Days after today don't count. */
+/**
+ * Returns the accounts that were most popular from `startDate` to `endDate`. Days after today don't count.
+ */
 function rankAccounts({ edition, form }: MockRequest) {
   const { startDate, endDate } = form as Record<string, string>
   if (!isDate(startDate) || !isDate(endDate)) return new Rejection('日期格式错误')
@@ -74,8 +79,8 @@ function getTheme({ edition, form }: MockRequest) {
 }
 
 /**
- * Returns the slides for the page with popular contents. One has its link in `url` instead of `linkUrl`, and
- * one has no link.
+ * Returns the slides for the page with popular contents. One slide has its link in `url` instead of
+ * `linkUrl`, another has no link.
  */
 function slidesOf(edition: Edition) {
   const serverUrl = `https://${edition.subdomain}.velmor.example`

@@ -24,8 +24,8 @@ const userAccountIdsOf = (request: MockRequest) =>
   followedAccountIds(request.edition!, userIdOf(request))
 
 /**
- * Returns an account with the field `isSubscribe`, which is 1 if the current user follows it. The user then
- * also counts as a follower.
+ * Returns an account with the field `isSubscribe`: 1 if the current user follows it, otherwise 0. A user who
+ * follows it is also counted in `subscribeCount`.
  */
 function toAccountResponse(request: MockRequest, account: MediaAccount) {
   const isSubscribe = userAccountIdsOf(request).has(account.id) ? 1 : 0
@@ -87,8 +87,8 @@ const setFollowed = (isFollowed: boolean) =>
   })
 
 /**
- * Returns whether a user of the mock host follows an account. With `isSubscribe`, follows or unfollows it
- * first.
+ * Follows an account if `isSubscribe` is 1, and unfollows it if it is 0. Returns whether the user follows the
+ * account now. Called by the mock host.
  */
 function followInHost({ edition, json: { userId, mediaId, isSubscribe } }: MockRequest) {
   const userAccountIds = followedAccountIds(edition!, String(userId))
@@ -107,7 +107,7 @@ function listReporterContents({ edition, query }: MockRequest) {
   return { ...success, ...paginate(contents, query) }
 }
 
-/** Lists the media accounts on a card. Each is in the field `data` of a record, like a content. */
+/** Lists the media accounts on a card. Like contents, they are in the format `{ id, data }`. */
 function listCardAccounts({ edition, form }: MockRequest) {
   const accounts = recommendedAccounts(edition!).filter(({ name }) =>
     matchesKeywords(name, form.keyword),

@@ -64,7 +64,9 @@ export default {
     recordOr404(findNewspaper(form.code) && { periodTime: today() }),
   ),
 
-  /** Published on all servers, because some editions load these files from a shared one. */
+  /**
+   * Issues of newspapers. All servers have these files, because some editions load them from a shared server.
+   */
   'GET */epaper/json/:month/:code/:date.json': ({ params: { month, code, date } }) =>
     date!.startsWith(`${month}-`) ? findIssueByCode(code, date) : undefined,
 

@@ -103,8 +103,8 @@ function postCommentInHost(request: MockRequest) {
 const DAY = 24 * 60
 
 /**
- * Returns a comment with the type and title of the content to which it belongs. If the comment is older than
- * a day, its text and the title are in other fields.
+ * Returns a comment with the type and title of its content. If the comment is older than a day, text and
+ * title are in `content` and `contentTitle` instead of `txt` and `originalTitle`.
  */
 function toOwnComment(edition: Edition, { txt, ...comment }: Comment) {
   const { contentType, title } = findContent(edition, comment.contentId) ?? {}
@@ -114,9 +114,10 @@ function toOwnComment(edition: Edition, { txt, ...comment }: Comment) {
 }
 
 /**
- * Creates a handler that lists comments by the user or replies to them.
+ * Creates a handler that lists comments of the user, or replies to the user.
  *
- * @param isMedia whether to list comments on contents of media accounts instead of channels
+ * @param isMedia `true` for comments on contents of media accounts, `false` for those on other contents
+ * @param isIncluded returns whether a comment belongs in the list
  */
 const handleOwnComments =
   (isMedia: boolean, isIncluded: (comment: Comment, userId: string) => boolean): Handler =>
@@ -172,7 +173,7 @@ function toCollectionItem({
   return createRandom(id).chance(0.2) ? { id, contentType, data: item } : item
 }
 
-/** Lists the contents of channels in the user's collection. */
+/** Lists the contents in the user's collection, except those of media accounts. */
 const listCollection = (request: MockRequest) => {
   const ids = collectedIds(request.edition!, userIdOf(request))
   const items = ids.flatMap((id) => {
@@ -183,7 +184,7 @@ const listCollection = (request: MockRequest) => {
   return { ...success, ...paginate(items, request.form) }
 }
 
-/** Lists the contents of media accounts in the user's collection. */
+/** Lists the contents in the user's collection that are from media accounts. */
 const listMediaCollection = (request: MockRequest) => {
   const ids = collectedIds(request.edition!, userIdOf(request))
   const contents = ids.flatMap((id) => findMediaContent(request.edition!, id) ?? [])

@@ -47,7 +47,7 @@ const createNotice = (
   url: page ? `https://www.velmor.example/translation/${page}.html` : '',
 })
 
-/** Notices by the state of the translator. */
+/** Notices that a user receives, by their state as a translator. */
 const notices: Record<number, ReturnType<typeof createNotice>[]> = {
   [CERTIFIED]: Array.from({ length: 47 }, (_, index) =>
     createNotice(NOTICES[index % NOTICES.length]!, index),
@@ -101,7 +101,7 @@ function getTranslatorChannel({ edition }: MockRequest) {
   }
 }
 
-/** Web pages by file name. */
+/** Web pages of the platform for translators, by file name. */
 const PAGES: Record<string, [title: string, text: string]> = {
   task: ['译者工作台', '请在电脑上打开，处理您的稿件。'],
   review: ['审校意见', '请在电脑上打开，逐条查看修改。'],

@@ -49,7 +49,7 @@ const findActivities = ({ query }: MockRequest) =>
     .filter(({ title }) => matchesKeywords(title, query.keyword))
     .map(withEnrolmentCounts)
 
-/** Returns the activities for which a volunteer has registered. */
+/** Returns the activities for which a volunteer has signed up. */
 const findJoinedActivities = (volunteerId: unknown) =>
   getApprovedActivities()
     .filter(({ id }) => findEnrolment(id, volunteerId))
@@ -104,7 +104,7 @@ const TEXT_FIELDS =
     ' ',
   )
 
-/** Converts the fields of the form to those of an activity. */
+/** Converts the form of a new or edited activity to the fields of an activity. */
 function readForm(request: MockRequest): Partial<Activity> {
   const { form } = request
   const times = ['startTime', 'endTime', 'recruitStartTime', 'recruitEndTime']
@@ -130,7 +130,10 @@ function findFormError({ form }: MockRequest) {
   if (isRecruiting && !(Number(form.recruitNum) >= 1 && form.placeName)) return '招募信息不完整'
 }
 
-/** Whether the user may publish for the organisation or team in the form. Also true without a user id. */
+/**
+ * Whether the user may publish an activity for the organisation or team in the form. Requests without a user
+ * id are always accepted.
+ */
 function canPublish(request: MockRequest) {
   const { org, vtGroup } = identities[userIdOf(request)] ?? {}
   const { orgId } = request.form
@@ -165,7 +168,10 @@ const isManagedByUser = (request: MockRequest, { managerId }: Activity) => {
   return !userId || [userId, identities[userId]?.org?.userId].includes(managerId)
 }
 
-/** Creates a handler that changes an activity of the user, unless it is already pending or approved. */
+/**
+ * Creates a handler that changes one of the user's activities. Activities that are pending or approved can't
+ * be changed.
+ */
 const changeDraft =
   (change: (activity: Activity, request: MockRequest) => object) => (request: MockRequest) => {
     const activity = findActivity(request.form.id)
@@ -220,7 +226,7 @@ function reviewEnrolment(request: MockRequest) {
   return success
 }
 
-/** Lists an activity (type 1) and a service (type 2) for each volunteer whom the user follows. */
+/** Lists one activity (type 1) and one service (type 2) for each volunteer whom the user follows. */
 const listByFollowedVolunteers = handleListWithHasNext('isParty userId', (request) =>
   volunteers
     .filter(({ id }) => isFollowing(userIdOf(request), id))

@@ -16,7 +16,7 @@ import { fieldsOf, userIdOf } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
 /**
- * Converts an address for a list. As on the platform, three fields have other names in some rows, and
+ * Converts an address to a row of a list. As on the platform, three fields have other names in some rows, and
  * `isDefault` is a boolean in some rows and a string in others. Empty fields become `null`.
  */
 function toRow(address: Address, index: number) {
@@ -34,9 +34,9 @@ const FORM_FIELDS =
   'userName connectNumber address isDefault regionLevel regionFirst regionFirstCode regionSecond regionSecondCode regionThird regionThirdCode'
 
 /**
- * Creates a handler that checks the form and copies it to an address.
+ * Creates a handler that checks a form with an address and saves the address.
  *
- * @param names further required fields
+ * @param names names of further required fields, separated by spaces
  * @param getAddress returns the address to change, or `undefined` if it doesn't exist
  */
 const saveAddress = (names: string, getAddress: (request: MockRequest) => Address | undefined) =>
@@ -69,7 +69,7 @@ function addEmptyAddress(request: MockRequest) {
   return address
 }
 
-/** Addresses to which users order services. */
+/** Postal addresses to which users order services. */
 export default {
   'GET practice/cpcapi/order/queryAddressList': requirePracticeFields('', (request) => ({
     ...success,

@@ -32,8 +32,8 @@ function toOfferResponse(request: MockRequest, { likerIds, ...offer }: LoveOffer
 }
 
 /**
- * Converts a comment or reply for a response. The number of likes is called `praiseCount` in comments, but
- * `praiseNum` in replies.
+ * Converts a comment or reply for a response. The field with the number of likes is called `praiseCount` in
+ * comments, but `praiseNum` in replies.
  */
 const toCommentResponse = (request: MockRequest, { likerIds, ...comment }: LoveComment) => ({
   ...comment,
@@ -59,8 +59,8 @@ const listComments = handleList('loveId childSize userId', (request) =>
 )
 
 /**
- * Creates a handler that adds or removes a like. The response contains the new number of likes only for
- * offers.
+ * Creates a handler that adds or removes the user's like for an offer or a comment. The response contains the
+ * new number of likes, but only for offers.
  */
 const changeLike = (idField: 'loveId' | 'commentId', isLiked: boolean) =>
   requirePracticeFields(`loveId ${idField} lesseeId userId`, (request) => {
@@ -178,7 +178,7 @@ function updateMember(request: MockRequest) {
   return { ...success, msg: '提交成功' }
 }
 
-/** The love alliance: its members, the help that they offer, and comments on it. */
+/** The love alliance: its members, their offers of help, and comments on these offers. */
 export default {
   'GET practice/cpcapi/love/getLoveList': handleList('cLesseeId userId', (request) =>
     loveOffers

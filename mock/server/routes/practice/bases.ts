@@ -19,12 +19,15 @@ import {
 import { requireLogin, userIdOf } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Removes the fields that lists don't contain. */
+/** Converts a base to a row of a list. Rows have no introduction, rules or images. */
 const toRow = ({ briefIntr: _intr, rules: _rules, picList: _images, ...base }: Base) => base
 
 const nameOf = ({ name, baseName }: Base) => name ?? baseName
 
-/** Converts a booking for the user's list of bookings. Some fields of old bookings have other names. */
+/**
+ * Converts a booking to a row of the user's list. Old bookings have other names for some fields: `userPhone`
+ * instead of `phone`, for example.
+ */
 function toBookingRow({ baseId, day, state, auditOpinion, isOld, ...booking }: Booking) {
   const { attendNum, phone, userId: _userId, ...rest } = booking
   const base = findBase(baseId)!
@@ -44,8 +47,8 @@ const findOwnBooking = (request: MockRequest, id: unknown) =>
   bookings.find((booking) => booking.id === id && booking.userId === userIdOf(request))
 
 /**
- * Returns a booking for the form in which the user can change it. Here old bookings have the same field names
- * as new ones.
+ * Returns a booking for the form in which the user changes it. Unlike in lists, old bookings have the same
+ * field names as new ones.
  */
 function showBooking(request: MockRequest) {
   const booking = findOwnBooking(request, request.form.rdId)
@@ -68,8 +71,8 @@ function showBooking(request: MockRequest) {
 const RESULTS: Record<number, string> = { [PENDING]: '0', [APPROVED]: '1', [REJECTED]: '2' }
 
 /**
- * Lists the days on which the user has booked a base. Old bookings have no `reservationResult` if they were
- * approved.
+ * Lists the days on which the user has booked a base. For approved old bookings, `reservationResult` is
+ * missing.
  */
 function listBookedDays(request: MockRequest) {
   const { baseIds, starDay, endDay } = request.form as Record<string, string>
@@ -95,9 +98,9 @@ function findFormError({ query }: MockRequest) {
 }
 
 /**
- * Returns why a base can't receive the group, or `undefined` if it can.
+ * Returns an error message if the base can't receive the group on the chosen day.
  *
- * @param currentDay previous day of a booking that is being changed. The group can always keep this day.
+ * @param currentDay day of the booking before the user changes it. The group can always keep this day
  */
 function findConflict({ query }: MockRequest, base: Base, currentDay?: string) {
   const day = String(query.bookTimeStr)
@@ -150,7 +153,7 @@ function updateBooking(request: MockRequest) {
 
 const FORM_FIELDS = 'id bookTimeStr attendNum userName phone description userId'
 
-/** Places that groups can visit, and the bookings of the user. */
+/** Bases, which are places that groups can visit, and the user's bookings of them. */
 export default {
   'GET practice/cpcapi/base/getCenterBaseList': handleList('cLesseeId userId', ({ query }) =>
     bases

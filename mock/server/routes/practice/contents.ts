@@ -50,8 +50,8 @@ const showDetail = (records: Show[]) =>
   })
 
 /**
- * Creates a handler that adds or removes a like. The response contains the new number of likes only for
- * shows, not for plans.
+ * Creates a handler that adds or removes the user's like for a show or plan. The response contains the new
+ * number of likes, but only for shows.
  */
 const changeLike = (records: Show[], isLiked: boolean) =>
   requirePracticeFields('showId planId userId lesseeId', (request) => {
@@ -88,8 +88,8 @@ const withUrl = ({ subdomain }: Edition, item: ListItem): ListItem => ({
 })
 
 /**
- * Returns the contents of a channel, the latest first. If the channel has no contents, returns those of its
- * child channels.
+ * Returns the items of a channel, the latest first. If the channel has no items, returns those of its child
+ * channels.
  */
 function findContents(edition: Edition, alias: string): ListItem[] {
   const ownItems = listItemsOf(edition, alias) ?? []
@@ -101,7 +101,7 @@ function findContents(edition: Edition, alias: string): ListItem[] {
   return sortNewestFirst([...uniqueItems.values()], ({ data }) => data.publishTime)
 }
 
-/** Content types of shared articles. The mini-app doesn't show the last one. */
+/** Values of `contentType` for shared articles. The mini-app doesn't show articles of the last type. */
 const SHARED_TYPES = [1, 2, 11, 7]
 
 /** Lists articles that volunteers have shared. */

@@ -34,7 +34,7 @@ import { findImages } from '../../data/practice/uploads.ts'
 import { userIdOf } from '../../requestFields.ts'
 import { Rejection, type Handler, type MockRequest, type Routes } from '../../server.ts'
 
-/** Returns the volunteers who can be assigned to an order. Those with a test account come first. */
+/** Returns the volunteers who can be assigned to an order. The mock phone's users come first. */
 function findCandidates() {
   const owners = volunteers.filter(({ userId }) => accounts.some(({ id }) => id === userId))
   return [...new Set([...owners, ...volunteers])].slice(0, 60)
@@ -46,7 +46,10 @@ const toCandidateRow = (volunteer: Volunteer, index: number) => {
   return { id, userName, headImg, skill, volunteerType, briefIntr }
 }
 
-/** Converts an order for a list. As on the platform, some fields have different names from row to row. */
+/**
+ * Converts an order to a row of a list. As on the platform, some fields have different names in different
+ * rows: `createtime` or `createTime`, for example.
+ */
 function toRow({ id, service, status, score, reason, createtime }: Order, index: number) {
   const { name, coverImg, coverImg_s } = service
   return {
@@ -60,11 +63,19 @@ function toRow({ id, service, status, score, reason, createtime }: Order, index:
   }
 }
 
-/** Whether the user manages the same services as the manager `managerId`. Also true without a user id. */
+/**
+ * Whether the user manages the same services as the user `managerId`. Requests without a user id are always
+ * accepted.
+ */
 const canManageFor = (request: MockRequest, managerId: unknown) =>
   !userIdOf(request) || mainManagerOf(userIdOf(request)) === mainManagerOf(managerId)
 
-/** Creates the handler of a list for the user who manages services. */
+/**
+ * Creates the handler of a list for managers of services, such as the orders for their services. Rejects
+ * requests for the list of another manager.
+ *
+ * @param findRows returns the list for the id of a manager
+ */
 function handleManagerList(names: string, findRows: (managerId: string) => object[]): Handler {
   const handleManager = handleListWithHasNext(`isParty managerId ${names}`, ({ query }) =>
     findRows(mainManagerOf(query.managerId)),
@@ -75,7 +86,10 @@ function handleManagerList(names: string, findRows: (managerId: string) => objec
       : new Rejection('管理员与当前用户不符')
 }
 
-/** Lists orders that are assigned to a volunteer: for their own services (type 1) or for those of others. */
+/**
+ * Lists the orders that are assigned to a volunteer: those for the volunteer's own services (`type` 1), or
+ * those for the services of others.
+ */
 const listAssignedOrders = handleListWithHasNext(
   'isParty volunteerId type',
   ({ query: { volunteerId, type } }) =>
@@ -87,7 +101,7 @@ const listAssignedOrders = handleListWithHasNext(
       })),
 )
 
-/** Returns any order to anybody: the pages themselves must decide who sees what. */
+/** Returns an order without checking who the user is. The pages must decide which parts each user may see. */
 function showOrder(request: MockRequest) {
   const order = findOrder(request.query.id)
   if (!order) return failure('点单不存在')
@@ -226,7 +240,7 @@ function appraiseOrder(order: Order, request: MockRequest) {
   return { ...success, msg: '提交成功' }
 }
 
-/** Orders of services, from the order itself to its appraisal. */
+/** Orders for services: users place them, managers assign volunteers, and both rate the result. */
 export default {
   'GET practice/cpcapi/order/queryMyOrder': handleListWithHasNext('isParty', (request) =>
     orders.filter(({ userId }) => userId === userIdOf(request)).map(toRow),

@@ -20,7 +20,10 @@ import { fieldsOf, userIdOf } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 import { signatureOf } from '../../signature.ts'
 
-/** Adds the host app's public fields and a signature to the fields in `data`. The mock host calls this. */
+/**
+ * Adds the host app's public fields and a signature to the fields in `data`. The mock host sends this
+ * request.
+ */
 function signFields({ edition, json }: MockRequest) {
   const { data, ...phoneFields } = json
   const fields = {
@@ -48,7 +51,10 @@ function showIdentity({ query }: MockRequest) {
   return { ...success, ...identities[String(query.userId)] }
 }
 
-/** Returns the id of a record that a message with this code can be about. */
+/**
+ * Returns the id of a record to which a message links. The kind of record, such as an activity or a wish,
+ * depends on `msgCode`.
+ */
 function findMessageTarget(msgCode: string) {
   if (msgCode.startsWith('active')) return getApprovedActivities()[0]!.id
   if (msgCode.startsWith('show')) return shows[0]!.id

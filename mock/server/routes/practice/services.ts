@@ -29,7 +29,10 @@ const toPublicService = (service: Service) => {
 
 const getApprovedServices = () => services.filter(({ state }) => state === APPROVED)
 
-/** Service that is missing from its page in the list of services, as if it had just been deleted. */
+/**
+ * Service that `listServices` leaves out, as if it had just been deleted. The page that should contain the
+ * service is one row short.
+ */
 const deletedService = services[5]
 
 const listServices = handleListWithHasNext(
@@ -43,7 +46,7 @@ const listServices = handleListWithHasNext(
       .map((service) => (service === deletedService ? undefined : toPublicService(service))),
 )
 
-/** Whether the user may publish for the organisation or team in the form. */
+/** Whether the user may publish a service for the organisation or team in the form. */
 function canPublish(request: MockRequest) {
   const { org, vtGroup } = identities[userIdOf(request)] ?? {}
   const { orgId, createrId, createrType } = request.form
@@ -52,7 +55,7 @@ function canPublish(request: MockRequest) {
   return createrId === org?.userId && createrType === String(2 + (org?.orgType || 1))
 }
 
-/** Returns the regions in a JSON text, or an empty list if it is invalid. */
+/** Parses the JSON text with the regions of a service. Returns an empty list if the text is invalid. */
 function parseRegions(json: unknown): Service['regions'] {
   try {
     return [JSON.parse(String(json))].flat()

@@ -18,7 +18,7 @@ import {
 import { FREE, wishes } from '../../data/practice/wishes.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Returns the fields of a station that lists contain. */
+/** Converts a station to a row of a list, which contains only some of the station's fields. */
 const toRow = (station: Station) => ({
   id: station.id,
   name: station.name,
@@ -53,7 +53,7 @@ function getAreaStatistics({ query }: MockRequest) {
   }
 }
 
-/** Creates the handler that lists the stations in which `field` has the same value as in the request. */
+/** Creates the handler that lists the stations with the level or the number of stars in the request. */
 const listStationsBy = (field: 'level' | 'starLevel') =>
   handleList(`cLesseeId ${field}`, ({ query }) =>
     stations
@@ -68,7 +68,10 @@ const listStationsBelow = handleList('level userId', ({ query }) => {
   return stationsBelow(String(centerId || placeId || stationId), Number(level)).map(toRow)
 })
 
-/** Lists the stations below an organisation. The request must contain exactly one of the three ids. */
+/**
+ * Lists the stations below an organisation. The request must contain exactly one of `centerId`, `placeId` and
+ * `stationId`.
+ */
 function listChildren(request: MockRequest) {
   const { centerId, placeId, stationId } = request.query
   const parentIds = [centerId, placeId, stationId].filter(Boolean)
@@ -77,7 +80,7 @@ function listChildren(request: MockRequest) {
     : new Rejection('上级机构不明确')
 }
 
-/** Organisations with a place where volunteers and citizens meet. */
+/** Stations: organisations with a place where volunteers and citizens meet. */
 export default {
   'GET practice/cpcapi/org/getOrgListByPid': requirePracticeFields('userId', ({ query }) => ({
     ...success,

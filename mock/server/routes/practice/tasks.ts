@@ -28,7 +28,8 @@ import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 type Organisation = NonNullable<Identity['org']>
 
 /**
- * Creates a handler for requests of the manager of an organisation. Their phone number identifies them.
+ * Creates a handler for requests that only managers of organisations can send. The phone number in the
+ * request identifies the manager.
  *
  * @param names names of further required fields, separated by spaces
  */
@@ -80,8 +81,8 @@ function listReceivedTasks(request: MockRequest, org: Organisation) {
 }
 
 /**
- * Returns a task with its feedback. The organisation that created the task gets all feedback, a recipient
- * only their own.
+ * Returns a task with its feedback. The organisation that created the task gets all feedback. An organisation
+ * that received the task only gets its own feedback.
  */
 function showTask(request: MockRequest, org: Organisation) {
   const task = findTask(request.query.taskId)
@@ -104,7 +105,7 @@ function showTask(request: MockRequest, org: Organisation) {
   })
 }
 
-/** Saves the files in a form. */
+/** Saves the files that were uploaded with a form. */
 const saveFiles = ({ form }: MockRequest): TaskFile[] =>
   [form.files]
     .flat()
@@ -183,7 +184,7 @@ function showFeedback({ query }: MockRequest, org: Organisation) {
   return failure('反馈不存在')
 }
 
-/** Tasks that organisations give to others, and the feedback on them. */
+/** Tasks that organisations give to other organisations, and the feedback on these tasks. */
 export default {
   'GET practice/cpcapi/task/list': handleManager(PAGE_FIELDS, (request, org) =>
     createListResponse(tasks.filter(({ orgId }) => orgId === org.id).map(toRow), request),

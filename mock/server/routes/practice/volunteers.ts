@@ -47,7 +47,7 @@ const listVolunteers = handleList('userId', (request) => {
     .map((volunteer) => toVolunteerRow(userIdOf(request), volunteer))
 })
 
-/** Returns the profile of a volunteer. Only they themselves get their id card and phone numbers. */
+/** Returns the profile of a volunteer. Other users don't get the volunteer's id card and phone numbers. */
 function showVolunteer(request: MockRequest) {
   const index = volunteers.findIndex(({ id }) => id === request.query.vtId)
   const volunteer = volunteers[index]
@@ -152,7 +152,10 @@ function applyAsVolunteer(request: MockRequest) {
   return { ...success, msg: '提交成功，请等待审核' }
 }
 
-/** Lists the applications to an organisation, with a few of their fields. */
+/**
+ * Lists the applications of users who want to volunteer for an organisation. Each row contains only a few
+ * fields.
+ */
 const listApplications = handleList('userId status orgId', ({ form }) =>
   applications
     .filter(({ orgId, auditStatus }) => {
@@ -197,7 +200,7 @@ export default {
     const application = findOwnApplication(request)
     return application ? withSuccess(application) : new RawResponse('', 'application/json')
   }),
-  // Returns any application to anybody: the pages themselves must decide who sees what.
+  // Returns an application without checking who the user is. The pages must decide who may see it.
   'GET practice/cpcapi/vt/getVtApplyInfoById': requirePracticeFields('applyId', (request) => {
     const application = applications.find(({ id }) => id === request.query.applyId)
     return application ? withSuccess(application) : failure('申请不存在')

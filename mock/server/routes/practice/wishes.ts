@@ -23,7 +23,7 @@ import {
 import { userIdOf } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Removes the feedback, which lists don't contain. */
+/** Converts a wish to a row of a list. Rows contain no feedback. */
 const toRow = ({ feedbackList: _feedback, ...wish }: Wish) => wish
 
 const findWishes = ({ query }: MockRequest) =>
@@ -64,7 +64,10 @@ function addWish(request: MockRequest) {
   return { ...success, msg: '提交成功，请等待审核' }
 }
 
-/** Reserves a wish for a volunteer. `claimId` is the volunteer's user id. */
+/**
+ * Reserves a wish for a volunteer. `claimId` is the volunteer's user id, and `volunteerId` the id as a
+ * volunteer.
+ */
 function claimWish(request: MockRequest) {
   const { wishId, claimId, volunteerId } = request.form
   const wish = findWish(wishId)

@@ -5,7 +5,7 @@ import { drawImage } from '../../images/drawImage.ts'
 import { drawAppLogo, drawChannelLogo } from '../../images/icons.ts'
 import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 
-/** Returns `undefined` without an image, so that the status becomes 404. */
+/** Returns a response with an SVG image, or `undefined` if there is no image. The status is then 404. */
 const toImageResponse = (svg?: string) => svg && new RawResponse(svg.trim(), 'image/svg+xml')
 
 /** Returns a requested width or height in pixels, or the default if it isn't from 1 to 4000. */
@@ -18,7 +18,7 @@ const getStaticImage = ({ params: { name } }: MockRequest) =>
 const getIllustration = ({ params: { kind, seed }, query }: MockRequest) =>
   toImageResponse(drawImage(kind!, seed!, parseSize(query.w, 800), parseSize(query.h, 450)))
 
-/** Images, which are drawn for each request. All servers have them. */
+/** Images, which are drawn for each request. They have the same paths on all servers. */
 export default {
   'GET */pictures/logo/:subdomain.svg': ({ params }) => {
     const edition = editions.find(({ subdomain }) => subdomain === params.subdomain)

@@ -13,15 +13,15 @@ function getVideo(name: string) {
 const getMelody = ({ params: { name } }: MockRequest) =>
   new RawResponse(createWavFile(name!, audioDuration(name!)), 'audio/wav')
 
-/** Covers of the videos that are used for recordings. */
+/** Subjects of the sample videos that are used as recordings. */
 const RECORDING_COVERS = ['landscape/terraces', 'city/river', 'city/street', 'food/noodles']
 
 /**
- * Video and audio files. Some have another format than the name of the file says: players only look at the
- * content type.
+ * Video and audio files. Some URLs end with `.mp4` or `.mp3`, but return a WebM or WAV file. Players support
+ * this, because they only look at the content type.
  */
 export default {
-  /** Videos on the mock host's phone, for uploads. */
+  /** Sample videos that a user of the mock host can choose for an upload. */
   'GET /native/films/:name.mp4': ({ params }) =>
     VIDEO_NAMES.includes(params.name!)
       ? new RawResponse(createMp4File(params.name!), 'video/mp4')

@@ -5,7 +5,7 @@ import type { Routes } from '../../server.ts'
 /** Alias of the channel that home pages show first. */
 const DEFAULT_CHANNEL = 'toutiao'
 
-/** Texts of the pages that apps link to, by their path in the folder `html`. */
+/** Pages with legal texts and other information, by their path in the folder `html`. */
 const PAGES: Record<string, [title: string, text: string]> = {
   agreement: ['用户条款', '注册和使用本客户端，即表示您同意遵守法律法规，文明发言。'],
   privacyStatement: ['隐私协议', '我们只收集提供服务所必需的信息，未经您同意不会提供给他人。'],
@@ -49,7 +49,7 @@ export default {
     ]),
   ),
 
-  // Needs no signature, because apps send this request before they know a secret.
+  // Needs no signature, because apps send this request before they have the secret for signatures.
   'POST /configapi/api/config/appTpl/getClienttplData': ({ edition }) => ({
     status: '200',
     obj: { siteId: edition!.siteId, subjectColor: edition!.color, homeStyle: 1 },

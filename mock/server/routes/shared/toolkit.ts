@@ -1,7 +1,7 @@
 import { RawResponse, type Routes } from '../../server.ts'
 
 /**
- * A simple version of a script for web pages. It only adds the button “open the app”, which leads to the
+ * A simple version of the script that adds the button “open the app” to web pages. Here, the button opens the
  * edition's website instead of the app.
  */
 const SCRIPT = `

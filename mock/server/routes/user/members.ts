@@ -49,7 +49,7 @@ const toLoginResponse = (user: User) => ({
 
 const isPhoneNumber = (phone: unknown) => /^1\d{10}$/.test(String(phone))
 
-/** Responds with an error if the field `name` isn't the SMS code. */
+/** Handles a request only if its field `name` contains the right SMS code. */
 const requireSmsCode =
   (name: string, handler: Handler): Handler =>
   (request) =>
@@ -67,10 +67,7 @@ function login({ edition, form: { phone, password } }: MockRequest) {
     : failure('手机号或密码错误')
 }
 
-/**
- * Changes the phone number of the user. If it belonged to another account, that account has no number
- * afterwards.
- */
+/** Changes the phone number of the user. If another account has the new number, that account loses it. */
 function changePhone(request: MockRequest) {
   const phone = String(request.form.phone)
   const user = findUser(request.edition!, userIdOf(request))
@@ -128,7 +125,7 @@ function changeAvatar(request: MockRequest) {
 }
 
 const MAX_NAME_LENGTH = 20
-/** User names that contain this are rejected. */
+/** User names that contain this word are rejected. */
 const RESERVED_NAME = '管理员'
 
 /** Saves the profile from the personal tab. An empty name or avatar doesn't replace the old one. */
@@ -146,7 +143,7 @@ function saveProfile(request: MockRequest) {
   return success('保存成功')
 }
 
-/** Logs in with WeChat, which always has the phone number of the first test account. */
+/** Logs in with WeChat. The user is always the one with the phone number of the first test account. */
 function loginWithWeChat({ edition }: MockRequest) {
   const user = findUserByPhone(edition!, accounts[0]!.phone)
   if (!user) return failure('该手机号未注册')
@@ -162,14 +159,14 @@ function getUser({ edition, form: { userId, us } }: MockRequest) {
 const findUserByToken = (edition: Edition, token: unknown) =>
   findUser(edition, /^token-(\w+)$/.exec(String(token))?.[1])
 
-/** Decrypts parameters. The key ends with the last digits of the timestamp. */
+/** Decrypts the field `params` of a login request. The key ends with the last 8 digits of `timeStamp`. */
 function decryptParams(params: string, timeStamp: string) {
   const key = settings.VITE_PARAMS_KEY! + timeStamp.slice(-8)
   const decipher = createDecipheriv('aes-192-cbc', key, settings.VITE_PARAMS_OFFSET!)
   return JSON.parse(decipher.update(params, 'base64', 'utf8') + decipher.final('utf8'))
 }
 
-/** Exchanges the token of the host app for one with which a page can log in. */
+/** Logs in a page with a token of the host app. Returns a login token for the page. */
 function loginWithAppToken({ edition, form }: MockRequest) {
   let params: { data: { token: string }; siteId: string }
   try {
@@ -187,7 +184,7 @@ function loginWithAppToken({ edition, form }: MockRequest) {
 const sendSmsCode: Handler = ({ form: { phone } }) =>
   isPhoneNumber(phone) ? success('验证码已发送') : failure('请输入正确的手机号')
 
-/** `isReg` is 1 if the phone number belongs to another user. */
+/** Checks whether a phone number belongs to another user. `isReg` is then 1. */
 function checkPhone(request: MockRequest) {
   const owner = findUserByPhone(request.edition!, request.form.phone)
   return { ...success(''), isReg: owner && owner.id !== userIdOf(request) ? 1 : 0 }

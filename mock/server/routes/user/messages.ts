@@ -40,7 +40,7 @@ const pushMessagesOf = oncePerUser((edition, userId) =>
     })),
 )
 
-/** `flatType` is 1 on Android and 2 on other systems. */
+/** Lists push messages. The field `flatType` must be 1 (Android) or 2 (other systems). */
 const listPushMessages = (request: MockRequest) =>
   ['1', '2'].includes(String(request.form.flatType))
     ? { ...success, ...paginate(pushMessagesOf(request.edition!, userIdOf(request)), request.form) }

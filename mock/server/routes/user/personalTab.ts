@@ -9,7 +9,7 @@ import { requireSignature } from '../../signature.ts'
 
 const SLIDE_COUNT = 4
 
-/** Slides about tasks for users. One has no small image. */
+/** Lists the slides of the carousel with tasks for users. The second slide has no small image. */
 const listTaskSlides = ({ edition }: MockRequest) => ({
   list: listItemsOf(edition!, 'toutiao')!
     .filter(({ isTop, data }) => !isTop && data.mListpattern === 10)
@@ -41,7 +41,7 @@ const defaultAvatars = ['woman', 'man', 'elder'].flatMap((person) =>
   })),
 )
 
-/** Checks the interests that a user has chosen. They aren't kept. */
+/** Accepts the interests that a user has chosen, but doesn't store them. */
 function saveInterests({ json }: MockRequest) {
   const { tag, runType, appId } = json
   const isTagList =
@@ -66,7 +66,7 @@ export default {
     json.siteId === edition!.siteId && query.siteId === edition!.siteId
       ? { status: '200', list: defaultAvatars }
       : new Rejection('站点不符'),
-  /** `msg` is "true" if the user may use the planning page. */
+  /** Returns whether the user may open the page for planning news topics: `msg` is "true" or "false". */
   'POST /planningapi/table/checkMenu': requireSignedFields(
     'userId',
     requireLogin(({ json }) => ({

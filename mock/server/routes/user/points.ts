@@ -59,7 +59,10 @@ const INVITATION_PAGE = `<!doctype html>
 </html>
 `
 
-/** Points that users earn and spend in the app. The user is known only by the signed `userId`. */
+/**
+ * Points that users earn and spend in the app. Mini-apps need no login token for these requests, only a
+ * signature.
+ */
 export default {
   'GET /integralapi/api/integral/user/query': getBalance,
   'POST /integralapi/api/integral/user/query': getBalance,

@@ -5,20 +5,20 @@ import { oncePerKey } from './oncePerEdition.ts'
 
 const dateDaysAgo = (days: number) => dateInDays(-days)
 
-/** Returns the day of the week, from 0 for Monday. */
+/** Returns the day of the week: 0 for Monday to 6 for Sunday. */
 const weekday = () => (new Date().getDay() + 6) % 7
 const WEDNESDAY = 2
 /** Returns the number of days since the last Wednesday before today: 1 to 7. */
 const daysSinceWednesday = () => ((weekday() - WEDNESDAY + 6) % 7) + 1
 
-/** Types of rewards. */
+/** Values of `awardType`: what users get as a reward. */
 const POINTS = 1
 const LOTTERY = 2
 const COUPON = 3
 const DISCOUNT = 4
 const BALANCE = 5
 
-/** Creates the reward that users get when they have signed in on `signDays` days. */
+/** Creates the reward for checking in on `signDays` days. */
 const createReward = (signDays: number, awardType: number, count = 0) => ({
   signDays,
   awardType,
@@ -28,17 +28,20 @@ const createReward = (signDays: number, awardType: number, count = 0) => ({
   ...(awardType === BALANCE && { awardCoinCount: count }),
 })
 
-/** Values of `continueSignType`: whether consecutive days are counted, or all days of a cycle. */
+/**
+ * Values of `continueSignType`: whether extra rewards are for check-ins on consecutive days, or for all check-ins
+ * in a cycle.
+ */
 const CONSECUTIVE_DAYS = 1
 const ALL_DAYS = 2
 
-/** Values of `signCycleType`. With 0 the cycle is the whole activity. */
+/** Values of `signCycleType`: how long a cycle lasts. With 0, it lasts as long as the activity. */
 const WEEKLY = 1
 const MONTHLY = 2
 
 /**
- * Rewards each sign-in, with extra rewards for certain numbers of consecutive days. Users can make up
- * missed sign-ins of the last two days.
+ * Users get a reward for each check-in, and extra rewards after certain numbers of consecutive days. They can make
+ * up missed check-ins of the last two days.
  */
 const allRewards = {
   continueSignType: CONSECUTIVE_DAYS,
@@ -60,7 +63,7 @@ const allRewards = {
 }
 type RewardRule = typeof allRewards
 
-/** Rewards each sign-in, without extra rewards. */
+/** Users get points for each check-in, but no extra rewards. */
 const dailyRewards: RewardRule = {
   ...allRewards,
   continueSignType: ALL_DAYS,
@@ -73,7 +76,7 @@ const dailyRewards: RewardRule = {
   continueSignAwardList: [],
 }
 
-/** Rewards users only when they have signed in on certain numbers of days in a month. */
+/** Users only get rewards after certain numbers of check-ins in a month. */
 const monthlyRewards: RewardRule = {
   ...allRewards,
   perSignAward: 0,
@@ -81,7 +84,7 @@ const monthlyRewards: RewardRule = {
   signCycleType: MONTHLY,
 }
 
-interface SignInActivity {
+interface CheckInActivity {
   id: string
   name: string
   startTime: string
@@ -90,10 +93,10 @@ interface SignInActivity {
   ruleInfo: RewardRule
 }
 
-/** Number of days from the start of a long activity until today, and from today until its end. */
+/** Number of days between today and the start or end of a long activity. */
 const LONG_PERIOD = 70
 
-/** Rules by subdomain, of the editions that don't have `allRewards`. */
+/** Reward rules of the editions that don't use `allRewards`, by subdomain. */
 const EDITION_RULES: Record<string, RewardRule> = {
   umbris: dailyRewards,
   harvek: dailyRewards,
@@ -104,13 +107,13 @@ const EDITION_RULES: Record<string, RewardRule> = {
 }
 
 /**
- * Subdomains of the editions whose activities don't name the pages on which they are shown (`sceneList`). In these
- * editions, the personal tab shows the first activity.
+ * Subdomains of the editions where `sceneList` doesn't name a page for any activity. There, the personal tab shows
+ * the first activity.
  */
 const EDITIONS_WITHOUT_SCENES = ['brisco', 'wexley']
 
-/** Returns the activities of an edition. The second one is for the personal tab. */
-export function signInActivitiesOf({ siteId, subdomain }: Edition): SignInActivity[] {
+/** Returns the check-in activities of an edition: one for the Spring Festival, and the daily check-in. */
+export function checkInActivitiesOf({ siteId, subdomain }: Edition): CheckInActivity[] {
   const ruleInfo = EDITION_RULES[subdomain] ?? allRewards
   const daysSinceStart = ruleInfo === allRewards ? daysSinceWednesday() : LONG_PERIOD
   const sceneList = EDITIONS_WITHOUT_SCENES.includes(subdomain)
@@ -137,26 +140,26 @@ export function signInActivitiesOf({ siteId, subdomain }: Edition): SignInActivi
 
 const [lin, chen, wang] = accounts.map(({ id }) => id) as [string, string, string]
 
-/** Days on which users signed in before the mock server started. 1 is yesterday. */
-const INITIAL_SIGN_INS: Record<string, number[]> = {
+/** Check-ins from before the mock server started, by user id: 0 is today, 1 is yesterday, and so on. */
+const INITIAL_CHECK_INS: Record<string, number[]> = {
   [lin]: [1, 4, 5, 6, 9],
   [chen]: [],
   [wang]: Array.from({ length: 40 }, (_, index) => index),
 }
 
-/** Dates on which a user signed in to an activity. The key is `<user id>/<activity id>`. */
-const signInDatesByKey = oncePerKey((edition, key) => {
+/** Dates on which a user checked in. The key is `<user id>/<activity id>`. */
+const checkInDatesByKey = oncePerKey((edition, key) => {
   const [userId, activityId] = key.split('/') as [string, string]
-  const { startTime } = signInActivitiesOf(edition).find(({ id }) => id === activityId)!
-  const dates = (INITIAL_SIGN_INS[userId] ?? []).map(dateDaysAgo)
+  const { startTime } = checkInActivitiesOf(edition).find(({ id }) => id === activityId)!
+  const dates = (INITIAL_CHECK_INS[userId] ?? []).map(dateDaysAgo)
   return new Set(dates.filter((date) => date >= startTime.slice(0, 10)))
 })
 
-const signInDatesOf = (edition: Edition, userId: string, { id }: SignInActivity) =>
-  signInDatesByKey(edition, `${userId}/${id}`)
+const checkInDatesOf = (edition: Edition, userId: string, { id }: CheckInActivity) =>
+  checkInDatesByKey(edition, `${userId}/${id}`)
 
 /** Returns the first and last date of an activity's current cycle, such as this week. */
-function currentCycleOf({ ruleInfo, startTime }: SignInActivity): [string, string] {
+function currentCycleOf({ ruleInfo, startTime }: CheckInActivity): [string, string] {
   const now = new Date()
   if (ruleInfo.signCycleType === WEEKLY) {
     return [dateDaysAgo(weekday()), dateDaysAgo(weekday() - 6)]
@@ -168,7 +171,9 @@ function currentCycleOf({ ruleInfo, startTime }: SignInActivity): [string, strin
   return [startTime.slice(0, 10), dateInDays(LONG_PERIOD)]
 }
 
-/** Counts the consecutive days up to today, or up to yesterday if the user hasn't signed in today. */
+/**
+ * Counts the consecutive days with a check-in until today, or until yesterday if the user hasn't checked in today.
+ */
 function countConsecutiveDays(dates: Set<string>) {
   const lastDay = dates.has(dateDaysAgo(0)) ? 0 : 1
   let count = 0
@@ -176,9 +181,9 @@ function countConsecutiveDays(dates: Set<string>) {
   return count
 }
 
-/** Returns the progress of a user in an activity. */
-export function signInProgress(edition: Edition, userId: string, activity: SignInActivity) {
-  const dates = signInDatesOf(edition, userId, activity)
+/** Returns a user's check-ins: their dates, the number of consecutive days, and the number in the current cycle. */
+export function checkInProgressOf(edition: Edition, userId: string, activity: CheckInActivity) {
+  const dates = checkInDatesOf(edition, userId, activity)
   const [currentStartDate, currentEndDate] = currentCycleOf(activity)
   const currentDates = [...dates].filter((date) => date >= currentStartDate).sort()
   const earlierDates = [...dates].filter((date) => date < currentStartDate).sort()
@@ -193,27 +198,27 @@ export function signInProgress(edition: Edition, userId: string, activity: SignI
   }
 }
 
-/** Signs a user in for today. Returns `false` if they had signed in already. */
-export function signInToday(edition: Edition, userId: string, activity: SignInActivity) {
-  const dates = signInDatesOf(edition, userId, activity)
+/** Checks a user in for today. Returns `false` if the user has already checked in. */
+export function checkInToday(edition: Edition, userId: string, activity: CheckInActivity) {
+  const dates = checkInDatesOf(edition, userId, activity)
   if (dates.has(dateDaysAgo(0))) return false
   dates.add(dateDaysAgo(0))
   return true
 }
 
 /**
- * Signs a user in for a day that they missed. Returns `false` if the activity doesn't allow it, or if they
- * had signed in on that day.
+ * Adds a check-in for a day that the user missed. Returns `false` if the activity doesn't allow it, or if the user
+ * checked in on that day.
  *
  * @param time any time on that day, in ms
  */
-export function makeUpSignIn(
+export function makeUpCheckIn(
   edition: Edition,
   userId: string,
-  activity: SignInActivity,
+  activity: CheckInActivity,
   time: number,
 ) {
-  const dates = signInDatesOf(edition, userId, activity)
+  const dates = checkInDatesOf(edition, userId, activity)
   const { repairSignOpen, repairSignRangeDays } = activity.ruleInfo
   const allowedDates = Array.from({ length: repairSignRangeDays }, (_, index) =>
     dateDaysAgo(index + 1),

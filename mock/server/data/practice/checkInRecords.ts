@@ -3,18 +3,18 @@ import { hashId, minutesAgo, today } from '../common.ts'
 import { APPROVED, enrolments, exampleActivities, findActivity } from './activities.ts'
 import { volunteers } from './people.ts'
 
-/** Duration in minutes. */
+/** A day in minutes. */
 const DAY = 24 * 60
 
-/** When a volunteer signed in and out at an activity. */
-export interface SignRecord {
+/** A volunteer's visit to an activity, from check-in to check-out. */
+export interface CheckInRecord {
   id: string
   activityId: string
   volunteerId: string
   firstSignTime: string
-  /** Missing until the volunteer signs out. */
+  /** Missing until the volunteer checks out. */
   lastSignTime?: string
-  /** Minutes between signing in and signing out. */
+  /** Minutes between check-in and check-out. */
   serviceTime: number
 }
 
@@ -22,9 +22,12 @@ const joinedActivityIds = enrolments
   .filter(({ volunteerId, state }) => volunteerId === volunteers[0]!.id && state === APPROVED)
   .map(({ activityId }) => activityId)
 
-/** All records, the latest first. At the start, the first volunteer has 31 records, which fill more than a page. */
-export const signRecords: SignRecord[] = times(31, (index) => {
-  const signInAge = (index * 9 + 1) * DAY + 300
+/**
+ * All records, latest first. At the start, there are 31 records of the first volunteer, which don't fit on one
+ * page.
+ */
+export const checkInRecords: CheckInRecord[] = times(31, (index) => {
+  const checkInAge = (index * 9 + 1) * DAY + 300
   const serviceTime = [125, 60, 59, 180][index % 4]!
   return {
     id: hashId(`practice/sign/${index}`),
@@ -33,31 +36,34 @@ export const signRecords: SignRecord[] = times(31, (index) => {
       index % 6 === 0
         ? exampleActivities.nearby!.id
         : joinedActivityIds[index % joinedActivityIds.length]!,
-    firstSignTime: minutesAgo(signInAge),
-    lastSignTime: minutesAgo(signInAge - serviceTime),
+    firstSignTime: minutesAgo(checkInAge),
+    lastSignTime: minutesAgo(checkInAge - serviceTime),
     serviceTime,
   }
 })
-// One record has a time in another format, `2027-01-31T08:05:00.000`, which pages must understand, too.
-signRecords[1]!.firstSignTime = `${signRecords[1]!.firstSignTime.replace(' ', 'T')}.000`
-// In this record, the volunteer forgot to sign out.
-Object.assign(signRecords[2]!, { lastSignTime: undefined, serviceTime: 0 })
+// This record has a time in another format, `2027-01-31T08:05:00.000`. Pages must understand both formats.
+checkInRecords[1]!.firstSignTime = `${checkInRecords[1]!.firstSignTime.replace(' ', 'T')}.000`
+// In this record, the volunteer forgot to check out.
+Object.assign(checkInRecords[2]!, { lastSignTime: undefined, serviceTime: 0 })
 
-/** Returns today's latest record of a volunteer at an activity. */
+/** Returns a volunteer's latest check-in at an activity today, or `undefined` if there is none. */
 export const findTodaysRecord = (activityId: unknown, volunteerId: unknown) =>
-  signRecords.find(
+  checkInRecords.find(
     (record) =>
       record.activityId === activityId &&
       record.volunteerId === volunteerId &&
       record.firstSignTime.startsWith(today()),
   )
 
-/** Signs a volunteer out if they are signed in, otherwise signs them in, even if they left earlier today. */
-export function signInOrOut(activityId: string, volunteerId: string) {
+/**
+ * Checks a volunteer out of an activity if they are there, and otherwise checks them in. Volunteers can check in
+ * several times a day.
+ */
+export function checkInOrOut(activityId: string, volunteerId: string) {
   const record = findTodaysRecord(activityId, volunteerId)
   if (!record || record.lastSignTime) {
-    const id = hashId(`practice/sign/${signRecords.length}`)
-    signRecords.unshift({
+    const id = hashId(`practice/sign/${checkInRecords.length}`)
+    checkInRecords.unshift({
       id,
       activityId,
       volunteerId,
@@ -66,15 +72,15 @@ export function signInOrOut(activityId: string, volunteerId: string) {
     })
     return
   }
-  const signInTime = Date.parse(record.firstSignTime.replace(' ', 'T'))
+  const checkInTime = Date.parse(record.firstSignTime.replace(' ', 'T'))
   record.lastSignTime = minutesAgo(0)
-  record.serviceTime = Math.ceil((Date.now() - signInTime) / 60_000)
+  record.serviceTime = Math.ceil((Date.now() - checkInTime) / 60_000)
   const volunteer = volunteers.find(({ id }) => id === volunteerId)
   if (volunteer) volunteer.serviceDuration += record.serviceTime
 }
 
 /** Adds the title and the place of the activity to a record. */
-export function withActivityFields(record: SignRecord) {
+export function withActivityFields(record: CheckInRecord) {
   const { title, placeName } = findActivity(record.activityId)!
   return { ...record, title, placeName }
 }

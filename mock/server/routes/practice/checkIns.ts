@@ -7,6 +7,12 @@ import {
   RUNNING,
 } from '../../data/practice/activities.ts'
 import { isInArea } from '../../data/practice/areas.ts'
+import {
+  checkInOrOut,
+  checkInRecords,
+  findTodaysRecord,
+  withActivityFields,
+} from '../../data/practice/checkInRecords.ts'
 import { canActAs } from '../../data/practice/people.ts'
 import {
   handleListWithHasNext,
@@ -14,16 +20,10 @@ import {
   success,
   withSuccess,
 } from '../../data/practice/responses.ts'
-import {
-  findTodaysRecord,
-  signInOrOut,
-  signRecords,
-  withActivityFields,
-} from '../../data/practice/signRecords.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
 const METRES_PER_DEGREE = 111_320
-/** Distance from an activity, in metres, up to which volunteers can sign in and out. */
+/** Distance from an activity, in metres, up to which volunteers can check in and out. */
 const MAX_DISTANCE = 500
 
 interface Position {
@@ -31,7 +31,7 @@ interface Position {
   longitude: number
 }
 
-/** Returns the distance in metres. Exact enough within a city. */
+/** Returns the distance in metres. The result is accurate enough within a city. */
 function getDistance(from: Position, to: Position) {
   const north = to.latitude - from.latitude
   const east = (to.longitude - from.longitude) * Math.cos((from.latitude * Math.PI) / 180)
@@ -44,8 +44,8 @@ function getDistance(from: Position, to: Position) {
  */
 const failureWithCode = (code: number) => ({ status: String(code), msg: '' })
 
-/** Signs a volunteer in, or out if they are signed in. The request is the same for both. */
-function signVolunteer(request: MockRequest) {
+/** Checks a volunteer in at an activity, or out if they are checked in. The request is the same for both. */
+function checkVolunteerInOrOut(request: MockRequest) {
   const { activityId, volunteerId, lat, lon } = request.query
   const activity = findActivity(activityId)
   if (!activity) return new Rejection('活动不存在')
@@ -60,35 +60,41 @@ function signVolunteer(request: MockRequest) {
     { latitude: Number(lat), longitude: Number(lon) },
   )
   if (distance > MAX_DISTANCE) return failureWithCode(50011)
-  signInOrOut(activity.id, String(volunteerId))
+  checkInOrOut(activity.id, String(volunteerId))
   return success
 }
 
-/** Returns the title and place of an activity, and the volunteer's record of today if there is one. */
+/** Returns the title and place of an activity, and today's check-in record of the volunteer if there is one. */
 function showTodaysRecord({ query }: MockRequest) {
   const { title, placeName } = findActivity(query.activityId) ?? {}
   const record = findTodaysRecord(query.activityId, query.volunteerId)
   return withSuccess({ title, placeName, ...record })
 }
 
-/** Returns the records of a volunteer: those at one activity, or all if the request names no activity. */
-const findRecords = ({ query }: MockRequest) =>
-  signRecords.filter(
+/**
+ * Returns the check-in records of a volunteer. If the request contains an `activityId`, returns only those of
+ * that activity.
+ */
+const findCheckInRecords = ({ query }: MockRequest) =>
+  checkInRecords.filter(
     ({ activityId, volunteerId }) =>
       volunteerId === query.volunteerId && (!query.activityId || activityId === query.activityId),
   )
 
-/** Lists the records between two days, both included. An empty day is no limit. */
-const listRecords = handleListWithHasNext('volunteerId startTime endTime', (request) => {
+/**
+ * Lists a volunteer's check-in records from the day `startTime` to the day `endTime`. Either day can be
+ * empty.
+ */
+const listCheckInRecords = handleListWithHasNext('volunteerId startTime endTime', (request) => {
   const { startTime, endTime, lesseeId } = request.query
-  return findRecords(request)
+  return findCheckInRecords(request)
     .filter(({ firstSignTime }) => !startTime || firstSignTime >= String(startTime))
     .filter(({ firstSignTime }) => !endTime || firstSignTime.slice(0, 10) <= String(endTime))
     .filter(({ activityId }) => !lesseeId || isInArea(lesseeId, findActivity(activityId)!.lesseeId))
     .map(withActivityFields)
 })
 
-/** Where volunteers sign in and out at activities. */
+/** Check-ins of volunteers at activities. */
 export default {
   'GET practice/cpcapi/activity/queryTodaySign': requirePracticeFields(
     'activityId volunteerId',
@@ -96,11 +102,11 @@ export default {
   ),
   'GET practice/cpcapi/activity/doSign': requirePracticeFields(
     'activityId volunteerId lat lon',
-    signVolunteer,
+    checkVolunteerInOrOut,
   ),
   'GET practice/cpcapi/activity/querySignByVolunteer': requirePracticeFields(
     'activityId volunteerId',
-    (request) => ({ ...success, list: findRecords(request).map(withActivityFields) }),
+    (request) => ({ ...success, list: findCheckInRecords(request).map(withActivityFields) }),
   ),
-  'GET practice/cpcapi/activity/queryVolunteerSign': listRecords,
+  'GET practice/cpcapi/activity/queryVolunteerSign': listCheckInRecords,
 } satisfies Routes
