@@ -1,7 +1,10 @@
 interface MiniApp {
   name: string
   color: string
-  /** The mini-app's page for ordinary browsers. Missing if the mini-app needs the host app. */
+  /**
+   * Where ordinary browsers open the mini-app: its own page, or for `LIVE` the list of live rooms. Missing if
+   * the mini-app needs the host app.
+   */
   web?: { path: string; description: string }
 }
 

@@ -71,7 +71,10 @@ const renderSquare = ({ left, top, side }: DifferentSquare) =>
 const renderScreenshot = ({ name, image, differentSquares = [] }: Screenshot) =>
   `<figure>${name}<div><img src="${toDataUrl(image)}">${differentSquares.map(renderSquare).join('')}</div></figure>`
 
-/** Writes one image with all screenshots side by side, each below its name. Frames mark the differences. */
+/**
+ * Writes one image with all screenshots side by side, each below its name, and outlines the squares that
+ * differ.
+ */
 export async function writeContactSheet(page: Page, screenshots: Screenshot[], file: string) {
   const { width, height } = SCREEN_SIZE
   const columns = Math.min(9, screenshots.length)

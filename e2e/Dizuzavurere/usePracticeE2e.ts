@@ -5,7 +5,10 @@ export function usePracticeE2e() {
   const e2e = useE2e()
   return {
     e2e,
-    /** Opens a page in the mock phone. `user` is the name of the logged-in user: by default 林晓雨, '' for a guest. */
+    /**
+     * Opens a page in the mock phone. `user` is the name of the logged-in user: by default 林晓雨, '' for a
+     * guest.
+     */
     openPractice: (route: string, user?: string) =>
       e2e.openInPhone('Dizuzavurere', route, { site: 'rownel', user }),
     /** Returns all requests to the mock server whose URL path ends with `path`. */

@@ -34,6 +34,8 @@ export const JOBS_ROOM = 4016
 /** Landscape live stream, on air, whose video cannot load because the signal is missing. */
 export const NO_VIDEO_ROOM = 4017
 
-/** Returns a link with which the host app opens a live room. `query` adds URL parameters, such as `&siteId=…`. */
+/**
+ * Returns a link with which the host app opens a live room. `query` adds URL parameters, such as `&siteId=…`.
+ */
 export const linkToRoom = (liveId: number, query = '') =>
   `MediaConvergenceVelmor-LIVE#/?liveId=${liveId}${query}`

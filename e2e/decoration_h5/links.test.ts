@@ -8,7 +8,9 @@ const e2e = useE2e()
 
 const OPEN_ACTIONS = ['openWindow', 'navigateTo', 'switchTab']
 
-/** Returns the URLs that the page has opened, each after the called method, as in `openWindow innerModule:4`. */
+/**
+ * Returns the URLs that the page has opened, each after the called method, as in `openWindow innerModule:4`.
+ */
 async function getOpenedUrls(page: Page) {
   const calls = await page.evaluate(() =>
     (window as unknown as { phone: Phone }).phone.calls.map(({ action, parameters }) => {

@@ -12,7 +12,9 @@ const openPage = (code: string) =>
 
 const getSelectedTab = (app: Frame) => app.locator('[role=tab][aria-selected=true]').innerText()
 
-/** Opens a page with channels. `list` locates the content of the selected channel, and `news` the items in it. */
+/**
+ * Opens a page with channels. `list` locates the content of the selected channel, and `news` the items in it.
+ */
 async function openChannels() {
   const { page, app } = await openPage('news')
   const tab = (name: string) => app.getByRole('tab', { name, exact: true })

@@ -33,7 +33,8 @@ test('the calendar shows the selected day, even if the response for another day 
   const entries = app.locator('.yce-calendar > :not(.yce-calendar-old) > .calendar-row')
   await entries.nth(1).waitFor()
 
-  // For tomorrow, the calendar has a news item and an activity. For the third day, it has two news items.
+  // Tomorrow has a news item and an activity, the day in three days has two news items. So an activity
+  // would show that the late response for tomorrow has replaced the newer one.
   e2e.server.setFaults([{ path: 'searchByLabel', kind: 'late', ms: 1000, times: 1 }])
   await findDay(1).click()
   await findDay(3).click()

@@ -18,7 +18,10 @@ const personalTab = (page: Page) => page.frameLocator('.place iframe')
 const topWindow = (page: Page) => page.locator('.screen').last()
 const clickBack = (page: Page) => topWindow(page).locator('[title=返回]').click()
 
-/** Returns on how many days the user has checked in, according to the title of the calendar. */
+/**
+ * Returns the number of days in the title of the calendar: check-ins this week or on consecutive days,
+ * depending on the edition.
+ */
 const getDayCount = async (page: Page) => {
   const text = await personalTab(page).locator('.sign-in h2').innerText()
   return Number(/\d+/.exec(text)![0])

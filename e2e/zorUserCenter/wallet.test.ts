@@ -25,7 +25,9 @@ async function reopenTab(page: Page) {
 const countRequests = (path: string) =>
   e2e.server.requests.filter((request) => request.path.endsWith(path)).length
 
-/** Lets the server process the next request for `path`, but holds back the response until `release` is called. */
+/**
+ * Lets the server process the next request for `path`, but holds back the response until `release` is called.
+ */
 async function delayResponse(page: Page, path: string) {
   let allowDelivery = () => {}
   const isAllowed = new Promise<void>((resolve) => {

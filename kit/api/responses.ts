@@ -117,10 +117,11 @@ function hasNextPage(
 }
 
 /**
- * Creates the `load` function of a `PagedList` from an API function. `query` is called only for the first
- * page. Further pages of the list use the same parameters, even if the user has changed them in the meantime.
+ * Creates the `load` function of a `PagedList` from an API function. Once the first
+ * page is loaded, further pages use its parameters, even if `query` would return others by then.
  *
- * @returns function that resolves to the rows of a page, or to `undefined` if the request failed
+ * @returns function that resolves to the rows of a page and whether there are more, or to `undefined` if the
+ * request failed
  *
  * @example
  * const load = createPageLoader(getComments, { query: () => ({ postId }) })

@@ -8,7 +8,9 @@ type Bundle = Rolldown.OutputBundle
 /** Returns the name by which chunks import a file: "./main.js" for "assets/main.js". */
 const toImportName = (fileName: string) => fileName.replace('assets', '.')
 
-/** Returns the scripts and styles that have to be loaded before a chunk can run. Styles are in cascade order. */
+/**
+ * Returns the scripts and styles that have to be loaded before a chunk can run. Styles are in cascade order.
+ */
 function findDependencies(
   chunk: Rolldown.OutputChunk,
   bundle: Bundle,

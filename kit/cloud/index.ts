@@ -12,7 +12,7 @@ import { isScriptLoaded, outSdkUtils, qvFetch } from './utils'
 
 type Callback = (result: never) => void
 
-/** Parameters for the app, and a callback for the result. */
+/** Parameters of a call to the host app or the partner's app, and a callback for the result. */
 interface CallOptions {
   success?: Callback
   [parameter: string]: unknown

@@ -162,7 +162,10 @@ export const navigateTo = pushPage
 /** Replaces the current page with another one. */
 export const redirectTo = (url: string) => replacePage(url, Date.now())
 
-/** Goes back `delta` pages, but not beyond the first one. On the first page, it leaves the app. */
+/**
+ * Goes back `delta` pages, but not beyond the first one. On the first page, it returns to the previous
+ * website, if there is one. Use `leavePage` to also close windows of the host app.
+ */
 export async function navigateBack(delta = 1) {
   await syncHistory() // an overlay that has just closed may still have a history entry
   const { index, pageIndex, overlayCount } = getCurrentEntry()

@@ -34,8 +34,8 @@ export function getVisibleBounds(scroller: HTMLElement) {
 const IS_RESTORED_BY_OUTER_LIST: InjectionKey<boolean> = Symbol('isRestoredByOuterList')
 
 /**
- * Tells all lists inside the component not to restore the scroll position. For a list that contains other
- * lists in the same scroller: only the outer list restores the position.
+ * Tells all embedded lists inside the component not to restore the scroll position. For a list that contains
+ * other lists in the same scroller: only the outer list restores the position.
  */
 export const preventInnerScrollRestoration = () => provide(IS_RESTORED_BY_OUTER_LIST, true)
 
@@ -111,7 +111,10 @@ export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOpti
     /** The element that scrolls, once the list is mounted. */
     scroller,
     isVisible,
-    /** Scrolls to the first row. A `scroll-margin-top` of the root leaves room for a sticky header. */
+    /**
+     * Scrolls back to the start of the list. Does nothing if an embedded list starts further down. A
+     * `scroll-margin-top` of the root leaves room for a sticky header.
+     */
     scrollToStart,
     /**
      * Call it when the root changes its size. If the list was hidden and is visible again, restores the scroll

@@ -137,7 +137,8 @@ export class VelmorClient {
    */
   private static loadSite = once(async () => {
     if (this.initStatus) return
-    // On a retry, `stateInit` also requests the user again: the host may have ignored that request, too.
+    // If the host didn't answer the first attempt, it may have ignored the request for the user as well.
+    // Clearing this makes `stateInit` send that request again.
     if (this.attemptCount > 0) this.userSettled = undefined
     this.attemptCount++
     await withHostTimeout(Promise.race([this.readSite(), this.siteResolved]))

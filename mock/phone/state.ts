@@ -39,8 +39,8 @@ const initialState = {
    */
   hostApp: 'host' as 'host' | 'sister' | 'weChat' | 'alipay',
   /**
-   * Site id that pages get from the app of another company, which can also open mini-apps. '' for the host
-   * app.
+   * If set, the mock phone plays the app of another company that opens mini-apps, and pages get this site
+   * id. '' plays the host app.
    */
   partnerSiteId: '',
   hostVersion: '5.2.0',

@@ -8,7 +8,7 @@ interface Destination {
   coordType: number
 }
 
-/** Methods for `decoration_h5`. */
+/** Methods of the host app that the mini-app `decoration_h5` calls. */
 export default {
   goMapNavigation({ latitude, longitude, coordType }: Destination) {
     if (![latitude, longitude, coordType].every(Number.isFinite)) throw new Error('坐标不是数字')

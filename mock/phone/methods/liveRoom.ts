@@ -58,7 +58,7 @@ async function cashOutPrize(ticket: string) {
   openScreen(createScreen({ title: '红包提现' }, createEmptyState('app', text)))
 }
 
-/** Methods for `LIVE`. */
+/** Methods of the host app that the mini-app `LIVE` calls. */
 export default {
   startRecord() {
     recordingStart = Date.now()

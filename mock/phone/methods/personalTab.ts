@@ -13,7 +13,7 @@ interface ApiRequest {
 
 const AGREEMENTS = ['隐私政策', '用户服务协议']
 
-/** Methods for `zorUserCenter`. */
+/** Methods of the host app that the mini-app `zorUserCenter` calls. */
 export default {
   async requestApi({ url, method, type, public: isPublic, params }: ApiRequest) {
     if (method !== 'get' || type !== 'json' || isPublic) throw new Error('不认识的请求方式')

@@ -3,7 +3,7 @@ import { openPlaceholder } from '../screens/placeholder'
 import { getEdition, state } from '../state'
 import type { HostMethods } from './index'
 
-/** Methods for `Dizuzavurere`. */
+/** Methods of the host app that the mini-app `Dizuzavurere` calls. */
 export default {
   /** Adds the public parameters and a signature to the data of a request. */
   async getApiPublicUnParams({ data }: { data: object }) {

@@ -150,7 +150,7 @@ const INQUIRY_TILES: PageTile[] = [
   },
 ]
 
-/** Pages of `Dizuzavurere` that users can't open from its other pages. */
+/** Pages of `Dizuzavurere` that users can't reach from its start page. */
 const PRACTICE_TILES: PageTile[] = [
   { name: '实践消息', icon: 'chat', color: '#7c6bb0', page: 'msg-list' },
   { name: '实践旧首页', icon: 'heart', color: '#a3763c', page: 'home1' },

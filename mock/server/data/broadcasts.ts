@@ -37,8 +37,9 @@ const BROADCAST_LENGTH = 30
 const startTimes = oncePerKey(() => ({ time: 0 }))
 
 /**
- * Returns how many minutes ago a broadcast started. On the first call, that is -1: the broadcast starts a minute
- * later, so that testers can watch it start. Two hours after the start, the next call begins again with -1.
+ * Returns how many minutes ago a broadcast started. On the first call, that is -1: the broadcast starts a
+ * minute later, so that testers can watch it start. Two hours after the start, the next call begins again
+ * with -1.
  */
 function minutesSinceStart(edition: Edition, code: string) {
   const start = startTimes(edition, code)
@@ -132,8 +133,8 @@ interface EpisodeSearch {
   /** Type of the programmes. If empty, all types are searched. */
   channelType?: unknown
   /**
-   * First and last day of the episodes. Some pages send `startDate` and `endDate`, and others send `startTime` and
-   * `endTime`.
+   * First and last day of the episodes. Some pages send `startDate` and `endDate`, and others send
+   * `startTime` and `endTime`.
    */
   startDate?: string
   startTime?: string
@@ -142,8 +143,8 @@ interface EpisodeSearch {
 }
 
 /**
- * Returns the episodes whose title contains the keyword, newest first. In the titles, the keyword is highlighted
- * with `<em>`.
+ * Returns the episodes whose title contains the keyword, newest first. In the titles, the keyword is
+ * highlighted with `<em>`.
  */
 export function searchEpisodes(edition: Edition, search: EpisodeSearch) {
   const { code, channelType } = search

@@ -40,8 +40,8 @@ const CARDS: Card[] = [
 const MAX_CONTENT_COUNT = 60
 
 /**
- * Returns the contents of a card: the latest one of each channel, then the second-latest one of each channel, and
- * so on.
+ * Returns the contents of a card: the latest one of each channel, then the second-latest one of each channel,
+ * and so on.
  */
 function mixContents(edition: Edition, channels: string[]) {
   const lists = channels.map((alias) => contentsOfChannel(edition, alias, MAX_CONTENT_COUNT))

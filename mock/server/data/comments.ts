@@ -25,8 +25,8 @@ export interface Comment {
 }
 
 /**
- * Texts of comments, which suit any content. From one comment to the next, the index of the text grows by 5. To use
- * all texts, their number must not be a multiple of 5.
+ * Texts of comments, which suit any content. From one comment to the next, the index of the text grows by 5.
+ * To use all texts, their number must not be a multiple of 5.
  */
 const TEXTS = `这样的消息多来点，看着心里暖。
 记者写得好，一口气看完了。
@@ -91,8 +91,8 @@ const TEXTS = `这样的消息多来点，看着心里暖。
 好事要多宣传，也盼着问题多曝光。`.split('\n')
 
 /**
- * Texts of replies. The index of the text grows by 3 from one reply to the next, and by 7 from one comment to the
- * next. To use all texts, their number must not be a multiple of 3 or 7.
+ * Texts of replies. The index of the text grows by 3 from one reply to the next, and by 7 from one comment to
+ * the next. To use all texts, their number must not be a multiple of 3 or 7.
  */
 const REPLIES = `同感！
 我也这么觉得。
@@ -146,8 +146,8 @@ const [frequentAuthor, occasionalAuthor] = people
 const otherPeople = people.slice(accounts.length)
 
 /**
- * Authors of the initial comments. The first user of the mock phone writes often, the second rarely, and the third
- * never.
+ * Authors of the initial comments. The first user of the mock phone writes often, the second rarely, and the
+ * third never.
  */
 const authors = [
   ...Array.from({ length: 10 }, () => [...otherPeople, frequentAuthor!]).flat(),

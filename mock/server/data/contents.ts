@@ -17,8 +17,8 @@ export const commentedArticles = (edition: Edition) =>
 export const commentedMediaContents = (edition: Edition) => mediaContentsOf(edition).slice(0, 30)
 
 /**
- * Returns the latest contents of some channels, newest first. Some of them are in the users' history, collection
- * and push messages from the start.
+ * Returns the latest contents of some channels, newest first. Some of them are in the users' history,
+ * collection and push messages from the start.
  */
 export const recentContents = oncePerEdition((edition) =>
   sortNewestFirst(

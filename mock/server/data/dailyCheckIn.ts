@@ -29,8 +29,8 @@ const createReward = (signDays: number, awardType: number, count = 0) => ({
 })
 
 /**
- * Values of `continueSignType`: whether extra rewards are for check-ins on consecutive days, or for all check-ins
- * in a cycle.
+ * Values of `continueSignType`: whether extra rewards are for check-ins on consecutive days, or for all
+ * check-ins in a cycle.
  */
 const CONSECUTIVE_DAYS = 1
 const ALL_DAYS = 2
@@ -40,8 +40,8 @@ const WEEKLY = 1
 const MONTHLY = 2
 
 /**
- * Users get a reward for each check-in, and extra rewards after certain numbers of consecutive days. They can make
- * up missed check-ins of the last two days.
+ * Users get a reward for each check-in, and extra rewards after certain numbers of consecutive days. They can
+ * make up missed check-ins of the last two days.
  */
 const allRewards = {
   continueSignType: CONSECUTIVE_DAYS,
@@ -107,8 +107,8 @@ const EDITION_RULES: Record<string, RewardRule> = {
 }
 
 /**
- * Subdomains of the editions where `sceneList` doesn't name a page for any activity. There, the personal tab shows
- * the first activity.
+ * Subdomains of the editions where `sceneList` doesn't name a page for any activity. There, the personal tab
+ * shows the first activity.
  */
 const EDITIONS_WITHOUT_SCENES = ['brisco', 'wexley']
 
@@ -172,7 +172,8 @@ function currentCycleOf({ ruleInfo, startTime }: CheckInActivity): [string, stri
 }
 
 /**
- * Counts the consecutive days with a check-in until today, or until yesterday if the user hasn't checked in today.
+ * Counts the consecutive days with a check-in until today, or until yesterday if the user hasn't checked in
+ * today.
  */
 function countConsecutiveDays(dates: Set<string>) {
   const lastDay = dates.has(dateDaysAgo(0)) ? 0 : 1
@@ -181,7 +182,10 @@ function countConsecutiveDays(dates: Set<string>) {
   return count
 }
 
-/** Returns a user's check-ins: their dates, the number of consecutive days, and the number in the current cycle. */
+/**
+ * Returns a user's check-ins: their dates, the number of consecutive days, and the number in the current
+ * cycle.
+ */
 export function checkInProgressOf(edition: Edition, userId: string, activity: CheckInActivity) {
   const dates = checkInDatesOf(edition, userId, activity)
   const [currentStartDate, currentEndDate] = currentCycleOf(activity)
@@ -207,8 +211,8 @@ export function checkInToday(edition: Edition, userId: string, activity: CheckIn
 }
 
 /**
- * Adds a check-in for a day that the user missed. Returns `false` if the activity doesn't allow it, or if the user
- * checked in on that day.
+ * Adds a check-in for a day that the user missed. Returns `false` if the activity doesn't allow it, or if the
+ * user checked in on that day.
  *
  * @param time any time on that day, in ms
  */

@@ -84,8 +84,8 @@ const albumImagesOf = ({ story, render, record }: ChannelContent) =>
   }))
 
 /**
- * Returns everything that is published about a content, such as its text or images, or `undefined` if there is no
- * such content.
+ * Returns everything that is published about a content, such as its text or images, or `undefined` if there
+ * is no such content.
  */
 export function publishedDetail(edition: Edition, id: string) {
   const mediaContent = findMediaContent(edition, id)
@@ -105,8 +105,8 @@ export function publishedDetail(edition: Edition, id: string) {
 }
 
 /**
- * Returns the result of `publishedDetail` with the numbers of comments and likes, and whether the user has liked
- * and collected the content.
+ * Returns the result of `publishedDetail` with the numbers of comments and likes, and whether the user has
+ * liked and collected the content.
  */
 export function detailForUser(edition: Edition, id: string, userId: string) {
   const detail = publishedDetail(edition, id)

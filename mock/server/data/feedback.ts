@@ -17,7 +17,8 @@ export interface Feedback {
 }
 
 /**
- * Feedback with the editors' reply. `covers` says what the attached images show, such as `city/street town/school`.
+ * Feedback with the editors' reply. `covers` says what the attached images show, such as `city/street
+ * town/school`.
  */
 const SAMPLES: [content: string, reply?: string, covers?: string][] = [
   [

@@ -17,7 +17,9 @@ export const LANDSCAPE = 1
 export const PORTRAIT = 2
 export const EXTERNAL = 3
 
-/** Upcoming live streams. They start in `days` days at `hour` o'clock. */
+/**
+ * Upcoming live streams. They start in `days` days at `hour` o'clock, or a day later if that time has passed.
+ */
 const UPCOMING_STREAMS: [title: string, cover: string, days: number, hour: number][] = [
   ['稻田音乐会：从日落唱到星光满天', 'landscape/fields', 0, 19],
   ['新春灯会点亮古城墙，主播带你逛头一晚', 'city/river', 1, 20],
@@ -246,8 +248,8 @@ export const roomUrl = ({ subdomain, siteId }: Edition, id: number) =>
   `https://${subdomain}.velmor.example/statics/qvmm-live-h5/index.html#/?liveId=${id}&siteId=${siteId}`
 
 /**
- * Returns a live stream in the form that streamers get. `h5Url` has a query string, except for live streams of the
- * type `PORTRAIT`.
+ * Returns a live stream in the form that streamers get. `h5Url` has a query string, except for live streams
+ * of the type `PORTRAIT`.
  */
 export const toStreamerRecord = (edition: Edition, liveStream: LiveStream) => ({
   ...liveStream,
@@ -287,8 +289,8 @@ export function publishedLiveStreams(edition: Edition) {
 }
 
 /**
- * Code of the column that the community's start page shows. No live stream belongs to this column: it contains a
- * selection from all other columns.
+ * Code of the column that the community's start page shows. No live stream belongs to this column: it
+ * contains a selection from all other columns.
  */
 export const COMMUNITY_COLUMN = 'hide_ydsq'
 

@@ -198,8 +198,8 @@ const PUBLIC_GROUPS = ['city', 'health']
 const GROUPS_WITHOUT_OWNERS = ['health']
 
 /**
- * Organisations to which accounts belong, by the code of the account's group. `mediaAccountsOf` adds the name of
- * the city. Accounts of all other groups belong to the media centre.
+ * Organisations to which accounts belong, by the code of the account's group. `mediaAccountsOf` adds the name
+ * of the city. Accounts of all other groups belong to the media centre.
  */
 const ORGANISATIONS: Record<string, string> = {
   city: '政务新媒体',

@@ -107,8 +107,8 @@ const WRITING_STYLES: Record<string, WritingStyle> = {
 }
 
 /**
- * Combinations of content type and layout. Each content gets a random one. Combinations that occur several times
- * are more frequent.
+ * Combinations of content type and layout. Each content gets a random one. Combinations that occur several
+ * times are more frequent.
  */
 const VARIANTS: [contentType: number, layout: number][] = [
   [ACCOUNT_ARTICLE, Layout.SMALL_IMAGE],

@@ -112,7 +112,10 @@ export function findIssue(newspaper: Newspaper, date: string) {
   }
 }
 
-/** Returns what the image on a newspaper page shows, such as `city/hall`. It fits the first article on the page. */
+/**
+ * Returns what the image on a newspaper page shows, such as `city/hall`. It fits the first article on the
+ * page.
+ */
 export const pageCoverOf = (newspaper: Newspaper, date: string, pageIndex: number) =>
   createArticle(newspaper, date, pageIndex, 0).story.cover
 

@@ -16,8 +16,9 @@ export interface Person {
 }
 
 /**
- * Authors of posts and comments: first the users of the mock phone, then people who can't log in. Users can change
- * their name and portrait. This list keeps the original ones, and `findPerson` returns the current ones.
+ * Authors of posts and comments: first the users of the mock phone, then people who can't log in. Users can
+ * change their name and portrait. This list keeps the original ones, and `findPerson` returns the current
+ * ones.
  */
 export const people: Person[] = [
   ...accounts.map(({ id, name, portrait }) => ({ id, name, portrait: portraitUrl(portrait) })),

@@ -5,7 +5,8 @@ import { settings } from '../../settings.ts'
 import { hashId, imageUrl } from './common.ts'
 
 /**
- * An item in a section of the personal tab. Its image is `thumb` or, if there is no `thumb`, the icon named `icon`.
+ * An item in a section of the personal tab. Its image is `thumb` or, if there is no `thumb`, the icon named
+ * `icon`.
  */
 interface Item {
   name: string
@@ -113,8 +114,8 @@ const createPracticeItem = (name: string, alias: string, fields: Partial<Item> =
   createItem(name, alias, 'heart', pageLink('Dizuzavurere', ''), fields)
 
 /**
- * Items that open the practice platform. Users see only the items for their roles on the platform. `sort` is the
- * position of an item.
+ * Items that open the practice platform. Users see only the items for their roles on the platform. `sort` is
+ * the position of an item.
  */
 const PRACTICE = [
   createPracticeItem('心愿详情', 'wish_info', { sort: 1 }),
@@ -233,8 +234,8 @@ const recordByDigest = (value: string) =>
   Object.fromEntries(digests.map((digest) => [digest, value]))
 
 /**
- * Published files that list users with permissions, by path. The files identify users by their phone number, or by
- * its MD5 digest.
+ * Published files that list users with permissions, by path. The files identify users by their phone number,
+ * or by its MD5 digest.
  */
 export const permissionFiles: Record<string, unknown> = {
   '/vndrBrain/pcc/phone/userPhone.json': { phoneList: [lin!.phone, wang!.phone] },

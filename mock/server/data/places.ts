@@ -1,6 +1,6 @@
 /**
- * Position of the mock phone in the coordinates of the map service. In this city, they differ from GPS coordinates
- * by about 350 m.
+ * Position of the mock phone in the coordinates of the map service. In this city, they differ from GPS
+ * coordinates by about 350 m.
  */
 const PHONE_POSITION = { latitude: 25.042324, longitude: 102.711137 }
 const METRES_PER_DEGREE = 111_320

@@ -12,8 +12,8 @@ interface PlatformKeys {
 const EDITION_KEYS: Record<string, PlatformKeys> = JSON.parse(settings.VITE_TAB_EDITIONS!)
 
 /**
- * Returns an edition's keys for the mall, the coin platform and the check-in platform. Pages need them to request
- * login tokens. `coinApp` is the id of the edition's app on the coin platform.
+ * Returns an edition's keys for the mall, the coin platform and the check-in platform. Pages need them to
+ * request login tokens. `coinApp` is the id of the edition's app on the coin platform.
  */
 export function platformKeysOf({ subdomain, cloudAppId, cloudAppKey }: Edition) {
   const {

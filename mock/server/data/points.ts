@@ -99,8 +99,8 @@ export function pointsTasksOf(userId: unknown) {
 }
 
 /**
- * Records that a user did a task once. Returns the points earned, or 0 if there is no such task or the user can't
- * earn more points with it today.
+ * Records that a user did a task once. Returns the points earned, or 0 if there is no such task or the user
+ * can't earn more points with it today.
  *
  * @param channel alias of the host app's page on which the user did the task, or `''`
  */

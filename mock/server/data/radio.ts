@@ -50,7 +50,9 @@ const LIVE_CHANNELS: LiveChannel[] = [
 
 export const findLiveChannel = (id: unknown) => LIVE_CHANNELS[Number(id) - 1]
 
-/** Returns the published records of an edition's live channels: those of a type, or all if `type` is missing. */
+/**
+ * Returns the published records of an edition's live channels: those of a type, or all if `type` is missing.
+ */
 export const liveChannelsOf = ({ siteId, region }: Edition, type?: unknown) =>
   LIVE_CHANNELS.map(({ name, cover, isExternal, hasNoPage, ...channel }, index) => ({
     ...channel,

@@ -9,8 +9,8 @@ const VERTICAL_VIDEOS = ['lake', 'street', 'skewers', 'village']
 const VIDEO_DURATION = 12_000
 
 /**
- * Names of all sample videos. `street-upright` must come before `street`, because `findVideoName` returns the first
- * match.
+ * Names of all sample videos. `street-upright` must come before `street`, because `findVideoName` returns the
+ * first match.
  */
 export const VIDEO_NAMES = [
   ...VERTICAL_VIDEOS.map((name) => `${name}-upright`),
@@ -21,13 +21,15 @@ export const VIDEO_NAMES = [
 export const DEFAULT_VIDEO = 'river'
 
 /**
- * Returns the name of the sample video that a stream shows. This is the video whose name occurs in the name of the
- * stream, or `DEFAULT_VIDEO`.
+ * Returns the name of the sample video that a stream shows. This is the video whose name occurs in the name
+ * of the stream, or `DEFAULT_VIDEO`.
  */
 export const findVideoName = (streamName: string) =>
   VIDEO_NAMES.find((name) => streamName.includes(name)) ?? DEFAULT_VIDEO
 
-/** Videos for images without a video of their own, by the kind of the image and the orientation of the video. */
+/**
+ * Videos for images without a video of their own, by the kind of the image and the orientation of the video.
+ */
 const VIDEOS_BY_KIND: Record<string, { horizontal: string; vertical: string }> = {
   landscape: { horizontal: 'terraces', vertical: 'lake' },
   food: { horizontal: 'noodles', vertical: 'skewers' },

@@ -132,8 +132,8 @@ const RECOMMENDED_SERVICES: [icon: string, title: string, summary?: string][] = 
 ]
 
 /**
- * The recommended services, published like the contents of a channel. The service without a summary has its title
- * in `name` and its image in `icon`.
+ * The recommended services, published like the contents of a channel. The service without a summary has its
+ * title in `name` and its image in `icon`.
  */
 export const recommendedServices = RECOMMENDED_SERVICES.map(([icon, title, summary], index) => {
   const id = hashId(`recommended/${title}`)

@@ -4,8 +4,8 @@ import { mediaContentsOf } from './mediaContents.ts'
 import { oncePerEdition } from './oncePerEdition.ts'
 
 /**
- * Themes that many media accounts write about, most popular first. A theme contains the contents whose titles match
- * its `keywords`.
+ * Themes that many media accounts write about, most popular first. A theme contains the contents whose titles
+ * match its `keywords`.
  */
 const THEMES: [title: string, cover: string, keywords: RegExp | undefined, description: string][] =
   [

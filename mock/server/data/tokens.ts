@@ -36,7 +36,9 @@ export const coinTokens = createTokens('coin-')
 /** Tokens for the platform on which users check in every day to earn points. */
 export const checkInTokens = createTokens('sign-')
 
-/** Returns proof that a user is logged in. Within two hours, a page can exchange it for a token of the market. */
+/**
+ * Returns proof that a user is logged in. Within two hours, a page can exchange it for a token of the market.
+ */
 export const createLogin = (userId: string) => ({
   params: `login-${userId}`,
   timeStamp: Date.now(),

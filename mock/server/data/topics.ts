@@ -15,7 +15,10 @@ const COUNT_PER_GROUP = 4
 const findTopic = (edition: Edition, id: unknown) =>
   contentsOfChannel(edition, 'zhuanti').find(({ record }) => record.id === id)
 
-/** Returns the name of the folder with a topic's files: the date of the topic's creation, such as `2027/01/31`. */
+/**
+ * Returns the name of the folder with a topic's files: the date of the topic's creation, such as
+ * `2027/01/31`.
+ */
 const folderOf = ({ record }: ChannelContent) =>
   record.data.createtime.slice(0, 10).replaceAll('-', '/')
 

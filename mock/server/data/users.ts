@@ -94,8 +94,8 @@ const createUsers = ({ subdomain }: Edition): User[] => [
 export const usersOf = oncePerEdition(createUsers)
 
 /**
- * Returns the amount for a user. The users of the mock phone start with different amounts of data, to test full,
- * short and empty lists.
+ * Returns the amount for a user. The users of the mock phone start with different amounts of data, to test
+ * full, short and empty lists.
  *
  * @param amounts one amount for each user in `accounts`, in the same order. All other users get 0
  */

@@ -43,14 +43,14 @@ async function encodeVideo({ image, audio, width, height, seconds }: VideoOption
     const data = btoa(String.fromCharCode(...bytes))
     chunks.push({ track, time, isKey: chunk.type === 'key', data })
   }
-  const error = (reason: unknown) => console.error(reason)
+  const logError = (reason: unknown) => console.error(reason)
 
   const imageElement = new Image()
   imageElement.src = `data:image/svg+xml,${encodeURIComponent(image)}`
   await imageElement.decode()
   const canvas = new OffscreenCanvas(width, height)
   const context = canvas.getContext('2d')!
-  const videoEncoder = new VideoEncoder({ output: saveChunk(1), error })
+  const videoEncoder = new VideoEncoder({ output: saveChunk(1), error: logError })
   videoEncoder.configure({ codec: 'vp09.00.10.08', width, height, bitrate: 14_000, framerate: 12 })
   for (let frameIndex = 0; frameIndex < seconds * 12; frameIndex++) {
     const progress = frameIndex / (seconds * 12)
@@ -65,7 +65,7 @@ async function encodeVideo({ image, audio, width, height, seconds }: VideoOption
     frame.close()
   }
 
-  const audioEncoder = new AudioEncoder({ output: saveChunk(2), error })
+  const audioEncoder = new AudioEncoder({ output: saveChunk(2), error: logError })
   audioEncoder.configure({ codec: 'opus', sampleRate: 48000, numberOfChannels: 1, bitrate: 12_000 })
   const data = Float32Array.from(audio)
   audioEncoder.encode(

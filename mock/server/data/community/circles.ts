@@ -45,7 +45,9 @@ const RECOMMENDED_COUNT = 6
 /** Number of circles with a "popular" badge. They are the first ones in `CIRCLES`, too. */
 const BADGE_COUNT = 3
 
-/** Ids of the circles that have special pages in the mini-app. The mini-app gets these ids from its settings. */
+/**
+ * Ids of the circles that have special pages in the mini-app. The mini-app gets these ids from its settings.
+ */
 const FIXED_IDS: Record<string, string | undefined> = {
   paipai: settings.VITE_CIRCLE_SNAPSHOTS,
   lvyou: settings.VITE_CIRCLE_TOURS,

@@ -38,7 +38,9 @@ export interface Topic {
   plateCode: string
 }
 
-/** Returns the topics of both sections of the forum. The second section has 25 topics, which fill three pages. */
+/**
+ * Returns the topics of both sections of the forum. The second section has 25 topics, which fill three pages.
+ */
 export const topicsOf = oncePerEdition(({ siteId }: Edition): Topic[] =>
   Array.from({ length: 29 }, (_, index) => {
     const [title, plate, content, scene] = TOPICS[index < 7 ? index : 4 + (index % 3)]!

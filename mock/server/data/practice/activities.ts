@@ -46,7 +46,10 @@ export const RECRUITING = 2
 export const RUNNING = 3
 export const ENDED = 4
 
-/** Latest start of the activities in each of the four stages, in days from now. Negative numbers mean the past. */
+/**
+ * Latest start of the activities in each of the four stages, in days from now. Negative numbers mean the
+ * past.
+ */
 const START_DAYS = [9, 3, -1, -20]
 
 /** GPS position of the mock phone. */

@@ -140,8 +140,8 @@ const REPLY_TEXTS = '每周都有，欢迎来|谢谢支持|可以的，人多就
 const COMMENT_COUNTS = [24, 11, 0, 3]
 
 /**
- * Numbers of replies to the first four comments on an offer, and again to the next four. 14 replies don't fit on
- * one page.
+ * Numbers of replies to the first four comments on an offer, and again to the next four. 14 replies don't fit
+ * on one page.
  */
 const REPLY_COUNTS = [14, 0, 2, 1]
 

@@ -61,8 +61,8 @@ export const regionTree = districts.map(({ code, name }, index) => ({
 }))
 
 /**
- * Returns a random place in an area, as region and address fields of a record. The same seed always gives the same
- * place.
+ * Returns a random place in an area, as region and address fields of a record. The same seed always gives the
+ * same place.
  */
 export function createPlace(area: Area, seed: string) {
   const random = createRandom(seed)

@@ -104,13 +104,16 @@ export interface Booking {
   description: string
   auditOpinion: string
   /**
-   * Whether the booking was made before the platform renamed some fields. In lists, old bookings have the old field
-   * names.
+   * Whether the booking was made before the platform renamed some fields. In lists, old bookings have the old
+   * field names.
    */
   isOld?: boolean
 }
 
-/** Bookings that each user in `accounts` has at the start. `days` is the number of days from today to the visit. */
+/**
+ * Bookings that each user in `accounts` has at the start. `days` is the number of days from today to the
+ * visit.
+ */
 const BOOKINGS: [baseName: string, days: number, state: number, fields?: Partial<Booking>][] = [
   ['detailed', 3, PENDING],
   ['detailed', -1, PENDING, { isOld: true, description: '' }],

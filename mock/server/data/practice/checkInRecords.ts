@@ -56,8 +56,8 @@ export const findTodaysRecord = (activityId: unknown, volunteerId: unknown) =>
   )
 
 /**
- * Checks a volunteer out of an activity if they are there, and otherwise checks them in. Volunteers can check in
- * several times a day.
+ * Checks a volunteer out of an activity if they are there, and otherwise checks them in. Volunteers can check
+ * in several times a day.
  */
 export function checkInOrOut(activityId: string, volunteerId: string) {
   const record = findTodaysRecord(activityId, volunteerId)

@@ -85,8 +85,8 @@ const servicesByManager = accounts
   )
 
 /**
- * All orders, in all statuses. Dispatched orders are assigned to the first volunteer, and some of them also to a
- * second volunteer.
+ * All orders, in all statuses. Dispatched orders are assigned to the first volunteer, and some of them also
+ * to a second volunteer.
  */
 export const orders: Order[] = times(60, (index) => {
   const account = accounts[index % 3]!

@@ -154,8 +154,8 @@ export function setRoles(userId: string, ...newRoles: Role[]) {
 }
 
 /**
- * Whether the user who sent a request is the volunteer with this id. Returns `true` if the request has no user id,
- * because some requests from browsers don't have one.
+ * Whether the user who sent a request is the volunteer with this id. Returns `true` if the request has no
+ * user id, because some requests from browsers don't have one.
  */
 export const canActAs = (request: MockRequest, volunteerId: unknown) =>
   !userIdOf(request) || identities[userIdOf(request)]?.vt?.id === volunteerId
@@ -205,8 +205,8 @@ export const toVolunteerRow = (userId: string, volunteer: Volunteer) => {
 }
 
 /**
- * Codes of messages with a general text: that something was rejected if the code ends with `_no`, otherwise that
- * there is news.
+ * Codes of messages with a general text: that something was rejected if the code ends with `_no`, otherwise
+ * that there is news.
  */
 const REVIEW_CODES =
   `active_pass active_no active_recruitment_pass active_recruitment_no show_pass show_no receive_arrange

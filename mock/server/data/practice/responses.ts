@@ -5,7 +5,8 @@ import { signatureOf } from '../../signature.ts'
 import { paginate } from '../common.ts'
 
 /**
- * Response to a successful request. The platform also sends it, without any data, if certain records don't exist.
+ * Response to a successful request. The platform also sends it, without any data, if certain records don't
+ * exist.
  */
 export const success = { status: '200', msg: 'success' }
 
@@ -46,8 +47,8 @@ const withNumericIds = (response: object): object =>
   )
 
 /**
- * Rejects requests to the practice platform if a field is missing, or if the site id or signature is wrong. Fields
- * may be empty. Only web pages outside the host app may leave out the signature.
+ * Rejects requests to the practice platform if a field is missing, or if the site id or signature is wrong.
+ * Fields may be empty. Only web pages outside the host app may leave out the signature.
  *
  * @param names names of the required fields, separated by spaces
  */
@@ -75,8 +76,8 @@ export const handleList = (names: string, findRows: (request: MockRequest) => ob
   )
 
 /**
- * Like `handleList`, but the response has a correct `hasNext` instead of the number of pages. If `findRows` returns
- * `undefined` for a record, the page is one row shorter, as if the record had just been deleted.
+ * Like `handleList`, but the response has a correct `hasNext` instead of the number of pages. If `findRows`
+ * returns `undefined` for a record, the page is one row shorter, as if the record had just been deleted.
  */
 export const handleListWithHasNext = (
   names: string,
@@ -88,8 +89,8 @@ export const handleListWithHasNext = (
   })
 
 /**
- * Like `handleList`, but each response claims to be the only page: `total` is the number of rows in it, and `pages`
- * is 1.
+ * Like `handleList`, but each response claims to be the only page: `total` is the number of rows in it, and
+ * `pages` is 1.
  */
 export const handleListWithoutTotals = (
   names: string,

@@ -63,8 +63,8 @@ function createProviderFields(index: number) {
 }
 
 /**
- * Returns the regions in which a service is offered: everywhere, in the district of its provider, or in two streets
- * of that district.
+ * Returns the regions in which a service is offered: everywhere, in the district of its provider, or in two
+ * streets of that district.
  */
 function createRegions(index: number, place: ReturnType<typeof createPlace>) {
   const { regionFirst, regionFirstCode, regionSecondCode } = place
@@ -129,8 +129,8 @@ export const services: Service[] = times(52, (index) => {
 export const findService = (id: unknown) => services.find((service) => service.id === id)
 
 /**
- * Whether a service is offered in a region, or in a part of it. Compares the codes of district, street and village.
- * A missing code matches all codes.
+ * Whether a service is offered in a region, or in a part of it. Compares the codes of district, street and
+ * village. A missing code matches all codes.
  */
 export const isOfferedIn = ({ regions }: Service, region: Region) =>
   !regions.length ||

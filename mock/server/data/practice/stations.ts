@@ -10,8 +10,8 @@ const createImageHtml = (kind: string, seed: string) =>
   `<p><img src="${imageUrl(kind, seed, 750, 500)}" alt=""></p>`
 
 /**
- * Creates texts about a station. Some contain only images or plain text, and others HTML with scripts, which pages
- * must not run.
+ * Creates texts about a station. Some contain only images or plain text, and others HTML with scripts, which
+ * pages must not run.
  */
 const createSections = (seed: string) => ({
   layoutJson: { text: createImageHtml('city/site', `${seed}-layout`) },
@@ -92,8 +92,8 @@ export type Station = (typeof stations)[number]
 export const findStation = (id: unknown) => stations.find((station) => station.id === id)
 
 /**
- * Returns the organisations directly below another one, or the highest organisations if `parentId` is `''`. Within
- * a district, the organisations of a level have about the same number of organisations below them.
+ * Returns the organisations directly below another one, or the highest organisations if `parentId` is `''`.
+ * Within a district, the organisations of a level have about the same number of organisations below them.
  */
 export function childOrganisations(parentId: string) {
   if (!parentId) return stations.filter(({ level }) => level === 1)

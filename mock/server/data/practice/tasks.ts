@@ -95,8 +95,8 @@ const createFeedback = (seed: string, index: number): Feedback => ({
 })
 
 /**
- * Reports and special fields of the first four tasks, and again of the next four. `feedbackCounts` has the number
- * of reports from each recipient.
+ * Reports and special fields of the first four tasks, and again of the next four. `feedbackCounts` has the
+ * number of reports from each recipient.
  */
 const SITUATIONS: [feedbackCounts: number[], fields?: Partial<Task>][] = [
   [[2, 0, 1]],

@@ -27,7 +27,9 @@ interface Situation {
   auditOpinion?: string
 }
 
-/** States of the wishes of each user in `accounts`, in turn. `{}` is an approved wish that nobody has claimed. */
+/**
+ * States of the wishes of each user in `accounts`, in turn. `{}` is an approved wish that nobody has claimed.
+ */
 const OWN_SITUATIONS: Situation[] = [
   {},
   { claimState: CLAIMED },
@@ -38,7 +40,10 @@ const OWN_SITUATIONS: Situation[] = [
   { claimState: REPORTED },
 ]
 
-/** States of all other people's wishes, in turn. The first volunteer has claimed all wishes with a `claimState`. */
+/**
+ * States of all other people's wishes, in turn. The first volunteer has claimed all wishes with a
+ * `claimState`.
+ */
 const OTHER_SITUATIONS: Situation[] = [
   {},
   { claimState: CLAIMED },

@@ -134,7 +134,9 @@ function searchUsers({ edition, form }: MockRequest) {
   return createListResponse(foundIds, form, (id) => toSearchRecord(edition!, id))
 }
 
-/** Value of `fileType` for a video in upload requests. In posts, by contrast, 1 means an image and 2 a video. */
+/**
+ * Value of `fileType` for a video in upload requests. In posts, by contrast, 1 means an image and 2 a video.
+ */
 const VIDEO_UPLOAD = '1'
 
 const uploadFile = async ({ form: { file, fileType } }: MockRequest) =>

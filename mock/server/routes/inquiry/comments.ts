@@ -169,7 +169,9 @@ const addPostComment = requireLogin((request) => {
 
 const LIST_FIELDS = 'id pageNum pageSize findRoot'
 
-/** Comments on questions, advice and posts of the inquiry app. There is a separate API for each of the three. */
+/**
+ * Comments on questions, advice and posts of the inquiry app. There is a separate API for each of the three.
+ */
 export default {
   'GET /commonapi/comment/getComments': requireSignedFields(LIST_FIELDS, listComments('question')),
   'POST /commonapi/comment/comment': createComment('question', '1'),

@@ -75,7 +75,9 @@ const deletePost = requireLogin((request) => {
   return success
 })
 
-/** Adds a post, or changes the user's own post if the form contains an `id`. The post then waits for a review. */
+/**
+ * Adds a post, or changes the user's own post if the form contains an `id`. The post then waits for a review.
+ */
 const savePost = requireLogin((request) => {
   const { form, edition } = request
   const [title, content, plateCode] = [form.title, form.content, form.plateCode].map(String)

@@ -13,7 +13,7 @@ const GLOBAL_CONFIG = { permitComment: 1, permitSupport: 1, showSupportNum: 1 }
 /** Number of invented viewers. Pages announce them as visitors, so that a room seems busier. */
 const VIRTUAL_USER_COUNT = 40
 
-function showRoomFile({ path, query, params: { liveId, fileName } }: MockRequest) {
+function respondWithRoomFile({ path, query, params: { liveId, fileName } }: MockRequest) {
   const room = findRoom(liveId)
   const url = path + JSON.stringify(query)
   return room && readCached(url, () => getRoomFile(room, fileName!) || undefined)
@@ -23,7 +23,7 @@ function showRoomFile({ path, query, params: { liveId, fileName } }: MockRequest
  * Returns the playlist of a scene's stream. `stream` starts with the scene's id and contains the name of
  * the video. There is no playlist unless the room is on air.
  */
-function showPlaylist({ params: { stream }, query }: MockRequest) {
+function respondWithPlaylist({ params: { stream }, query }: MockRequest) {
   const sceneId = parseInt(stream!)
   const room = findRoom(Math.floor(sceneId / 10))
   if (!room || room.detail.liveState !== ON_AIR) return
@@ -38,8 +38,8 @@ export default {
   'GET */json/live/virtualUser.json': () => ({
     data: times(VIRTUAL_USER_COUNT, (index) => viewerAt(index * 3)),
   }),
-  'GET */json/live/:liveId/:fileName.json': showRoomFile,
-  'GET stream/live/room-:stream.m3u8': showPlaylist,
+  'GET */json/live/:liveId/:fileName.json': respondWithRoomFile,
+  'GET stream/live/room-:stream.m3u8': respondWithPlaylist,
   'GET static/special/tickets.html': () =>
     createWebPage('春运抢票', '增开列车的车票每天八点、十四点放出。'),
   'GET static/special/bookings.html': () => createWebPage('我的预约', '你还没有预约进站接送。'),
