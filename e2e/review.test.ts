@@ -11,7 +11,7 @@ const e2e = useE2e()
 const SITE = 'rownel'
 const OTHER_USER = '陈志远'
 
-/** Opens the mock server's review page beside the phone. Returns the user's submission with this title. */
+/** Opens the mock server's review page beside the phone. Returns the submission that contains `title`. */
 async function findSubmission(page: Page, title: string) {
   await page.setViewportSize({ width: 1200, height: 812 })
   const reviewPage = page.waitForEvent('popup')

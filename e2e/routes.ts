@@ -225,7 +225,7 @@ function serviceRoutes(): Route[] {
 
 const inBrowserByDefault = (route: Route): Route => ({ within: 'browser', ...route })
 
-/** For each mini-app, a function that returns its routes: at least one for every page. */
+/** For each mini-app, a function that returns the routes of most of its pages. */
 export const routes: Record<string, () => Route[]> = {
   BROADCAST: () => [
     { path: '/pages/broadcast/pages/index/index', query: { showNavbar: 1, ...BELOW_STATUS_BAR } },

@@ -113,7 +113,7 @@ export function useE2e() {
       return mocks.liveRooms
     },
     /**
-     * Opens the mock phone. It shows its home screen, or a mini-app if `query` is `?open=<link>`.
+     * Opens the mock phone. It shows its home screen, or a mini-app if `query` contains `open=<link>`.
      * `viewport` is the size of the phone's screen.
      */
     openPhone: (query = '', { viewport, ...options }: BrowserContextOptions = {}) =>

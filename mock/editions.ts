@@ -34,7 +34,7 @@ const createSecret = (owner: string, purpose: string) =>
 function createEdition(region: string, suffix: string, subdomain: string): Edition {
   const colorKey = subdomain.replace(/-(.)/g, (_, letter: string) => letter.toUpperCase())
   const settingName = `VITE_SITE_${subdomain.toUpperCase().replace('-', '_')}`
-  // Mini-apps only compare site ids with those in the settings. All other editions can have any id.
+  // Mini-apps know only the site ids in the settings. All other editions can have any id.
   const siteId = settings[settingName] ?? createSecret(subdomain, 'site')
   return {
     siteId,

@@ -24,7 +24,7 @@ const FAULTS: Record<string, Fault> = {
   'the host app ignores the first call': 'host',
 }
 
-/** Milliseconds to wait for the content of a page. On a busy machine, the command waits longer. */
+/** Milliseconds after which the command stops waiting for a page. On a busy machine, it waits longer. */
 const MIN_TIMEOUT = 6000
 
 /** Script that shortens all timeouts of the page by the factor `speed`. */

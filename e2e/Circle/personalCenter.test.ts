@@ -27,7 +27,7 @@ async function scrollToPost(app: Frame, text: string) {
   return post
 }
 
-test('users find all their posts in the list, can delete each of them, and can edit rejected ones', async () => {
+test('users find all their posts in the list, and can delete them, but edit only rejected ones', async () => {
   const posts = postsBy(edition, user.id)
   const rejectedPost = posts.find(({ state }) => state === 3)!
   const { app } = await e2e.openInPhone('Circle', PERSONAL_CENTER)
@@ -48,7 +48,7 @@ test('users find all their posts in the list, can delete each of them, and can e
   }
 })
 
-test('a user opens a received comment, which is then marked as read, and deletes a comment of their own', async () => {
+test('a user marks a received comment as read with a tap, opens the commented post, and deletes a comment of their own', async () => {
   const { app } = await e2e.openInPhone('Circle', PERSONAL_CENTER)
   await app.getByRole('tab', { name: '互动' }).click()
   const receivedComment = app.locator('.comment-frame').first()

@@ -56,7 +56,7 @@ test.each([
   ['/pages/index/index', ''],
   ['/', 'older'],
 ])(
-  'in a window without a title bar, the back button of the start page closes the window (%s, variant "%s")',
+  'in a window without a title bar, the back button of %s (variant "%s") closes the window',
   async (route, variant) => {
     const { page, app } = await e2e.openInPhone('Circle', route, { variant })
     await app.getByLabel('返回').click()

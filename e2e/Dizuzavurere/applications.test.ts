@@ -19,9 +19,7 @@ async function selectOption(app: Frame, placeholder: string, option: string) {
   await app.getByRole('dialog').getByRole('button', { name: option, exact: true }).click()
 }
 
-/**
- * Selects the first option of a picker with several levels and confirms it, without going to the next level.
- */
+/** Selects the first option of a picker with several levels and confirms it, without choosing a lower level. */
 async function selectFirstOption(app: Frame, placeholder: string) {
   await app.getByRole('button', { name: placeholder }).click()
   await app.getByRole('dialog').locator('.choice-row').first().click()

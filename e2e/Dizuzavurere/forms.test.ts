@@ -88,8 +88,8 @@ const activity = activities.find(
 )!
 
 /**
- * Returns a record as JSON. Leaves out details that may change with every save: seconds, the hosts of image
- * URLs and `isOld`.
+ * Returns a record as JSON, without the details that may change when a form saves it: seconds, the hosts of
+ * image URLs and `isOld`.
  */
 const serialize = (record: object) =>
   JSON.stringify({ ...record, isOld: false })
@@ -114,7 +114,7 @@ test.each<[string, string, string, object, object]>([
     { introduce: '', post: '', address: '' },
   ],
 ])(
-  'a user saves the form %s without any changes, and its empty fields stay empty',
+  'a user saves the form %s without any changes, and the record stays the same, even its empty fields',
   async (route, user, buttonName, record, emptyFields) => {
     Object.assign(record, emptyFields)
     const previousRecord = serialize(record)

@@ -61,7 +61,7 @@ test('a volunteer who joins an activity too late is told that the last place has
   await app.getByText(`${activity.recruitNum}/${activity.recruitNum}`).waitFor()
 })
 
-test('a volunteer cannot check in to an activity from far away or twice, and another user cannot check in at all', async () => {
+test('a volunteer cannot check in to an activity from far away or twice, and a user who has not joined it cannot check in at all', async () => {
   const { id } = exampleActivities.nearby!
   const { page, app } = await openPractice(`/activity-sign-in?activityId=${id}`)
   const checkInButton = app.getByRole('button', { name: '签到', exact: true })
@@ -100,7 +100,7 @@ test('only the manager of an activity sees its QR code and the check-in records'
   expect(await app.getByText(/活动二维码|签到记录|申请审核/).count()).toBe(0)
 })
 
-test('a volunteer who wants to join an activity in a browser is sent to the host app', async () => {
+test('a guest who wants to join an activity in a browser is sent to the host app', async () => {
   const { id } = getApprovedActivities().find(
     (candidate) => candidate.isRecruit && candidate.stage === RECRUITING,
   )!

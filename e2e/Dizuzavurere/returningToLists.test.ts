@@ -18,7 +18,7 @@ const SHOW_LIST = `/show-list?lesseeId=${lesseeId}`
 test('a user who returns to a list finds it at the same scroll position, even if there are new entries', async () => {
   const { page, app } = await openPractice(SHOW_LIST)
   await app.locator('.show-card').first().waitFor()
-  const row = app.locator('[aria-posinset="20"] .show-card') // the last of the 20 rows that load together
+  const row = app.locator('[aria-posinset="20"] .show-card') // the last row of the second page of results
   const getTop = async () => ((await row.count()) ? (await row.boundingBox())!.y : Infinity)
   await expect
     .poll(async () => {

@@ -72,7 +72,7 @@ test('a guest who taps "follow" and turns out to follow the volunteer already st
   expect(requestsTo('followVt').length).toBe(requestCount)
 })
 
-test('a user searches their own activities by title, and finds all that match', async () => {
+test('a user searches all activities that they have joined by title, and sees only those that match', async () => {
   const query = { scene: 'volunteer-activity', mode: 'my_join', keyword: '理论课堂' }
   const { page, app } = await openSearch(query)
   const titles = app.locator('.activity-card h3')

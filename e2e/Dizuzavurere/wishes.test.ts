@@ -52,7 +52,7 @@ test('a volunteer who claims a wish too late is told so, and sees that it has be
   await app.getByText('已认领', { exact: true }).waitFor()
 })
 
-test('the author of a wish that was granted rates the help only once', async () => {
+test('the author of a wish that was granted rates the help, and then sees the rating', async () => {
   const wish = wishes.find(
     ({ userId, claimState, satisfaction }) =>
       userId === lin!.id && claimState === 4 && !satisfaction,

@@ -71,7 +71,7 @@ test('a user sends a reply to a comment again after an error, and takes back a l
   expect(requestsTo('/commonapi/comment/getComments')).toEqual([])
 })
 
-test('a user finds their own advice and comments, and after another user has logged in, only those of that user', async () => {
+test('a user finds their own advice and comments, and after another user has logged in, only the advice of that user', async () => {
   commentsOf(edition).find(
     ({ contentType, userId }) => contentType === 'advice' && userId === user!.id,
   )!.status = 0
@@ -122,7 +122,7 @@ test.each([
   },
 )
 
-test('a user finds all their tips, even rejected ones, and the form for a new tip uses the category of the page', async () => {
+test('a user finds their tips, even rejected ones, and the form for a new tip uses the category of the page', async () => {
   const { app } = await e2e.openInPhone('Inquiry', '/pages/provide/provide?classify=jiaoyu')
   await app.locator('.questions-item').first().waitFor()
   expect(requestsTo('home/latestReply')).toEqual([])

@@ -12,8 +12,8 @@ const e2e = useE2e()
 const CLAIM_PATH = '/coupon/receiveCoupon'
 
 /**
- * Opens a room on the phone of a logged-in user. Offers of earlier tests pop up when a user enters their
- * room, so some tests use another room.
+ * Opens a room on the phone of a logged-in user. Offers of earlier tests pop up when a user enters the
+ * same room, so some tests use another one.
  */
 async function openInPhone(userName: string, liveId = DEFAULT_ROOM) {
   const link = encodeURIComponent(linkToRoom(liveId))

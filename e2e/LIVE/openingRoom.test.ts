@@ -47,7 +47,7 @@ test.each(['/live.json', '/liveConfig.json'])(
   },
 )
 
-test('the room opens even if the site data, the menu and the time of the server do not load', async () => {
+test('the room opens even if the global settings, the site data, the menu and the time of the server do not load', async () => {
   e2e.server.setFaults([
     { path: '/globalConfig.json', kind: 'silent' },
     { path: '/site.sitejson', kind: 'silent' },

@@ -11,8 +11,8 @@ const VIDEO_CORNER = { x: 60, y: 60 }
 const CLAIM_PATH = '/liveRedpack/receive'
 
 /**
- * Returns how often the list of red packets has been requested. Pages receive new red packets only after
- * they have loaded the list.
+ * Returns how often the list of red packets has been requested. A page that has requested the list also
+ * listens for new red packets.
  */
 const countListRequests = () =>
   e2e.server.requests.filter(({ path }) => /redpack[^/]*$/.test(path)).length

@@ -39,7 +39,7 @@ test('a moderator writes a report, changes its text and time, approves it and de
   await publishButton.click()
   await form.getByRole('alert').getByText('请填写报道内容').waitFor()
 
-  // A tap next to the form or the back button opens a warning before the text is lost.
+  // A tap outside the form and the back button both open a warning before the text is lost.
   const textField = form.getByLabel('报道内容')
   await textField.fill('北广场')
   for (const close of [

@@ -1,6 +1,6 @@
 // Ids of live rooms on the mock server. Each name says what is special about the room.
 
-/** Landscape live stream, on air, with every feature. */
+/** Landscape live stream, on air, with most features. */
 export const DEFAULT_ROOM = 4043
 /** Portrait live stream, on air. */
 export const PORTRAIT_ROOM = 4001

@@ -23,7 +23,7 @@ const findRow = (fields: object) =>
  */
 async function openNews(rows: ListItem[]) {
   const page = await e2e.openPhone('', { viewport: { width: 375, height: 4000 } })
-  // 20 rows in total, because published lists contain only whole pages.
+  // 20 rows in total fill two pages. The mini-app may leave out rows that don't fill a page.
   const list = [...rows, ...newsRows.slice(40, 60 - rows.length)]
   await page.route('**/json/channel/*/list.json*', (route) => route.fulfill({ json: { list } }))
   const user = encodeURIComponent(accounts[0]!.name)

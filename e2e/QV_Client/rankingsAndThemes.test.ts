@@ -48,7 +48,7 @@ test('a user sees the ranking of media accounts for an earlier week, and for a m
   await expect.poll(() => topScore.innerText()).toBe(earlierScore)
 })
 
-test('a user follows a media account in the ranking, and unfollows it on its own page, which changes the ranking, too', async () => {
+test('a user follows or unfollows a media account in the ranking or on its own page, and both show the change', async () => {
   const { phone, app } = await openInPhone('hotList')
   const row = app.locator('.heat-row').first()
   const name = await row.locator('h3').innerText()

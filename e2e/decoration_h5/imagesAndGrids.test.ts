@@ -109,7 +109,7 @@ const IMAGE_LINKS: [number, string, RegExp | string][] = [
 test.each([
   ['host', openInHost],
   ['browser', openInBrowser],
-])('each block of images opens its articles and links in: %s', async (environment, openPage) => {
+])('images open links, and in the host app also articles: %s', async (environment, openPage) => {
   const openedPage = await openPage('pictures')
   const targets: Locator[] = []
   for (const [index, selector] of IMAGE_LINKS) {

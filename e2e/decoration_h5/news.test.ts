@@ -41,7 +41,7 @@ test('a swipe skips a tab that is a link, and a tap on this tab only opens the l
   expect(await getSelectedTab(app)).toBe('小视频')
 })
 
-test('a channel shows all its news as the user scrolls, and none of another channel', async () => {
+test('a channel shows more of its news as the user scrolls, and none of another channel', async () => {
   const { page, app, tab, news } = await openChannels()
   const getListRequests = () =>
     e2e.server.requests.filter(({ path }) => path.endsWith('/getContentList'))

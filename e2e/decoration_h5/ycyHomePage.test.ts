@@ -33,8 +33,8 @@ test('the calendar shows the selected day, even if the response for another day 
   const entries = app.locator('.yce-calendar > :not(.yce-calendar-old) > .calendar-row')
   await entries.nth(1).waitFor()
 
-  // Tomorrow has a news item and an activity, the day in three days has two news items. So an activity
-  // would show that the late response for tomorrow has replaced the newer one.
+  // The calendar shows one entry for tomorrow, and two for the day in three days. So a single entry would
+  // mean that the late response for tomorrow has replaced the newer one.
   e2e.server.setFaults([{ path: 'searchByLabel', kind: 'late', ms: 1000, times: 1 }])
   await findDay(1).click()
   await findDay(3).click()

@@ -56,7 +56,7 @@ test('a page keeps its input when only its query changes, but not when another p
   await waitForText(page, '首页')
 })
 
-test('a user can still go back page by page after a reload', async () => {
+test('a user can still go back to earlier pages after a reload', async () => {
   const page = await e2e.openWebPage('playground/index.html')
   await tap(page, '打开列表')
   await tap(page, '下一段')

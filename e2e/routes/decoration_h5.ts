@@ -1,6 +1,9 @@
 import { BEHIND_STATUS_BAR, type Route } from './route.ts'
 
-/** Routes of the composed pages: one for each family of blocks, some home pages, and the place picker. */
+/**
+ * Returns the routes of composed pages, one for each family of blocks and some home pages, and of the place
+ * picker.
+ */
 export function composedPageRoutes(): Route[] {
   const families = ['navigation', 'pictures', 'offers', 'community', 'films', 'news', 'localLife']
   const homes = ['rownel', 'umq', 'tvn', 'obn']

@@ -19,8 +19,8 @@ const topWindow = (page: Page) => page.locator('.screen').last()
 const clickBack = (page: Page) => topWindow(page).locator('[title=返回]').click()
 
 /**
- * Returns the number of days in the title of the calendar: check-ins this week or on consecutive days,
- * depending on the edition.
+ * Returns the number of days in the title of the calendar: check-ins this week, this month or on consecutive
+ * days, depending on the edition.
  */
 const getDayCount = async (page: Page) => {
   const text = await personalTab(page).locator('.sign-in h2').innerText()

@@ -53,7 +53,7 @@ test.each(SECTIONS_OF_EDITIONS)(
   },
 )
 
-// These editions have a header image, a header in the theme colour, and a light header.
+// The first edition has a header image, the second a header in the theme colour, the third a light header.
 test.each(['pelsor', 'kelwyn', 'ferrin'])(
   'in %s the area behind the status bar never changes while the user scrolls',
   async (site) => {

@@ -117,8 +117,8 @@ function hasNextPage(
 }
 
 /**
- * Creates the `load` function of a `PagedList` from an API function. Once the first
- * page is loaded, further pages use its parameters, even if `query` would return others by then.
+ * Creates the `load` function of a `PagedList` from an API function. Once the first page is loaded, further
+ * pages use its parameters, even if `query` would return others by then.
  *
  * @returns function that resolves to the rows of a page and whether there are more, or to `undefined` if the
  * request failed

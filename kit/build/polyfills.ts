@@ -1,5 +1,6 @@
-// Functions that the oldest web views lack. `lib` in tsconfig.json allows only functions that all web views
-// have, natively or from this file. If you need another function, add it here and extend `lib`.
+// Functions that the oldest web views lack. Of JavaScript's own functions, `lib` in tsconfig.json allows only
+// those that all web views have, natively or from this file. If you need another function, add it here and
+// extend `lib`.
 
 function addIfMissing(owner: object, name: string, value: unknown) {
   if (!(name in owner)) {

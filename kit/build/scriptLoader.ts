@@ -10,7 +10,10 @@ import './polyfills'
 declare const INITIAL_CHUNKS: Record<string, string[] | undefined>
 /** Chunks that the app needs at the start, but only in the host app. Each with the files it depends on. */
 declare const HOST_CHUNKS: typeof INITIAL_CHUNKS
-/** Name of the script that adds all other chunks to `dependencies`. It is loaded after the initial chunks. */
+/**
+ * Name of the script that adds all other chunks to `dependencies`. It is loaded after the initial chunks, or
+ * as soon as the app needs one of the others.
+ */
 declare const DEPENDENCIES_FILE: string
 
 declare global {

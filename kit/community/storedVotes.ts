@@ -7,7 +7,7 @@ interface StoredVote {
   userId: string
 }
 
-/** Storage key for the votes of all users of this phone. All mini-apps use the same key. */
+/** Storage key for the votes of all users of this phone, in any mini-app. */
 const STORAGE_KEY = 'votingCache'
 
 function readVotes(): StoredVote[] {

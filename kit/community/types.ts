@@ -23,9 +23,9 @@ export interface Post {
   address?: string
   /** If set, the address is shown with an icon. */
   position?: unknown
-  /** Id of the place or shop that the post is about. */
+  /** Id of the place or shop that the post refers to. */
   locationId?: string
-  /** URL of a JSON file with the offers of the shop that the post is about. */
+  /** URL of a JSON file with the offers of the shop that the post refers to. */
   merchantUrl?: string
   /** Id and name of the circle that the post belongs to. */
   plateId?: string

@@ -10,7 +10,7 @@ export function md5(text: string): string {
  * Returns the signature of a request: the MD5 hash of all values, sorted as strings and joined. `null` and
  * `undefined` are left out. The items of an array are joined by commas.
  *
- * @param values values of the request's parameters, and the secret that the server also knows
+ * @param values values of the request's parameters, and usually a secret that the server also knows
  */
 export function hashValues(values: unknown[]): string {
   return md5([...values].sort().join(''))

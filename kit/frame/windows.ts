@@ -56,8 +56,8 @@ export const LEAVE_FRAME_MESSAGE = 'frame-left'
 
 /**
  * Goes back one page. If this is the first page:
- * - In the host app, closes the window.
  * - In an iframe beside other pages of the app, sends `LEAVE_FRAME_MESSAGE` to the parent window.
+ * - Otherwise, in the host app, closes the window.
  * - In a browser, returns to the previous website. If the tab has none, opens the app's start page.
  */
 export const leavePage = () => leavePages(1)

@@ -50,8 +50,8 @@ function startRequest() {
 }
 
 /**
- * Gets the phone's position from the host, stores it in `position` and returns it. Returns `undefined` if
- * the phone doesn't know its position.
+ * Gets the phone's position from the host, stores it in `position` and returns it. Returns `undefined` in
+ * browsers, or if the phone doesn't know its position.
  *
  * If the host doesn't respond within three seconds, returns the last known position. A later response still
  * updates `position`, so watch `position` to show distances.

@@ -91,7 +91,7 @@ export interface MiniProgramInfo {
   appCode?: string
 }
 
-/** Settings of the edition's cloud platform. Any of them may be an empty string. */
+/** Settings of the edition's cloud platform. Any of them may be missing or empty. */
 export interface CloudInfo {
   cloudAppId: string
   cloudAppKey: string

@@ -48,8 +48,8 @@ const linkAttributes = (href: string) =>
 
 /**
  * Renders the content of `parent` with new elements. Of the old attributes, only link URLs and text colours
- * are kept. Elements that aren't allowed are replaced by their content. If `<div>` is allowed, other block
- * elements except table cells become a `<div>`.
+ * are kept. Elements that aren't allowed are replaced by their content. If `<div>` is allowed, those that
+ * are block elements become a `<div>` instead, except table cells.
  */
 const renderAllowed = (parent: Node, allowedTags: string[]): VNodeArrayChildren =>
   Array.from(parent.childNodes).flatMap((node) => {
@@ -98,8 +98,8 @@ const COMMENT = String.raw`!--|(?:!\[|!doctype|\?xml)[^<>]*>`
  */
 const ATTRIBUTES = String.raw`(?:"[^"]*"|'[^']*'|=[^\s"'<>]*(?![^\s"'<>])|[\w\s/:;.-])*`
 /**
- * Matches every "<". If a comment begins there, the first group contains its start. If a tag begins there,
- * the second group contains the tag's name.
+ * Matches every "<". If a comment or declaration begins there, the first group contains what `COMMENT`
+ * matches. If a tag begins there, the second group contains the tag's name.
  */
 const OPENING_BRACKET = new RegExp(
   String.raw`<(?=(${COMMENT})|/?([a-z][a-z\d:]*)(?:[\s/]${ATTRIBUTES})?>|)`,

@@ -36,7 +36,7 @@ const ARTICLE_OPTIONS = {
  * `id` and `name` get a prefix, because without it they could replace global variables.
  *
  * @param isArticle also keeps iframes and `<style>` elements. The caller must limit the rules in these
- * elements to the article, because they apply to the whole page.
+ * elements to the article. Otherwise, they would apply to the whole page.
  */
 export const sanitizeHtml = (html: string, isArticle = false): string =>
   DOMPurify.sanitize(html, {

@@ -40,7 +40,7 @@ export function keepErrorListener() {
 
 /**
  * Calls the current listener of `withErrorListener` if `request` fails. Needed only for requests that were
- * sent before this listener was set. Later requests call the listener by themselves.
+ * sent before this listener was set. Requests that are sent while the listener is set call it by themselves.
  *
  * @returns the same promise
  */
@@ -150,7 +150,7 @@ export const waitUntilVisible: Interceptor = async () => {
 
 /**
  * Returns the current time in milliseconds, rounded down to a multiple of `seconds`. Use it as a query
- * parameter: the URL then stays the same for `seconds` seconds, so that caches can answer the request.
+ * parameter: the URL then changes only every `seconds` seconds, so that caches can answer the request.
  */
 export function cacheTimestamp(seconds: number): number {
   return Math.floor(Date.now() / 1000 / seconds) * seconds * 1000

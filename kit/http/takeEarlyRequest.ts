@@ -17,7 +17,7 @@ interface EarlyRequest {
  */
 const MAX_AGE = 20_000
 
-/** Query parameters that contain the time of the request, such as `_t=1798761600000`. */
+/** Parameters that contain the time of the request, such as `_t=1798761600000`. */
 const TIMESTAMPS = /[?& ](_?t|_tamp|liveTemp|currentTimeMillis)=\d{13}\b/g
 
 /** Returns a text that identifies a request: its method, URL and body without timestamps. */

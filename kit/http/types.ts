@@ -4,7 +4,7 @@
  */
 export type Fields = Readonly<Record<string, unknown>>
 
-/** A request that wasn't sent yet. Interceptors may change its properties. */
+/** A request. Interceptors may change its properties before it is sent. */
 export interface HttpCall {
   method: 'GET' | 'POST'
   /** A path relative to `baseUrl`, or a full URL. */
@@ -37,7 +37,7 @@ export interface HttpError {
   message?: string
   /** The HTTP response, if its status was an error. */
   response?: { status: number; data: unknown }
-  /** Whether there was no response: the phone was offline, or the request timed out or was aborted. */
+  /** Whether there was no response, e.g. because the phone was offline or the request timed out. */
   isNetworkError?: boolean
   /**
    * `status`, `msg` and `obj` are fields of the response body. They are set if the server rejected the

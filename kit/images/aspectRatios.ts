@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 
 /**
- * Width divided by height of images that were loaded, by URL. Used to give list rows the right height at
- * once when they are rendered again.
+ * Known aspect ratios of images (width divided by height), by URL. Used to give images the right height
+ * before they have loaded, e.g. when a list row is rendered again.
  */
 export const aspectRatios = reactive(new Map<string, number>())
 

@@ -91,8 +91,8 @@ export function useVirtualRows<Row extends object>({
   let surroundingsTimer: ReturnType<typeof setTimeout> | undefined
 
   /**
-   * Renders the visible rows, and the rows up to one screen before and after them. If the user has scrolled
-   * far at once, renders the visible rows first and the others a moment later, so that no frame takes long.
+   * Renders the visible rows, and the rows up to one screen before and after them. At first, and after
+   * the user has scrolled far at once, renders the visible rows before the others, so that no frame takes long.
    */
   function updateRange() {
     saveAnchor()
@@ -149,8 +149,8 @@ export function useVirtualRows<Row extends object>({
     heightAfter,
     /**
      * Returns where the visible area is: on the screen (`top`, `bottom`) and as distances from the start of
-     * the list (`start`, `end`). Also returns the height of the list. All in px. Returns `undefined` while
-     * the list or its scroller isn't visible.
+     * the list (`start`, `end`). Also returns the height of the list (`listHeight`). All in px. Returns
+     * `undefined` while the list or its scroller isn't visible.
      */
     getVisibleArea,
     /** Renders the rows near the visible area. Call it after scrolling or rendering. */

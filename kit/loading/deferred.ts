@@ -41,7 +41,7 @@ checkNextFrame(0)
 /**
  * Returns the URL of an image, or `undefined` until the text of the first screen has been rendered. This
  * order matters on slow phones, where decoding a dozen images takes as long as rendering the whole page.
- * The build adds this function to the `src` of all images in templates.
+ * The build adds this function to each `:src` of an `<img>` in templates.
  */
 export const deferUrl = (url?: string) => (isTextRendered.value ? url : undefined)
 

@@ -41,7 +41,9 @@ export const ListPattern = {
 } as const
 export type ListPattern = (typeof ListPattern)[keyof typeof ListPattern]
 
-/** Types of style cards, as numbered by the server. The apps don't show the types without a comment. */
+/**
+ * Types of style cards, as numbered by the server. The apps have no layouts for the types without a comment.
+ */
 export const CardType = {
   /** Ranked flash news. */
   CARD_TYPE_1: 1,

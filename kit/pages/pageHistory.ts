@@ -16,7 +16,7 @@ export interface HistoryEntry {
 
 /**
  * Returns the state of the current history entry. `undefined` if the browser created the entry for a typed
- * URL, or if an earlier version of the app stored other data in it.
+ * URL or a link, or if an earlier version of the app stored other data in it.
  */
 export const readCurrentEntry = (): HistoryEntry | undefined =>
   history.state?.pageIndex === undefined ? undefined : history.state

@@ -2,7 +2,7 @@ import { computed, onMounted, onUnmounted, ref, type Ref } from 'vue'
 import { closeOnBack } from './pageHooks'
 
 /**
- * Calls the first method that exists in `target`: older web views have other names for the same method.
+ * Calls the first of the methods that exists in `target`: older web views have other names for the same method.
  * Ignores errors, because the browser may refuse full screen.
  *
  * @returns whether `target` has one of the methods

@@ -137,7 +137,7 @@ export class VelmorClient {
    */
   private static loadSite = once(async () => {
     if (this.initStatus) return
-    // If the host didn't answer the first attempt, it may have ignored the request for the user as well.
+    // If the host didn't answer an earlier attempt, it may have ignored the request for the user as well.
     // Clearing this makes `stateInit` send that request again.
     if (this.attemptCount > 0) this.userSettled = undefined
     this.attemptCount++

@@ -26,7 +26,7 @@ const TOKENS: Record<string, (date: Date) => number> = {
 
 /**
  * Formats a date, e.g. with the pattern `YYYY-MM-DD HH:mm:ss`. Returns '' if `time` is empty or not a date.
- * Doesn't use a date library, which would delay the first screen of every app.
+ * Doesn't use a date library, which would delay the first screen.
  */
 export function formatTime(time: Time, pattern: string) {
   const date = parseDate(time)

@@ -41,8 +41,8 @@ export const goBackOnEscape = (page: Window) =>
   })
 goBackOnEscape(window)
 
-// Make the browser's back and forward buttons work like the phone's back key. They would leave the mock phone
-// otherwise.
+// While something covers the home screen, make the browser's back and forward buttons work like the phone's
+// back key, so that they don't leave the mock phone.
 ;(window as Page).navigation?.addEventListener('navigate', (event) => {
   if (event.navigationType !== 'traverse' || !event.userInitiated) return
   if (isOnlyHomeOpen() && !isControlPanelOpen()) return

@@ -125,7 +125,7 @@ export function goBackInPage(screen: Element) {
 
 /**
  * Makes the page load its images from the mock server instead of a real server. Only needed for URLs that
- * scripts of the page put together: in files and responses, the mock server has already replaced the URLs.
+ * scripts of the page put together: in files and responses, the URLs have been replaced already.
  */
 function redirectImages({ HTMLImageElement: { prototype }, location }: Page) {
   const { get, set } = Object.getOwnPropertyDescriptor(prototype, 'src')!
@@ -186,8 +186,8 @@ export function callPage(page: Page, actionName: string, parameters: unknown) {
 }
 
 /**
- * Sends an event of the host to all pages, or only to `targets`, and logs it. Returns whether any page
- * listens to the event.
+ * Sends an event of the host to all pages, or only to `targets`, and logs it. Returns whether any of these
+ * pages listens to the event.
  */
 export function sendEvent(name: string, parameters: object = {}, targets = [...pages.keys()]) {
   const listeningPages = targets.filter((page) => callPage(page, name, parameters))

@@ -21,7 +21,7 @@ export const isOnlyHomeOpen = () => getOpenScreens().length === 1 && !getOverlay
 
 /**
  * Adds an entry to the browser's history after a screen or overlay was opened. Without it, the browser's back
- * button would leave the mock phone. Does nothing if the history has an entry for each of them already.
+ * button would leave the mock phone. Does nothing if there are `openCount` such entries already.
  *
  * @param openCount number of open screens and overlays, without the home screen
  */

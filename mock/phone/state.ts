@@ -39,8 +39,8 @@ const initialState = {
    */
   hostApp: 'host' as 'host' | 'sister' | 'weChat' | 'alipay',
   /**
-   * If set, the mock phone plays the app of another company that opens mini-apps, and pages get this site
-   * id. '' plays the host app.
+   * Site id that pages get if the mock phone plays the app of another company that opens mini-apps. Otherwise
+   * ''.
    */
   partnerSiteId: '',
   hostVersion: '5.2.0',

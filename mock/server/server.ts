@@ -34,13 +34,14 @@ interface HandledRequest extends MockRequest {
 export type Handler = (request: MockRequest) => unknown
 
 /**
- * Handlers by method, server and path. Routes without a server belong to the main server of each edition,
- * such as `medran.localhost`. Routes with `*` belong to all servers:
+ * Handlers by method, server and path, for example:
  *
  *     'GET /json/channel/:alias/list.json'
  *     'POST market/shopapi/uvapi/goods/findGoodsByGroupId'
  *
- * Changes that users make are kept in memory until the mock server stops.
+ * Routes without a server belong to the main server of each edition, such as `medran.localhost`. Routes with
+ * the server `*` belong to all servers. Changes that users make are kept in memory until the mock server
+ * stops.
  */
 export type Routes = Record<string, Handler>
 
@@ -65,8 +66,8 @@ export class Rejection {
 /** A fault for the mock server to simulate. */
 export interface Fault {
   /**
-   * Text in the paths of the affected requests, such as `getLiveList`. `''` affects all requests, except
-   * those whose path starts with `/native/`: they always work.
+   * Text in the paths of the affected requests, such as `getLiveList`. `''` affects all requests. Paths that
+   * start with `/native/` always work.
    */
   path: string
   /**
@@ -94,7 +95,7 @@ const toJsonResponse = (value: unknown) =>
 
 const NOT_FOUND = new RawResponse('Not found', 'text/plain', 404)
 
-/** Responses for the faults in which the handler isn't called, by kind of fault. */
+/** Responses that the server sends instead of calling a handler, by kind of fault. */
 const FAULTY_RESPONSES = {
   fail: new RawResponse('Internal Server Error', 'text/plain', 500),
   missing: NOT_FOUND,
@@ -112,8 +113,8 @@ const withNullItems = (value: unknown) =>
   )
 
 /**
- * Replaces empty fields in a JSON text with `null`, as real servers do. Some kinds of `fault` replace more
- * values, or none.
+ * Replaces some of the empty fields in a JSON text with `null`, as real servers do. Some kinds of `fault`
+ * replace more values, or none.
  */
 function addNulls(json: string, fault?: Fault['kind']) {
   if (!json || fault === 'noNulls') return json
@@ -197,8 +198,8 @@ export function createMockServer(port: number, routeTables: Routes[]) {
 
   /** Returns the fault to simulate for a request, and counts down its `times`. */
   function takeFault(path: string): Fault | undefined {
-    // Only the mock host sends requests to these paths. It simulates faults and adds `null` fields itself, so
-    // these requests always work.
+    // These paths are for the mock host. It simulates faults and adds `null` fields itself, so these requests
+    // always work.
     if (path.startsWith('/native/')) return { path, kind: 'noNulls' }
     const fault = faults.find((candidate) => path.includes(candidate.path) && candidate.times !== 0)
     if (fault?.times) fault.times--

@@ -62,8 +62,8 @@ const hasSignature = (fields: Fields) => 'signature' in fields
  * Rejects requests without a valid signature. The signature must be in the body, or in the query string if
  * there is no body.
  *
- * Web pages don't know `clientSign`. Requests of pages from the same server therefore need no signature,
- * unless `secrets` contains only `apiSign`.
+ * Pages outside the host app don't know `clientSign`. Requests of pages from the same server therefore need
+ * no signature, unless `secrets` contains only `apiSign`.
  */
 export const requireSignature =
   (handler: Handler, secrets: Secret[] = ['clientSign', 'apiSign']): Handler =>

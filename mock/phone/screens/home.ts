@@ -10,7 +10,7 @@ import { openLogin } from './login'
 import { openSearch } from './search'
 import { createTabs, PERSONAL_TAB } from './tabs'
 
-/** Links that open mini-apps from their tile. All other mini-apps have the default link in `openMiniApp`. */
+/** Links that open mini-apps from their tiles, where they differ from the default link in `openMiniApp`. */
 const START_LINKS: Record<string, () => string> = {
   BROADCAST: () =>
     `${getEdition().serverUrl}/h5/broadcast/index.html#/?showNavbar=1&hideTopView=1&showstatusbar=1`,

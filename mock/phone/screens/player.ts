@@ -21,7 +21,7 @@ interface Playable {
 
 const STORAGE_KEY = 'played'
 
-/** Returns how far the user has played each episode, in milliseconds by episode id. */
+/** Returns the last playback position in each episode, in milliseconds by episode id. */
 export const getPlaybackProgress = () =>
   (state.storage[STORAGE_KEY] ?? {}) as Record<string, number>
 

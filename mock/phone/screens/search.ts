@@ -8,8 +8,8 @@ import './search.css'
 interface Tab {
   name: string
   /**
-   * Type of the `zorSearch` page in this tab, such as 3 for found services. Missing for news, which the host
-   * searches and shows itself.
+   * Type of the `zorSearch` page in this tab, such as 3 for found services. Missing for found news, which the
+   * host shows itself.
    */
   pageType?: number
 }
@@ -29,7 +29,7 @@ const RESULT_TABS: Tab[] = [
 ]
 
 /**
- * `pageType` of the tab with results of all kinds. Its page sets the height of its own frame, and users
+ * `pageType` of the tab with an overview of the results. Its page sets the height of its own frame, and users
  * scroll the tab instead of the page.
  */
 const OVERVIEW_PAGE_TYPE = 2

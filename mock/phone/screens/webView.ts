@@ -75,7 +75,8 @@ export function openWebView(src: string, options: WebViewOptions) {
   const frame = createElement('iframe', {
     src,
     allow: 'autoplay; fullscreen; geolocation; microphone',
-    // Pages of other companies can't call the host. They read the user's token from `window.name`.
+    // Pages outside the mini-apps can't call the host. Those of `createActionPage` read the user's token from
+    // `window.name`.
     name: state.userId && `token-${state.userId}`,
   })
   if (options.hasTitleBar) {

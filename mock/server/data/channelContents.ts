@@ -180,7 +180,7 @@ function* createContents(edition: Edition, alias: string): Generator<ChannelCont
   const random = createRandom(seed)
   let age = random.between(4, interval / 2)
   // The front page shows the latest articles of many channels. To give these articles different layouts, each
-  // channel starts at a random position in the sequence of layouts.
+  // channel of articles starts at a random position in the sequence of layouts.
   const firstLayoutIndex = kind === 'article' ? Math.floor(random.between(0, 100)) : 0
   let attempts = 0
 

@@ -84,8 +84,8 @@ const albumImagesOf = ({ story, render, record }: ChannelContent) =>
   }))
 
 /**
- * Returns everything that is published about a content, such as its text or images, or `undefined` if there
- * is no such content.
+ * Returns the published record of a content, including its text or images, or `undefined` if there is no such
+ * content.
  */
 export function publishedDetail(edition: Edition, id: string) {
   const mediaContent = findMediaContent(edition, id)

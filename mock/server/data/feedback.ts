@@ -17,8 +17,8 @@ export interface Feedback {
 }
 
 /**
- * Feedback with the editors' reply. `covers` says what the attached images show, such as `city/street
- * town/school`.
+ * Feedback with the editors' reply. `covers` are the subjects of the attached images, separated by
+ * spaces.
  */
 const SAMPLES: [content: string, reply?: string, covers?: string][] = [
   [

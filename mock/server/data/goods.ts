@@ -99,7 +99,7 @@ const ONLINE_GOODS: Record<string, GoodsRow[]> = {
   ],
 }
 
-/** Offers that customers use on the spot, such as set meals, by the name of the shop. */
+/** Offers that aren't delivered, such as set meals and tickets, by the name of the shop. */
 const IN_STORE_GOODS: Record<string, GoodsRow[]> = {
   老城根火锅: [
     ['鸳鸯锅四人套餐', 268, 1920, 'food/hotpot'],

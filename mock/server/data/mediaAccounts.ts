@@ -21,7 +21,7 @@ export const accountGroups = [
 const REPORTER = 6
 
 /**
- * A media account. The last two lists are separated by spaces.
+ * A media account. `scenes` and `subjects` are lists, separated by spaces.
  *
  * - `logo`: what the logo shows, such as `icon/paper`, or `''` if there is none
  * - `scenes`: what the other images show, such as `city/hall city/river`
@@ -191,15 +191,17 @@ const ACCOUNTS: Record<string, AccountRow[]> = {
   ],
 }
 
-/** Codes of the groups for public institutions. The names of their accounts begin with the name of the city. */
+/**
+ * Codes of the groups for public institutions. The names of their accounts begin with the edition's `region`.
+ */
 const PUBLIC_GROUPS = ['city', 'health']
 
 /** Codes of the groups whose accounts don't belong to a user. */
 const GROUPS_WITHOUT_OWNERS = ['health']
 
 /**
- * Organisations to which accounts belong, by the code of the account's group. `mediaAccountsOf` adds the name
- * of the city. Accounts of all other groups belong to the media centre.
+ * Organisations to which accounts belong, by the code of the account's group. `mediaAccountsOf` adds the
+ * edition's `region`. Accounts of all other groups belong to the media centre.
  */
 const ORGANISATIONS: Record<string, string> = {
   city: '政务新媒体',

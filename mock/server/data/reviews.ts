@@ -18,8 +18,8 @@ export interface Review {
 }
 
 /**
- * Returns everything that the staff of an edition has to approve or answer. All editions share the reviews of
- * the practice platform.
+ * Returns the posts, comments, questions and so on that the staff of an edition has to approve or answer. All
+ * editions share the reviews of the practice platform.
  */
 export const pendingReviews = (edition: Edition): Review[] => [
   ...communityReviews(edition),

@@ -33,7 +33,7 @@ export const platformTokens = createTokens('h5+')
 
 export const mallTokens = createTokens('mall-')
 export const coinTokens = createTokens('coin-')
-/** Tokens for the platform on which users check in every day to earn points. */
+/** Tokens for the platform on which users check in every day to earn rewards. */
 export const checkInTokens = createTokens('sign-')
 
 /**

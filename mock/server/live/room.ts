@@ -229,11 +229,11 @@ export interface LiveConfig {
   menuShowType: 1 | 2
 }
 
-/** State of a live room. The files that its pages load are generated from this on each request. */
+/** State of a live room. Its published JSON files are generated from this on each request. */
 export interface Room {
   /** The live stream's id. */
   id: number
-  /** Note for developers on the pages of `/desk/`: what they can try in this room. */
+  /** Note for developers on the pages of `/desk/`, such as what they can try in this room. */
   summary: string
   password: string
   detail: LiveDetail
@@ -267,7 +267,7 @@ export interface Room {
   lotteryEntries: Map<string, Map<string, { userName: string; winStatus: 0 | 1 }>>
   /** Ids of the users (or devices of guests) who like a report, by report id. */
   reportLikes: Map<number, Set<string>>
-  /** Messages to viewers, oldest first. Pages that reconnect get the messages that they have missed. */
+  /** Messages to viewers, oldest first. Pages that reconnect get the chat messages and reports they missed. */
   sentMessages: Message[]
 }
 
@@ -283,7 +283,8 @@ export interface RoomUser {
 export interface Message {
   msgType: string
   /**
-   * Number of the event. It depends on `msgType`: 4 means “ended” for `live`, but “deleted” for `comment`.
+   * Number of the event. Its meaning depends on `msgType`: 4 is “ended” for `live`, but “deleted” for
+   * `comment`.
    */
   operate: number
   data: object

@@ -90,8 +90,8 @@ function createChunk(room: Room, listName: string, albumIndex: string, index: nu
 }
 
 /**
- * Delay in milliseconds before the published files contain a change to activities, coupons, lotteries or red
- * packets. Pages get a message about the change at once.
+ * Delay in milliseconds before the published files contain a new list of activities, coupons, lotteries or
+ * red packets. Pages get a message about the change at once.
  */
 const PUBLISHING_DELAY = 1000
 
@@ -180,9 +180,7 @@ function createTabs(room: Room) {
   })
 }
 
-/**
- * Returns the file for the photo wall. It contains the URL of the only album, or a menu of several albums.
- */
+/** Returns the data for the photo wall: the URL of the only album, or a menu of several albums. */
 function createPhotoWall(room: Room) {
   const names = Object.keys(room.albums)
   const manifestUrl = (index: number) => `${folderOf(room)}/manifest-wall-${index}.json`

@@ -41,7 +41,7 @@ export const DEFAULT_LIVE_ID = 4043
 
 /** Properties of a room. `createRoom` adds default values for all others. */
 interface RoomPlan {
-  /** Note for developers on the pages of `/desk/`: what they can try in this room. */
+  /** Note for developers on the pages of `/desk/`, such as what they can try in this room. */
   summary: string
   title: string
   /** Subject of the cover and the video, such as `city/river`. */

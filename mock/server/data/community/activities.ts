@@ -13,7 +13,7 @@ interface SampleActivity {
   daysLeft: number
   /** Whether the deadline is a date without a time. */
   isWholeDay?: true
-  /** Name of the activity's topic. All posts with this topic belong to the activity. */
+  /** Name of the activity's topic. A sample post belongs to the first activity whose topic it has. */
   topic: string
 }
 

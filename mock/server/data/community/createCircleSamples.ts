@@ -11,8 +11,8 @@ export interface SamplePost {
   vote?: [question: string, ...options: string[]]
   address?: string
   /**
-   * Set if the author must not be one of the mock phone's users. These users have new posts that aren't
-   * approved and that nobody else can see.
+   * Set if the author must not be one of the mock phone's users. Some of their newest posts aren't
+   * approved, so nobody else can see them.
    */
   hasOtherAuthor?: true
   /** 0 if users can't comment on the post. */

@@ -31,7 +31,7 @@ const OWN_STATES = [PENDING, APPROVED, REJECTED]
  */
 const REASONS = ['图片不清晰，请重新拍摄后发布', '']
 
-/** Number of new posts in which nobody has voted yet. */
+/** Number of the newest posts, in which nobody has voted yet. */
 const POSTS_WITHOUT_VOTES = 7
 
 /**

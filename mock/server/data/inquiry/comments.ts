@@ -48,8 +48,8 @@ const REPLY_TEXTS = [
 ]
 
 /**
- * Numbers of top-level comments on the six newest questions. For older questions, the numbers repeat. Advice
- * and posts have the same numbers of comments.
+ * Numbers of top-level comments on the six newest approved questions. For the next questions, the numbers
+ * repeat. Advice and posts have the same numbers of comments.
  */
 const COMMENT_COUNTS = [24, 5, 6, 0, 1, 2]
 

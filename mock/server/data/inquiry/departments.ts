@@ -15,7 +15,7 @@ const createDepartment = (type: number) => (name: string, index: number) => ({
   id: hashId(`inquiry/department/${name}`),
   name,
   type,
-  // Always two departments have the same value, to test that mini-apps keep their order when they sort.
+  // Two departments of a type share each value, to test that mini-apps keep their order when they sort.
   sort: 100 - Math.floor(index / 2),
 })
 

@@ -144,7 +144,7 @@ export const postsOf = oncePerEdition((edition): Post[] =>
 export const findPost = (edition: Edition, id: unknown) =>
   postsOf(edition).find((post) => post.id === id)
 
-/** Converts the files of a post for the post's page, which shows either images or one video with its cover. */
+/** Converts the files of a post for display: either as images, or as one video with its cover. */
 function toFileRecords(files: StoredFile[]) {
   const video = files.find(({ isVideo }) => isVideo)
   if (!video) return files.map(({ path }) => ({ path, fileType: 1 }))
@@ -153,8 +153,8 @@ function toFileRecords(files: StoredFile[]) {
 }
 
 /**
- * Converts a post for a response to a user. `files` is for the post's page. `fileList` is for the form in
- * which the author edits the post: there, the cover of a video is a separate file.
+ * Converts a post for a response to a user. `files` is for display. `fileList` is for the form in which the
+ * author edits the post: there, the cover of a video is a separate file.
  */
 export function toPostRecord(edition: Edition, post: Post, currentUserId: string) {
   const { topicIds, files, userId, ...record } = post

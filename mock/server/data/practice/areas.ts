@@ -40,7 +40,7 @@ export const districtAt = (index: number) => districts[index % districtNames.len
 const STREETS_PER_DISTRICT = 4
 const PLACES_PER_STREET = 3
 
-/** The districts, the streets in each district, and the villages and communities in each street. */
+/** The districts with their streets, and the villages and communities in each street. */
 export const regionTree = districts.map(({ code, name }, index) => ({
   code,
   name,

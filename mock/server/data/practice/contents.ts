@@ -46,15 +46,15 @@ function createReport(kind: 'show' | 'plan', index: number) {
   }
 }
 
-/** Shows: reports of teams on what they have done. */
+/** Shows: reports of teams and organisations on what they have done. */
 export const shows = times(100, (index) => createReport('show', index))
 /** Plans: what teams are going to do. They have the same fields as shows. */
 export const plans = times(24, (index) => createReport('plan', index))
 export type Show = (typeof shows)[number]
 
 /**
- * Returns a team's show or plan in the form used in responses: without its review state, but with the number of
- * likes and whether this user likes it.
+ * Returns a show or plan in the form used in responses: without its review state, but with the number of likes
+ * and whether this user likes it.
  */
 export const toShowResponse = (userId: string, { likerIds, state: _state, ...show }: Show) => ({
   ...show,

@@ -40,10 +40,7 @@ const OWN_SITUATIONS: Situation[] = [
   { claimState: REPORTED },
 ]
 
-/**
- * States of all other people's wishes, in turn. The first volunteer has claimed all wishes with a
- * `claimState`.
- */
+/** States of other people's wishes. The first volunteer has claimed all wishes with a `claimState`. */
 const OTHER_SITUATIONS: Situation[] = [
   {},
   { claimState: CLAIMED },

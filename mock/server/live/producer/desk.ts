@@ -11,7 +11,7 @@ import { createStreamActions } from './streamActions.ts'
 
 /**
  * Creates the actions with which a producer runs a room. Most of them change the room and send a message to
- * its pages. They are called by the buttons of `/desk/` and by end-to-end tests.
+ * its pages. The buttons of `/desk/`, e2e tests and routes of the mock server call them.
  */
 function createDesk(room: Room) {
   const control = createRoomControl(room)

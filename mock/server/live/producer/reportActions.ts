@@ -3,7 +3,8 @@ import { createReports, toPublicReport, type ReportSample } from '../sampleConte
 import type { RoomControl } from './roomControl.ts'
 
 /**
- * Returns the audience of messages about a report: only moderators if it isn't approved, otherwise everybody.
+ * Returns the audience of messages about a new or changed report: only moderators if the report isn't
+ * approved, otherwise everybody.
  */
 const audienceOf = ({ auditStatus }: Report) => (auditStatus === 2 ? undefined : 'moderators')
 

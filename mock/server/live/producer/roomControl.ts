@@ -1,7 +1,7 @@
 import { createId, type Flag, type LiveConfig, type Room } from '../room.ts'
 import { broadcast, type Audience } from '../socket.ts'
 
-/** Number of messages that are kept for pages that reconnect. */
+/** Maximum number of messages that are kept for pages that reconnect. */
 const MAX_SENT_MESSAGES = 500
 
 export const toFlag = (isOn: boolean): Flag => (isOn ? 1 : 0)

@@ -13,8 +13,8 @@ import { requireSignedFields } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
 /**
- * Converts an activity for responses: adds the number of its posts, and the number and portraits of their
- * authors.
+ * Converts an activity for responses: adds the numbers of its posts and their authors, and the portraits of
+ * some authors.
  */
 function toActivityRecord(edition: Edition, activity: Activity) {
   const posts = approvedPostsOf(edition).filter(({ activityId }) => activityId === activity.id)

@@ -26,7 +26,7 @@ const topicNotFound = new Rejection('话题不存在')
 const filterByTopic = (posts: Post[], topic: Topic) =>
   posts.filter(({ topicIds }) => topicIds.includes(topic.id))
 
-/** Converts a topic for rankings and for its own page. Includes the author and title of its newest post. */
+/** Converts a topic for rankings and for requests by id. Includes the author and title of its newest post. */
 function toRankingRecord(edition: Edition, topic: Topic) {
   const { id, name: title, description: content, cover: coverImg, isHot, visitCount } = topic
   const posts = filterByTopic(approvedPostsOf(edition), topic)
@@ -49,7 +49,7 @@ function toRankingRecord(edition: Edition, topic: Topic) {
 }
 
 /**
- * Converts a topic for lists that aren't rankings. Most fields have other names than in `toRankingRecord`:
+ * Converts a topic for all other lists. Most fields have other names than in `toRankingRecord`:
  * `topicName` instead of `title`, for example.
  */
 function toListRecord(edition: Edition, topic: Topic) {

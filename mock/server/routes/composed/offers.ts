@@ -121,9 +121,8 @@ function listVenueEvents({ json }: MockRequest) {
 }
 
 /**
- * Returns a token of the market for a user who is logged in to the host app. The host app has put the user's
- * id into `params`, which is valid for two hours. The response is encrypted with a key from the settings of
- * the mini-apps.
+ * Returns a token of the market for a user who is logged in to the host app. `params` contains the user's id
+ * and is valid for two hours. The response is encrypted with a key from the settings of the mini-apps.
  */
 function exchangeLogin({ form }: MockRequest) {
   const [, userId] = /^login-(\w+)$/.exec(String(form.params)) ?? []

@@ -26,8 +26,9 @@ import { RawResponse, type MockRequest, type Routes } from '../../server.ts'
 import { requireSignature } from '../../signature.ts'
 
 /**
- * Converts a piece of advice for a response to a user: adds its author, likes and comments. As on the real
- * server, a few records have the author's portrait in `headImag` instead of `userHeadImg`.
+ * Converts a piece of advice for a response to a user: adds its author and the numbers of its likes and
+ * comments. As on the real server, a few records have the author's portrait in `headImag` instead of
+ * `userHeadImg`.
  */
 function toUserRecord(edition: Edition, advice: Advice, currentUserId: string) {
   const author = findPerson(edition, advice.userId)

@@ -188,7 +188,7 @@ let uploadCount = 0
 
 /**
  * Stores a cover image. Every second URL that it returns starts with `/root/` instead of `https://`, because
- * apps must support both.
+ * mini-apps must support both.
  */
 const uploadCover = withPlatformUser(({ form: { scene, file } }) => {
   if (scene !== '2' || !(file instanceof Blob)) return failure('请选择图片')
@@ -198,8 +198,8 @@ const uploadCover = withPlatformUser(({ form: { scene, file } }) => {
 })
 
 /**
- * The API for streamers. Its server is different from the one for viewers: apps get its URL from
- * `getCloudLoginUrl`.
+ * The API for streamers. Its server is different from the one for viewers: mini-apps get its host name from
+ * the response of `getCloudLoginUrl`.
  */
 const STUDIO_API = 'studio/mediaApi/live/ulapi/live'
 

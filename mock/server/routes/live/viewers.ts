@@ -174,7 +174,7 @@ function setReminder({ room }: ProducerDesk, { type, userId }: Fields, { edition
   return success()
 }
 
-/** Returns a user's prizes without `userId` and `batchNo`, which only the mock server uses. */
+/** Returns a user's prizes without `userId` and `batchNo`, which the API doesn't return. */
 const listPrizes = (userId: unknown) =>
   prizesOf(String(userId)).map(({ userId: _, batchNo: __, ...prize }) => prize)
 

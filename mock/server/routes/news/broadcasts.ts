@@ -13,8 +13,8 @@ const toEveningNews = ({ period, ...episode }: Episode) => ({
 })
 
 /**
- * Searches episodes. Requests without a `channelType` come from the page of the evening news, which expects
- * another format.
+ * Searches episodes. Requests without a `channelType` come from the pages of the evening news, whose episodes
+ * have another format.
  */
 function searchBroadcasts({ edition, form }: MockRequest) {
   const page = paginate(searchEpisodes(edition!, form), form)
@@ -24,7 +24,7 @@ function searchBroadcasts({ edition, form }: MockRequest) {
 
 const API = '/rftapi/api/news'
 
-/** Broadcasts of news programmes. Requests contain the `code` of the programme. */
+/** Broadcasts of radio and TV programmes. Requests contain the `code` of the programme. */
 export default {
   /** Returns the broadcast of a date, or `null` if there is none. The response has no `status`. */
   [`POST ${API}/getProgramNewsList`]: requireSignedFields(

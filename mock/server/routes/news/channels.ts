@@ -5,7 +5,7 @@ import { newspapersOf } from '../../data/newspapers.ts'
 import { recommendedServices } from '../../data/services.ts'
 import type { MockRequest, Routes } from '../../server.ts'
 
-/** Number of contents in the published list of a channel, unless the channel has a `publishedCount`. */
+/** Maximum number of contents in the published list of a channel, unless the channel has a `publishedCount`. */
 const DEFAULT_PUBLISHED_COUNT = 40
 
 /** Returns the channel that lists the newspapers. Only the edition `iskard` has it. */

@@ -97,7 +97,7 @@ function getSpecialPage({ edition, params }: MockRequest) {
 
 const MAX_SLIDE_COUNT = 5
 
-/** Aliases of the channels with slides in their carousel. All other channels have an empty carousel. */
+/** Aliases of the channels with slides in their carousel. Other channels have an empty carousel. */
 const CHANNELS_WITH_SLIDES =
   'toutiao wenlv tiyu xiangcun topic_channel cyq_paipai lvyou LY_cclb LY_hxlb LY_glyj LY_cw sbgc wm_yaowen'.split(
     ' ',

@@ -24,8 +24,8 @@ const userAccountIdsOf = (request: MockRequest) =>
   followedAccountIds(request.edition!, userIdOf(request))
 
 /**
- * Returns an account with the field `isSubscribe`: 1 if the current user follows it, otherwise 0. A user who
- * follows it is also counted in `subscribeCount`.
+ * Returns an account with the field `isSubscribe`: 1 if the current user follows the account, otherwise 0.
+ * If the user follows the account, `subscribeCount` includes the user.
  */
 function toAccountResponse(request: MockRequest, account: MediaAccount) {
   const isSubscribe = userAccountIdsOf(request).has(account.id) ? 1 : 0

@@ -47,7 +47,7 @@ const createNotice = (
   url: page ? `https://www.velmor.example/translation/${page}.html` : '',
 })
 
-/** Notices that a user receives, by their state as a translator. */
+/** Notices that a user receives, by the user's state as a translator. */
 const notices: Record<number, ReturnType<typeof createNotice>[]> = {
   [CERTIFIED]: Array.from({ length: 47 }, (_, index) =>
     createNotice(NOTICES[index % NOTICES.length]!, index),

@@ -19,7 +19,7 @@ import {
 import { requireLogin, userIdOf } from '../../requestFields.ts'
 import { Rejection, type MockRequest, type Routes } from '../../server.ts'
 
-/** Converts a base to a row of a list. Rows have no introduction, rules or images. */
+/** Converts a base to a row of a list. Rows have no introduction, no rules, and only the cover image. */
 const toRow = ({ briefIntr: _intr, rules: _rules, picList: _images, ...base }: Base) => base
 
 const nameOf = ({ name, baseName }: Base) => name ?? baseName

@@ -49,7 +49,7 @@ export default {
     ]),
   ),
 
-  // Needs no signature, because apps send this request before they have the secret for signatures.
+  // Needs no signature, because `QV_Client` only signs requests that contain fields.
   'POST /configapi/api/config/appTpl/getClienttplData': ({ edition }) => ({
     status: '200',
     obj: { siteId: edition!.siteId, subjectColor: edition!.color, homeStyle: 1 },

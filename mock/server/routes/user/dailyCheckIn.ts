@@ -67,7 +67,7 @@ function runCheckInAction(
   }
 }
 
-/** Activities in which users earn points by checking in every day. */
+/** Activities in which users get rewards for checking in every day. */
 export default {
   'GET */sign/activity/:app/publish/index.json': listActivities,
   'POST */signapi/sign/getSimpleInfoById': requireSignedFields('id', getProgress),
