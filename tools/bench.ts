@@ -206,7 +206,7 @@ const requestedApps = process.argv.slice(2)
 const apps = requestedApps.length ? requestedApps : getAppNames()
 await buildApps(apps)
 const mocks = await serve()
-const webUrlOf = ({ site = 'medran' }: StartPage) => `http://${site}.localhost:${mocks.port}/h5`
+const webRootOf = ({ site = 'medran' }: StartPage) => `http://${site}.localhost:${mocks.port}/h5`
 const browser = await chromium.launch({ executablePath })
 const photo = await toJpeg(browser, `http://medran.localhost:${mocks.port}/pictures/product/1.svg`)
 
@@ -215,12 +215,12 @@ for (const app of apps) {
   const limits = LIMITS[app]
   if (!limits) throw new Error(`Add the limits of ${app} to tools/bench.ts.`)
   const startPage = startPageOf(app)
-  const urlOf = (page: StartPage) => `${webUrlOf(page)}/${app}/index.html${page.route}`
+  const urlOf = (page: StartPage) => `${webRootOf(page)}/${app}/index.html${page.route}`
 
   const inBrowser = await measureFirstContent(browser, urlOf(startPage), startPage.content)
   mkdirSync('.cache/bench/static', { recursive: true })
   writeFileSync('.cache/bench/static/index.html', renderStaticPage(inBrowser.lines))
-  const staticUrl = `${webUrlOf(startPage)}/static/index.html`
+  const staticUrl = `${webRootOf(startPage)}/static/index.html`
   const staticPage = await measureFirstContent(browser, staticUrl, '#end')
   const ratio = inBrowser.time / staticPage.time
   printResult(

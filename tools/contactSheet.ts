@@ -73,7 +73,7 @@ const renderScreenshot = ({ name, image, differentSquares = [] }: Screenshot) =>
 
 /**
  * Writes one image with all screenshots side by side, each below its name, and outlines the squares that
- * differ.
+ * differ from the earlier screenshot.
  */
 export async function writeContactSheet(page: Page, screenshots: Screenshot[], file: string) {
   const { width, height } = SCREEN_SIZE

@@ -149,10 +149,10 @@ async function findProblem(
     }
     if (await hasRecovered()) return
 
-    // Timeouts have their real length again. Click "retry" up to three times: a click may have no effect
-    // while an earlier request is pending and less than 5 s old.
+    // From here on, timeouts have their real length.
     await Promise.all(page.frames().map((frame) => frame.evaluate('speed = 1').catch(() => {})))
     mocks.server.setFaults([])
+    // A click on "retry" may have no effect while an earlier request is less than 5 s old.
     for (let attempt = 0; attempt < 3; attempt++) {
       // The click fails if the button has disappeared in the meantime.
       if (await retryButton.isVisible()) await retryButton.click({ timeout: 1000 }).catch(() => {})

@@ -105,7 +105,7 @@ const getSettings = ({ appThirdSdkConfig, ...config }: AppConfig): PartnerSettin
   ...appThirdSdkConfig,
 })
 
-/** Reads the partner from a site's configuration. */
+/** Reads the settings for the partner app from a site's configuration. */
 export const parsePartner = (config: AppConfig) => toPartner(getSettings(config))
 
 /** Stores the partner from a site's configuration, for all pages of this origin. */

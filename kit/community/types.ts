@@ -6,7 +6,7 @@ export interface Post {
   userId: string
   userName: string
   userImg?: string
-  /** Type of the author. 1: official guide, 2: expert. */
+  /** Type of the author. 0: citizen, 1: government office, 2: expert. */
   userType?: number
   createtime?: string
   publishTime: string

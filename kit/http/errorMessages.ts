@@ -25,8 +25,8 @@ export const defaultErrorMessage = (error: HttpError) =>
   isOutcomeUnknown(error) ? NETWORK_ERROR : ACTION_FAILED
 
 /**
- * Returns the message for a failed submission if the app can't check whether the server received the data.
- * If there was no response, the message says that the submission may have succeeded.
+ * For submissions about which the app can't ask the server again. Returns a message that the submission may
+ * have succeeded if there was no response, and otherwise that it has failed.
  */
 export const unknownOutcomeMessage = (error: HttpError) =>
   isOutcomeUnknown(error) && !error.response ? OUTCOME_UNKNOWN : ACTION_FAILED

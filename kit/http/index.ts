@@ -4,8 +4,8 @@ import type { Fields, HttpCall, HttpError, Interceptor, ResultPair } from './typ
 export type { Fields, HttpCall, HttpError, Interceptor, ResultPair } from './types'
 
 /**
- * Whether the server may have processed the request although it failed. `false` if the server rejected it,
- * or if there is no error.
+ * Whether the server may have processed the request although it failed. `false` if there is no error, or if
+ * the response body says that the server rejected the request.
  */
 export const isOutcomeUnknown = (error?: HttpError) => !!error && error.status === undefined
 

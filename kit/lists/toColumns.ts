@@ -2,7 +2,7 @@ interface ColumnOptions<Item> {
   /** Height of an item, in any unit. */
   heightOf: (item: Item) => number
   /** Distance by which the left column starts lower than the right one, in the unit of `heightOf`. */
-  leftOffset?: number
+  leftStartHeight?: number
   /**
    * Whether `item` starts a new section. Each section starts on the left, as if both columns were equally
    * high.
@@ -16,12 +16,12 @@ interface ColumnOptions<Item> {
  */
 export function toColumns<Item>(
   items: Item[],
-  { heightOf, leftOffset = 0, isSectionStart }: ColumnOptions<Item>,
+  { heightOf, leftStartHeight = 0, isSectionStart }: ColumnOptions<Item>,
 ): [left: Item[], right: Item[]] {
   const left: Item[] = []
   const right: Item[] = []
   /** Height of the left column minus that of the right one. */
-  let difference = leftOffset
+  let difference = leftStartHeight
   for (const item of items) {
     if (isSectionStart?.(item)) difference = 0
     if (difference <= 0) {

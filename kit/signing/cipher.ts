@@ -21,8 +21,8 @@ export interface CipherSettings {
 const loadAes = () => import('../crypto/aes')
 
 /**
- * Gets the client sign from the host app. This is the secret with which requests to the servers of the
- * edition are signed.
+ * Gets the client sign from the host app and decrypts it. The client sign is the secret with which requests
+ * to the servers of the edition are signed.
  */
 export const ClientSignCipher = {
   async aesDecryptParams(encrypted: string, { key, offset }: CipherSettings): Promise<string> {

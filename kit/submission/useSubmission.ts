@@ -38,8 +38,8 @@ export interface Submission<Data, Sender> {
   /** Toast after a success. The function gets the server's message. */
   successMessage?: string | ((serverMessage?: string) => string)
   /**
-   * Toast after an error for which the server sent no message. With `warnBeforeRetry`, a lost response has
-   * its own message.
+   * Toast after an error for which the server sent no message. With `warnBeforeRetry`, users see another
+   * message if there was no response at all.
    */
   errorMessage?: string | ((error: HttpError) => string)
   /**

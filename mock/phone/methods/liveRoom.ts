@@ -72,7 +72,7 @@ export default {
   },
   showCommentInput: ({ text = '' }: { text?: string }) => writeComment(text),
   showVideoPlayer: showEmbeddedPlayer,
-  /** Turns the reminder for the start of a live stream on or off. */
+  /** Turns the reminder for the start of a live stream on or off. The mock host only shows a message. */
   orderLive({ id, order }: { id: unknown; order: boolean }) {
     if (!id || typeof order !== 'boolean') throw new Error('缺少 id 或 order')
     showToast(order ? '开播前会提醒您' : '不再提醒')

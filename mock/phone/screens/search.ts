@@ -19,7 +19,9 @@ const START_TABS: Tab[] = [
   { name: '热门服务', pageType: 1 },
 ]
 
-/** `zorSearch` can select one of these tabs with the method `changeTab`, by its index in this list. */
+/**
+ * Tabs of the search results. The mini-app `zorSearch` selects one by its index, with the method `changeTab`.
+ */
 const RESULT_TABS: Tab[] = [
   { name: '综合', pageType: 2 },
   { name: '应用服务', pageType: 3 },

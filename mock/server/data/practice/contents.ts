@@ -53,8 +53,8 @@ export const plans = times(24, (index) => createReport('plan', index))
 export type Show = (typeof shows)[number]
 
 /**
- * Returns a show or plan in the form used in responses: without its review state, but with the number of likes
- * and whether this user likes it.
+ * Returns a team's report (`Show`) or plan in the form used in responses: without its review state, but with
+ * the number of likes and whether this user likes it.
  */
 export const toShowResponse = (userId: string, { likerIds, state: _state, ...show }: Show) => ({
   ...show,

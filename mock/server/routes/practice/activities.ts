@@ -49,7 +49,9 @@ const findActivities = ({ query }: MockRequest) =>
     .filter(({ title }) => matchesKeywords(title, query.keyword))
     .map(withEnrolmentCounts)
 
-/** Returns the activities for which a volunteer has signed up. */
+/**
+ * Returns the approved activities for which a volunteer has signed up, without those that were taken offline.
+ */
 const findJoinedActivities = (volunteerId: unknown) =>
   getApprovedActivities()
     .filter(({ id }) => findEnrolment(id, volunteerId))

@@ -33,7 +33,7 @@ type Organisation = NonNullable<Identity['org']>
  *
  * @param names names of further required fields, separated by spaces
  */
-const handleManager = (
+const requireManager = (
   names: string,
   handler: (request: MockRequest, org: Organisation) => object,
 ) =>
@@ -186,23 +186,23 @@ function showFeedback({ query }: MockRequest, org: Organisation) {
 
 /** Tasks that organisations give to other organisations, and the feedback on these tasks. */
 export default {
-  'GET practice/cpcapi/task/list': handleManager(PAGE_FIELDS, (request, org) =>
+  'GET practice/cpcapi/task/list': requireManager(PAGE_FIELDS, (request, org) =>
     createListResponse(tasks.filter(({ orgId }) => orgId === org.id).map(toRow), request),
   ),
-  'GET practice/cpcapi/task/receivelist': handleManager(PAGE_FIELDS, listReceivedTasks),
-  'GET practice/cpcapi/task/orgList': handleManager('keyword', ({ query }, org) => ({
+  'GET practice/cpcapi/task/receivelist': requireManager(PAGE_FIELDS, listReceivedTasks),
+  'GET practice/cpcapi/task/orgList': requireManager('keyword', ({ query }, org) => ({
     ...success,
     list: possibleRecipients(org)
       .filter(({ name }) => matchesKeywords(name, query.keyword))
       .map(({ id, name }) => ({ id, name })),
   })),
-  'GET practice/cpcapi/task/taskDetail': handleManager('taskId type', showTask),
-  'POST practice/cpcapi/task/createTask': handleManager(
+  'GET practice/cpcapi/task/taskDetail': requireManager('taskId type', showTask),
+  'POST practice/cpcapi/task/createTask': requireManager(
     'title contacts contactNumber serviceType endTime content orgIds',
     createTask,
   ),
-  'GET practice/cpcapi/task/feedback/detail': handleManager('id', showFeedback),
-  'POST practice/cpcapi/task/feedback/submit': handleManager(
+  'GET practice/cpcapi/task/feedback/detail': requireManager('id', showFeedback),
+  'POST practice/cpcapi/task/feedback/submit': requireManager(
     'taskId sendId feedbackTitle feedbackInfo',
     addFeedback,
   ),

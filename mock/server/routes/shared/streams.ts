@@ -20,7 +20,7 @@ function timeSinceStart(name: string) {
 const toPlaylistResponse = (playlist?: string) =>
   playlist && new RawResponse(playlist, 'application/vnd.apple.mpegurl')
 
-/** HLS streams of live channels and recordings. They show the sample videos. */
+/** HLS streams of live channels and recordings. They show the sample videos; radio channels have only sound. */
 export default {
   /** A stream that begins a minute after the first request for its name. */
   'GET stream/live/soon-:name.m3u8': ({ params }) =>

@@ -125,7 +125,7 @@ function changeAvatar(request: MockRequest) {
 }
 
 const MAX_NAME_LENGTH = 20
-/** User names that contain this word are rejected. */
+/** `saveProfile` rejects user names that contain this word. */
 const RESERVED_NAME = '管理员'
 
 /** Saves the profile from the personal tab. An empty name or avatar doesn't replace the old one. */
