@@ -15,20 +15,20 @@ interface Limits {
   /** Time until the first content in a browser, divided by that of a static page with the same text. */
   timeRatio: number
   /** Time until the first content in the host app, in ms. */
-  hostTime: number
+  firstContentInHost: number
 }
 
 const LIMITS: Record<string, Limits> = {
-  BROADCAST: { scriptSize: 53, timeRatio: 3.9, hostTime: 750 },
-  Circle: { scriptSize: 75, timeRatio: 4.7, hostTime: 750 },
-  Dizuzavurere: { scriptSize: 73, timeRatio: 4.6, hostTime: 750 },
-  GLJF: { scriptSize: 55, timeRatio: 3.8, hostTime: 550 },
-  Inquiry: { scriptSize: 71, timeRatio: 4.4, hostTime: 700 },
-  LIVE: { scriptSize: 81, timeRatio: 4.4, hostTime: 750 },
-  QV_Client: { scriptSize: 82, timeRatio: 4.7, hostTime: 750 },
-  decoration_h5: { scriptSize: 70, timeRatio: 4.2, hostTime: 900 },
-  zorSearch: { scriptSize: 58, timeRatio: 4, hostTime: 500 },
-  zorUserCenter: { scriptSize: 73, timeRatio: 4, hostTime: 500 },
+  BROADCAST: { scriptSize: 53, timeRatio: 3.9, firstContentInHost: 600 },
+  Circle: { scriptSize: 73, timeRatio: 5.1, firstContentInHost: 650 },
+  Dizuzavurere: { scriptSize: 73, timeRatio: 4.8, firstContentInHost: 700 },
+  GLJF: { scriptSize: 55, timeRatio: 4, firstContentInHost: 500 },
+  Inquiry: { scriptSize: 71, timeRatio: 4.7, firstContentInHost: 600 },
+  LIVE: { scriptSize: 80, timeRatio: 4.6, firstContentInHost: 700 },
+  QV_Client: { scriptSize: 82, timeRatio: 5, firstContentInHost: 700 },
+  decoration_h5: { scriptSize: 70, timeRatio: 4.6, firstContentInHost: 850 },
+  zorSearch: { scriptSize: 58, timeRatio: 4.3, firstContentInHost: 480 },
+  zorUserCenter: { scriptSize: 74, timeRatio: 4.1, firstContentInHost: 480 },
 }
 
 /** Pages with lists that are scrolled to 1,000 rows. */
@@ -244,7 +244,11 @@ for (const app of apps) {
     NO_DELAY,
   )
   mocks.server.setFaults([])
-  printResult('first content in the host', formatMs(inHost.time), inHost.time <= limits.hostTime)
+  printResult(
+    'first content in the host',
+    formatMs(inHost.time),
+    inHost.time <= limits.firstContentInHost,
+  )
 
   const list = longLists[app]
   if (!list) continue

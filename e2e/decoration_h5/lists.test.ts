@@ -15,7 +15,7 @@ const getPositions = (cards: Element[]) =>
  * Adds the current products and blocks to `seenItems` and scrolls down. Cards far from the viewport are not
  * in the document, so they have to be collected on the way.
  */
-async function scrollOn(app: Frame, seenItems: Set<string>) {
+async function collectItemsAndScroll(app: Frame, seenItems: Set<string>) {
   const wall = app.locator('.masonry-wall')
   const texts = await wall.locator('.goods-card h3').allInnerTexts()
   texts.forEach((text) => seenItems.add(text))
@@ -40,7 +40,7 @@ test('a user can scroll to the last product, even after an error and with other 
   const seenItems = new Set<string>()
   await expect
     .poll(async () => {
-      await scrollOn(app, seenItems)
+      await collectItemsAndScroll(app, seenItems)
       return getSearchRequests().length
     })
     .toBe(2)
@@ -51,7 +51,7 @@ test('a user can scroll to the last product, even after an error and with other 
   await app.getByText('加载失败，点击重试').click()
   await expect
     .poll(async () => {
-      await scrollOn(app, seenItems)
+      await collectItemsAndScroll(app, seenItems)
       return seenItems.size
     })
     .toBe(23)

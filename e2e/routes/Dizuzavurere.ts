@@ -12,7 +12,7 @@ import { CLAIMED, GRANTED, wishes } from '../../mock/server/data/practice/wishes
 import { BEHIND_STATUS_BAR, type Route } from './route.ts'
 
 /** Routes of service orders and tasks, each with a user who can see the page. */
-function orderRoutes(): Route[] {
+function createServiceOrderRoutes(): Route[] {
   const [lin, chen, wang] = accounts
   const findOrderId = (condition: (order: (typeof orders)[number]) => boolean) =>
     orders.find(condition)!.id
@@ -135,7 +135,7 @@ export function practiceRoutes(): Route[] {
     { path: '/square-home' },
     { path: '/square-shot-list' },
     { path: '/volunteer-circle' },
-    ...orderRoutes(),
+    ...createServiceOrderRoutes(),
     ...placeRoutes(),
   ]
   return allRoutes.map(({ query, ...route }) => ({

@@ -4,7 +4,7 @@ import { useE2e } from '../setup.ts'
 
 const e2e = useE2e()
 
-const openTab = (user: string) =>
+const openPersonalTab = (user: string) =>
   e2e.openPhone(`?site=orbeln&user=${user}&open=MediaConvergenceVelmor-zorUserCenter`)
 const personalTab = (page: Page) => page.frameLocator('.place iframe')
 const invitationDialog = (page: Page) =>
@@ -14,7 +14,7 @@ const countSubmissions = () =>
   e2e.server.requests.filter(({ path }) => path.endsWith('invite/invite')).length
 
 test('an invitation code is accepted once, even if the response is lost', async () => {
-  const page = await openTab('林晓雨')
+  const page = await openPersonalTab('林晓雨')
   const submit = () => invitationDialog(page).getByRole('button', { name: '提交' }).click()
   const enterCode = (code: string) =>
     invitationDialog(page).getByLabel('邀请码', { exact: true }).fill(code)
@@ -40,13 +40,13 @@ test('an invitation code is accepted once, even if the response is lost', async 
   expect(countSubmissions()).toBe(4)
   await page.context().close()
 
-  const reopenedPage = await openTab('林晓雨')
+  const reopenedPage = await openPersonalTab('林晓雨')
   await personalTab(reopenedPage).getByText('128.').waitFor()
   expect(await invitationDialog(reopenedPage).count()).toBe(0)
 })
 
 test('a guest logs in to enter a code, but is not asked for it if they were invited before', async () => {
-  const page = await openTab('')
+  const page = await openPersonalTab('')
   await invitationDialog(page).getByRole('button', { name: '登录后填写' }).click()
   await page.getByRole('button', { name: '陈志远' }).click()
   await personalTab(page).locator('.amount', { hasText: '12.' }).first().waitFor()

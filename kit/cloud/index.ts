@@ -30,7 +30,7 @@ function callApp(action: PartnerAction, params?: object, success?: Callback) {
   if (!partner) {
     const callbackName = success && getReceiver().subscribeAction({ success })
     getSender().JSCallNative(action, params, callbackName)
-  } else if (partner.handlesActions) {
+  } else if (partner.hasScriptForActions) {
     void callPartner(partner, action, { params, success })
   }
 }

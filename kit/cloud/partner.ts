@@ -76,7 +76,7 @@ const adapters = {
 export type PartnerAction = keyof typeof adapters
 
 interface Partner {
-  handlesActions: boolean
+  hasScriptForActions: boolean
   /** Has a field for each action that the partner's script handles. */
   actions: object
   /** URL of the script, or '' if the site has none. */
@@ -94,7 +94,7 @@ let unstoredSettings = ''
 function toPartner(settings: PartnerSettings): Partner {
   const info = Object(tryParseJson(settings.jsInfo ?? settings.appConfigJson))
   return {
-    handlesActions: settings.isOutSdk === true || settings.isOutSdk === 1,
+    hasScriptForActions: settings.isOutSdk === true || settings.isOutSdk === 1,
     actions: info,
     scriptUrl: (settings.sdkType === 'other' ? info.sdkUrl : info.defaultUrl) ?? '',
   }
