@@ -331,7 +331,7 @@ export function drawProduct(canvas: Canvas, subject: string) {
   const { w, h, random } = canvas
   const [wallColor, body, trim] = random.pick(COLORS)
   const drawThing = pickByName(random, PRODUCTS, subject)
-  const colors = { body, trim, dark: darken(body, 0.32), pale: lighten(body, 0.62) }
+  const colors = { body, accent, dark: darken(body, 0.32), pale: lighten(body, 0.62) }
   const floorY = h / 2 + 74
   const backdrop = random.pick([
     svg`<circle cx="${w / 2}" cy="${h / 2 - 10}" r="112" fill="${lighten(wallColor, 0.45)}"/>`,
