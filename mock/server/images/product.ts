@@ -2,7 +2,7 @@ import { darken, verticalGradient, lighten, mixColors, svg, type Canvas } from '
 import { pickByName } from '../random.ts'
 import { times } from '../times.ts'
 
-/** Matching colours of the wall and of the product: its body and its trim. */
+/** Matching colours of the wall and of the product: its body and its accent. */
 const COLORS = [
   ['#fbe3d3', '#d9604a', '#fff4e6'],
   ['#d7ebe4', '#2f8a74', '#fdf6e3'],
@@ -329,7 +329,7 @@ const PRODUCTS: Record<string, DrawProduct> = {
 
 export function drawProduct(canvas: Canvas, subject: string) {
   const { w, h, random } = canvas
-  const [wallColor, body, trim] = random.pick(COLORS)
+  const [wallColor, body, accent] = random.pick(COLORS)
   const drawThing = pickByName(random, PRODUCTS, subject)
   const colors = { body, accent, dark: darken(body, 0.32), pale: lighten(body, 0.62) }
   const floorY = h / 2 + 74

@@ -16,7 +16,7 @@ interface WebmOptions {
   chunks: Chunk[]
 }
 
-/** Ids of the elements of WebM files, as in the specification of Matroska. */
+/** Ids of the elements of WebM files, as Matroska defines them. */
 export const ELEMENT_IDS = {
   EBML: '1a45dfa3',
   DocType: '4282',
