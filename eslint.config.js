@@ -32,6 +32,10 @@ const forbiddenSyntax = [
     selector: ':not(ExpressionStatement) > UnaryExpression[operator="void"]',
     message: 'Use `void` only as a statement, for a promise that is deliberately not awaited.',
   },
+  {
+    selector: 'UnaryExpression[operator="void"] > :not(CallExpression).argument',
+    message: 'Use `void` only for a promise that is deliberately not awaited.',
+  },
 ]
 
 export default defineConfig(
@@ -61,7 +65,12 @@ export default defineConfig(
     },
   },
   { files: ['tools/**', 'e2e/**', 'mock/**'], rules: { 'no-console': 'off' } },
-  { rules: { 'no-restricted-syntax': ['error', ...forbiddenSyntax] } },
+  {
+    rules: {
+      'no-restricted-syntax': ['error', ...forbiddenSyntax],
+      'vue/no-restricted-syntax': ['error', ...forbiddenSyntax], // in templates
+    },
+  },
   {
     files: ['kit/**', 'mapps/**'],
     ignores: ['**/*.test.ts'],

@@ -4,8 +4,8 @@ import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
   test: {
-    // Ignores the steps of an e2e test that were still pending when the test failed. They reject after the
-    // retry has started, and would make it fail, too.
+    // If an e2e test fails, its pending steps reject a little later. These errors are ignored, because they
+    // would count as failures even if the retry of the test succeeds.
     onUnhandledError: ({ name, message }) =>
       name !== 'TimeoutError' && !/browser has been closed/.test(message),
     projects: [
@@ -25,6 +25,7 @@ export default defineConfig({
         test: {
           name: 'e2e',
           include: ['e2e/**/*.test.ts'],
+          globalSetup: 'e2e/buildApps.ts',
           setupFiles: 'e2e/resetModules.ts',
           isolate: false,
           testTimeout: 30_000,

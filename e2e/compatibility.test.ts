@@ -29,8 +29,8 @@ describe(
      */
     async function openAndWaitForText(url: string, documentExpression: string, selector: string) {
       const page = await browser.open(url)
-      // Until the element exists, reads the text of `document.head` instead, which is always empty.
-      const text = `(${documentExpression}.querySelector('${selector}') || document.head).innerText`
+      const elements = `Array.from(${documentExpression}.querySelectorAll('${selector}'))`
+      const text = `${elements}.map((element) => element.innerText).join('')`
       await expect.poll(() => page.evaluate(text)).toMatch(/\S/)
       expect(page.errors).toEqual([])
       return page
@@ -71,7 +71,7 @@ describe('opened from a folder, without a web server', () => {
     const page = await browser.newPage()
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
-    const file = resolve(process.env.DIST ?? 'dist', app, 'index.html')
+    const file = resolve(process.env.DIST!, app, 'index.html')
     await page.goto(`${pathToFileURL(file)}${startPageOf(app).route}`)
     // Without a server, an app may have little to show.
     await page.waitForSelector('.page > *', { state: 'attached' })

@@ -52,7 +52,7 @@ export function useE2e() {
   let errors: string[] = []
 
   beforeAll(async () => {
-    mocks = await serve({ apps: process.env.DIST ? 'built' : 'source' })
+    mocks = await serve()
     browser = await startBrowser()
   })
   afterEach(async () => {

@@ -40,10 +40,10 @@ function encryptClientSign(clientSign: string) {
  * Serves the page of the mock phone, and the script that connects mini-apps to it.
  *
  * @param startEdition edition of the host app until the user chooses another one
- * @param isDemo whether a user is logged in at the start. Also bundles the phone's sources again for each
+ * @param isDev whether a user is logged in at the start. Also bundles the phone's sources again for each
  * request, so that a reload shows changes
  */
-export function createPhoneServer(port: number, startEdition: Edition, isDemo: boolean) {
+export function createPhoneServer(port: number, startEdition: Edition, isDev: boolean) {
   const phoneEditions = editions.map((edition) => ({
     siteId: edition.siteId,
     name: edition.name,
@@ -59,12 +59,12 @@ export function createPhoneServer(port: number, startEdition: Edition, isDemo: b
   const bundlePhone = () =>
     bundle('main.ts', {
       EDITIONS: phoneEditions,
-      START: { siteId: startEdition.siteId, userId: isDemo ? accounts[0]!.id : '' },
+      START: { siteId: startEdition.siteId, userId: isDev ? accounts[0]!.id : '' },
       APPS: readdirSync(`${phoneFolder}/../../mapps`),
     })
   let cachedBundle: ReturnType<typeof bundlePhone> | undefined
   function getPhoneBundle() {
-    if (isDemo) return bundlePhone()
+    if (isDev) return bundlePhone()
     cachedBundle ??= bundlePhone()
     return cachedBundle
   }

@@ -51,16 +51,12 @@ const API_PATH = /^\/(json|applet|miniapp|\w+api|mediaApi|captcha)\//
  * Starts the mock phone and the mock server on one port: `localhost` is the phone, and each subdomain such as
  * `medran.localhost` is one of the servers.
  *
- * @param options.apps `built` serves the built mini-apps in `dist/`, `source` serves them from their sources
- * @param options.isDemo prepares the mocks for people who try the mini-apps: starts with editions that have
- * more features, logs a user in, adds new comments to a live room, and approves texts by users after a minute
+ * @param options.isDev serves the sources of the mini-apps instead of the built ones, and prepares the mocks
+ * for people who try the mini-apps: starts with editions that have more features, logs a user in, adds new
+ * comments to a live room, and approves texts by users after a minute
  * @param options.port 0 for any free port
  */
-export async function serve({
-  apps = 'built' as 'built' | 'source',
-  isDemo = false,
-  port: wantedPort = 0,
-} = {}) {
+export async function serve({ isDev = false, port: wantedPort = 0 } = {}) {
   const httpServer = createServer()
   await new Promise<void>((resolve, reject) => {
     httpServer.once('error', reject)
@@ -68,14 +64,13 @@ export async function serve({
   })
   const { port } = httpServer.address() as AddressInfo
 
-  const appServer =
-    apps === 'source' ? createDevAppServer(port, httpServer) : createBuiltAppServer(port)
+  const appServer = isDev ? createDevAppServer(port, httpServer) : createBuiltAppServer(port)
   const server = createMockServer(port, await loadRoutes())
-  const startEditions = isDemo ? demoEditions : { phone: editions[0]!, web: editions[0]! }
-  const phone = createPhoneServer(port, startEditions.phone, isDemo)
+  const startEditions = isDev ? demoEditions : { phone: editions[0]!, web: editions[0]! }
+  const phone = createPhoneServer(port, startEditions.phone, isDev)
   const liveRooms = startLiveRooms(httpServer, port)
-  if (isDemo) liveRooms.getDesk(DEFAULT_LIVE_ID).setCommentRate()
-  const reviewTimer = isDemo
+  if (isDev) liveRooms.getDesk(DEFAULT_LIVE_ID).setCommentRate()
+  const reviewTimer = isDev
     ? startAutoReview(() => server.requests.map(({ edition }) => edition))
     : undefined
 

@@ -58,7 +58,12 @@ export function throwIfRejected(body: unknown) {
 
 const getRows = <Row>({ list, results }: ListResponse<Row>) => results ?? list ?? []
 
-/** Returns the rows in a response, or `undefined` if the request failed. */
+/**
+ * Returns the rows in a response, or `undefined` if the request failed.
+ *
+ * @example
+ * const topics = await listOf(getTopics()) // Topic[] | undefined
+ */
 export async function listOf<Row>(request: Promise<ResultPair<ListResponse<Row>>>) {
   const [response] = await reportErrors(request)
   return response && getRows(response)
@@ -69,6 +74,9 @@ const nullIfNotFound = ({ status }: HttpError) => (Number(status) === 404 ? null
 /**
  * Returns the data of a response, `null` if the server has no such data, or `undefined` if the request
  * failed. Objects are reactive, so that pages can update them, e.g. after the user has liked a post.
+ *
+ * @example
+ * const post = await recordOf(getPost(id)) // Post | null | undefined
  */
 export async function recordOf<Data>(request: Promise<ResultPair<ApiResponse<Data>>>) {
   const [response, error] = await reportErrors(request)

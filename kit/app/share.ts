@@ -59,6 +59,9 @@ export const setWeChatShareCard: SetShareCard = async (card, isCurrent) => {
  * @param getCard returns the card, and is called again when its reactive data changes. If it returns
  * `undefined`, the menu keeps the previous card.
  * @param setShareCard passes the card to a share menu, by default to the one of WeChat. Errors are ignored.
+ *
+ * @example
+ * useShareCard(() => post.value && { title: post.value.title, link: location.href })
  */
 export function useShareCard(
   getCard: () => ShareCard | undefined,

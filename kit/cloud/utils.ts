@@ -29,6 +29,7 @@ export function qvFetch(
 
 const isInVelmorSdk = () => navigator.userAgent.includes('themeColor/')
 
+/** Returns whether the page has a script element with exactly this `src`, even if it is still loading. */
 export const isScriptLoaded = (url: string) =>
   Array.from(document.scripts).some((script) => script.getAttribute('src') === url)
 

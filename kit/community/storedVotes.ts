@@ -15,8 +15,10 @@ function readVotes(): StoredVote[] {
   return Array.isArray(votes) ? votes : []
 }
 
+/** Returns whether the user has voted in the post's poll on this phone. */
 export const hasVoted = (postId: string, voterId?: string) =>
   readVotes().some(({ id, userId }) => id === postId && userId === voterId)
 
+/** Stores on this phone that a user has voted. Doesn't send the vote to the server. */
 export const saveVote = (vote: StoredVote) =>
   setStorage(STORAGE_KEY, JSON.stringify([...readVotes(), vote]))

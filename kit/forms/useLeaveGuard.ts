@@ -21,6 +21,11 @@ interface LeaveGuardOptions {
  * button.
  *
  * @returns handler for the page's own back button
+ *
+ * @example
+ * const { isDone, submit } = useSubmission()
+ * const goBack = useLeaveGuard(() => text.value !== '' && !isDone.value)
+ * // <TitleBar title="写评论" :on-back="goBack" />
  */
 export function useLeaveGuard(
   isUnsaved: () => boolean,
@@ -86,6 +91,15 @@ export function useLeaveGuard(
  *
  * @param close closes the sheet
  * @returns handler for the sheet's close button and backdrop
+ *
+ * @example
+ * const close = useSheetGuard(
+ *   () => isOpen.value && text.value !== '',
+ *   () => {
+ *     isOpen.value = false
+ *   },
+ * )
+ * // <BottomSheet :show="isOpen" title="写评论" @update:show="close">…</BottomSheet>
  */
 export const useSheetGuard = (isUnsaved: () => boolean, close: () => unknown) =>
   useLeaveGuard(isUnsaved, {

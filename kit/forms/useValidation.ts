@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { toast } from '../ui/toast'
 
 /**
@@ -30,13 +30,14 @@ export function useValidation<Field extends string>(
   rules: Record<Field, Rule>,
 ) {
   const allFields = Object.keys(rules) as Field[]
-  /** Fields whose errors are shown. */
-  const validatedFields = reactive(new Set<string>())
   /**
-   * Number of validations. Each validation updates `errorMessages`, also if a rule depends on something that
-   * isn't reactive, such as the current time.
+   * Fields whose errors are shown. Each validation replaces the set, which updates `errorMessages`, also if a
+   * rule depends on something that isn't reactive, such as the current time.
    */
-  const validationCount = ref(0)
+  const validatedFields = shallowRef(new Set<Field>())
+  function showErrors(fields: Field[]) {
+    validatedFields.value = new Set([...validatedFields.value, ...fields])
+  }
 
   const isEmpty = (field: Field) => {
     const value = form[field]
@@ -51,15 +52,14 @@ export function useValidation<Field extends string>(
   }
 
   const errorMessages = computed(() => {
-    void validationCount.value
-    const invalidFields = allFields.filter((field) => validatedFields.has(field) && errorOf(field))
+    const fields = validatedFields.value
+    const invalidFields = allFields.filter((field) => fields.has(field) && errorOf(field))
     return Object.fromEntries(invalidFields.map((field) => [field, errorOf(field)!]))
   })
 
   function validateFields(...fields: Field[]) {
     const requestedFields = fields.length ? fields : allFields
-    requestedFields.forEach((field) => validatedFields.add(field))
-    validationCount.value++
+    showErrors(requestedFields)
     return !requestedFields.some(errorOf)
   }
 
@@ -72,7 +72,7 @@ export function useValidation<Field extends string>(
   function touch(field: Field) {
     // The error message moves the content below the field. If it appeared at once, the tap with which the
     // user leaves the field could miss its target.
-    setTimeout(() => validatedFields.add(field))
+    setTimeout(() => showErrors([field]))
   }
 
   return {
@@ -85,6 +85,8 @@ export function useValidation<Field extends string>(
     /** Call it when the user leaves a field, to show the field's error. */
     touch,
     /** Hides all errors, for a form that was cleared. */
-    reset: () => validatedFields.clear(),
+    reset() {
+      validatedFields.value = new Set()
+    },
   }
 }

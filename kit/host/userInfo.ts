@@ -42,6 +42,7 @@ function completeUser(user: BridgeUserInfo | undefined, systemInfo: SystemInfo):
 
 type TicketOptions = Pick<UserInfoOptions, 'goLogin' | 'useTicket'> & WithSuccess<TicketInfo>
 
+/** Gets the user's login ticket from the host, and the time when it expires. */
 export function getTicketInfo({ goLogin = true, useTicket = true, success }: TicketOptions) {
   callNative<BridgeUserInfo>({
     actionName: 'getUserInfo',

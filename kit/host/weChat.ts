@@ -106,6 +106,7 @@ function decodeUser(encodedUser: string): BridgeUserInfo {
   }
 }
 
+/** Calls `success` with the user from the page's URL, or with `{}` if the URL contains none. */
 export const getUserInfo = async (options: UserInfoOptions) =>
   options.success?.(await findUser(options))
 

@@ -6,6 +6,7 @@ import { reactive } from 'vue'
  */
 export const aspectRatios = reactive(new Map<string, number>())
 
+/** Stores the aspect ratio of an image, if the browser knows its size by now. */
 export function storeAspectRatio(src: string, { naturalWidth, naturalHeight }: HTMLImageElement) {
   if (naturalWidth && naturalHeight) aspectRatios.set(src, naturalWidth / naturalHeight)
 }

@@ -5,6 +5,9 @@ let isOpen = false
 /**
  * Shows images in full screen, one at a time. Swiping past the last image leads to the first one again.
  * Does nothing if a gallery is already open.
+ *
+ * @example
+ * // <button v-for="(url, index) in urls" :key="url" @click="openGallery(urls, index)">…</button>
  */
 export async function openGallery(images: string[], startIndex = 0) {
   if (isOpen) return

@@ -41,4 +41,5 @@ export function provideNewsItem(newsItem: NewsRecord, actions: NewsActions) {
 /** Returns the news item that a layout shows. */
 export const useNewsItem = () => inject<NewsRecord>('newsItem')!
 
+/** Returns the functions with which a layout opens a news item or the full list of a card. */
 export const useNewsActions = () => inject<NewsActions>('newsActions')!

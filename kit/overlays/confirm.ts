@@ -21,6 +21,9 @@ interface ConfirmOptions {
 /**
  * Asks the user to confirm something. Returns `false` if they cancel or go back, if the page is left,
  * or if the logged-in user changes.
+ *
+ * @example
+ * if (await confirm('确定退出登录吗？', { confirmText: '退出' })) logOut()
  */
 export const confirm = (
   message: string,

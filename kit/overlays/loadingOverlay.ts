@@ -18,6 +18,9 @@ export function showLoading(message: string) {
  * same task twice. If the user goes back, the message disappears, but the task continues.
  *
  * @returns the result of `task`; rejects if it does
+ *
+ * @example
+ * const url = await withLoading('正在上传...', () => uploadImage(file))
  */
 export async function withLoading<Result>(
   message: string,

@@ -23,6 +23,7 @@ let onPageChange = () => {}
 let onBrowserNavigated = () => {}
 let isInSideFrame = false
 
+/** Returns the current history entry of the app. */
 export const getCurrentEntry = () => currentEntry
 
 /** Whether this app runs in an iframe that is shown beside other pages. */
@@ -152,6 +153,7 @@ export async function replacePage(url: string, replacedAt = currentEntry.replace
   onPageChange()
 }
 
+/** Like `history.go`. Open overlays count, too, because each has a history entry. */
 export const goInHistory = (delta: number) => pageHistory.go(delta)
 
 /**

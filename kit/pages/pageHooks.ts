@@ -40,6 +40,10 @@ document.addEventListener('touchstart', () => {}, { passive: true })
 /**
  * Returns the page that contains the component. Outside all pages, returns an object with an empty route, no
  * element and the visibility of the app.
+ *
+ * @example
+ * const { isVisible } = usePage()
+ * const isPlaying = computed(() => isVisible.value && !isPaused.value)
  */
 export const usePage = () =>
   inject(pageKey, {
@@ -115,6 +119,9 @@ export function onAppHide(callback: () => void) {
 /**
  * Calls `callback` when the component is mounted in a visible page, and each time the page becomes
  * visible again.
+ *
+ * @example
+ * onPageShow(loadPoints) // the user may have earned some on another page
  */
 export function onPageShow(callback: () => void) {
   const { isVisible } = usePage()

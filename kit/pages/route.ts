@@ -22,6 +22,7 @@ function splitOnce(text: string, separator: string): [before: string, after: str
   return index < 0 ? [text, ''] : [text.slice(0, index), text.slice(index + 1)]
 }
 
+/** Parses the part of a page's URL after `#`, e.g. `/pages/detail?id=7`. The first `/` may be missing. */
 export function parseRoute(url: string): Route {
   const fullPath = url.replace(/^\/*/, '/')
   const [path, queryString] = splitOnce(fullPath, '?')

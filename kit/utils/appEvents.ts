@@ -6,6 +6,10 @@ const emitter = mitt<Record<string, unknown>>()
 /**
  * Calls `callback` for each event that `emitAppEvent` sends under this name. In a component, stops when the
  * component is unmounted.
+ *
+ * @example
+ * onAppEvent('postDeleted', ({ id }: Post) => removeRow(id))
+ * emitAppEvent('postDeleted', post) // in another component
  */
 export function onAppEvent<T>(name: string, callback: (payload: T) => void) {
   const listener = callback as (payload: unknown) => void

@@ -17,7 +17,7 @@ export async function openNewWindow(url = '') {
 /** A sister of the host app shows web pages, but has no bridge for them. */
 export const canClose = () => isInHost() || globalData.thirdApp
 
-/** Goes back, as `leave` does; the window of a partner's app is closed by that maker's script. */
+/** Like `leavePage`. In a partner app, the first page closes its window with the partner's script. */
 export async function closeWindow() {
   if (globalData.thirdApp && getPageDepth() === 1) (await initKvSdk())?.pageReturn()
   else leavePage()

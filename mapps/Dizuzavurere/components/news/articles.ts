@@ -5,7 +5,7 @@ import type { ChannelArticle } from '#api/news'
 import { qv } from '#host'
 import { formatRelativeTime } from '#times'
 
-/** May carry marks: shown by `Headline`. */
+/** Returns the title, which may contain HTML: show it with `InlineHtml`. */
 export const articleTitle = ({ data }: ChannelArticle) => data.shorttitle || data.title || ''
 
 export const articleMeta = ({ data }: ChannelArticle) =>

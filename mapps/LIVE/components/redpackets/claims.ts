@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { isOutcomeUnknown, type HttpError } from 'kit/http'
 import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
@@ -13,15 +13,15 @@ import { packetStatusOf, saveRedpacketReceivedRecord } from './packetRecords'
 const WON = 4
 const NOTHING = 5
 
-/** Grows with the record that this phone keeps, so that cards follow it. */
-const changes = ref(0)
-hear('updateRedpacket', () => changes.value++)
+const readStatus = () => (batchNo: string) => packetStatusOf(batchNo)
+/** Replaced when the status of a packet is stored on the phone, so that components read it again. */
+const currentStatusOf = shallowRef(readStatus())
+hear('updateRedpacket', () => {
+  currentStatusOf.value = readStatus()
+})
 
-/** What has become of a packet for this viewer; nothing while it can be opened. */
-export function statusOf(batchNo: string) {
-  void changes.value
-  return packetStatusOf(batchNo)
-}
+/** Returns what the viewer got from a packet, or `undefined` while it can be opened. */
+export const statusOf = (batchNo: string) => currentStatusOf.value(batchNo)
 
 /** Lists of packets change while an answer is on its way, and so may the account. */
 const keyOf = (batchNo: string, userId = user.value.id ?? '') => `${userId} ${batchNo}`

@@ -1,4 +1,4 @@
-/** Icons of the header, drawn like those of `kit/icons`. */
+/** Icons of the header, in the format of `kit/ui/icons`. */
 export const gear =
   'M12 9a3 3 0 1 0 0 6 3 3 0 0 0 0-6ZM10.5 3.75h3l.5 2.5 1.9 1.1 2.4-.85 1.5 2.6-1.9 1.65v2.5l1.9 1.65-1.5 2.6-2.4-.85-1.9 1.1-.5 2.5h-3l-.5-2.5-1.9-1.1-2.4.85-1.5-2.6 1.9-1.65v-2.5L4.2 9.1l1.5-2.6 2.4.85L10 6.25Z'
 export const pen = 'M5 19h3.5L18.5 9 15 5.5 5 15.5ZM13 7.5l3.5 3.5'

@@ -57,7 +57,8 @@ export function useSpeaker() {
     const change = isManager.value ? managerModifyInfo : virtualUserModifyInfo
     const [answer, error] = await change({ ...person, liveId })
     if (error) toastError(error, defaultErrorMessage(error))
-    else void (isManager.value ? loadManager() : loadVirtualUser())
+    else if (isManager.value) void loadManager()
+    else void loadVirtualUser()
     return !!answer
   }
 
