@@ -2,6 +2,7 @@ import './polyfills'
 import './main.css' // before the styles of the screens, which override it
 import { accountIdOf } from '../accounts'
 import { loadAccounts } from './accounts'
+import { darken } from './darken'
 import { createElement } from './dom'
 import { openLink } from './links'
 import { logEntries } from './log'
@@ -85,7 +86,7 @@ export type Phone = typeof phone
 function applyState() {
   document.title = getEdition().name
   document.body.dataset.system = state.system
-  document.body.style.setProperty('--theme', getThemeColor())
+  document.body.style.setProperty('--theme', darken(getThemeColor()))
   document.body.style.setProperty('--status-bar', `${getStatusBarHeight()}px`)
   document.body.style.setProperty('--keys', `${KEYS_HEIGHT}px`)
 }
