@@ -11,7 +11,7 @@ interface PartnerSettings {
   sdkType?: string
   /** JSON with `sdkUrl`, `defaultUrl` and a field for each action that the partner's script handles. */
   jsInfo?: string
-  /** Has the same format as `jsInfo`, and is used if that is missing. */
+  /** Used if `jsInfo` is missing. Both have the same format. */
   appConfigJson?: string
 }
 

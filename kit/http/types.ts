@@ -9,7 +9,7 @@ export interface HttpCall {
   method: 'GET' | 'POST'
   /** A path relative to `baseUrl`, or a full URL. */
   url: string
-  /** By default the page's own origin. */
+  /** URL of the server to which `url` is relative. By default, the origin of the page. */
   baseUrl?: string
   query?: Fields
   /** Sent as JSON, or as a form if the content type says so or there are `files`. */

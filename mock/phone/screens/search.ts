@@ -157,7 +157,7 @@ export function openSearch() {
       search()
       return
     }
-    // The same keywords again: refresh the results.
+    // If the user searches for the same keywords again, refresh the results.
     for (const frame of getFrames(resultTabs!)) {
       resetFrame(frame)
       sendEvent('reloadData', {}, [frame.contentWindow as Page])

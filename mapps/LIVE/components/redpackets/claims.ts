@@ -1,4 +1,4 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive, shallowRef, triggerRef } from 'vue'
 import { isOutcomeUnknown, type HttpError } from 'kit/http'
 import { toast } from 'kit/ui/toast'
 import { user } from 'kit/user'
@@ -13,15 +13,12 @@ import { packetStatusOf, saveRedpacketReceivedRecord } from './packetRecords'
 const WON = 4
 const NOTHING = 5
 
-const readStatus = () => (batchNo: string) => packetStatusOf(batchNo)
-/** Replaced when the status of a packet is stored on the phone, so that components read it again. */
-const currentStatusOf = shallowRef(readStatus())
-hear('updateRedpacket', () => {
-  currentStatusOf.value = readStatus()
-})
+/** Triggered when the phone has stored the status of a packet, so that components read it again. */
+const readStatus = shallowRef(packetStatusOf)
+hear('updateRedpacket', () => triggerRef(readStatus))
 
 /** Returns what the viewer got from a packet, or `undefined` while it can be opened. */
-export const statusOf = (batchNo: string) => currentStatusOf.value(batchNo)
+export const statusOf = (batchNo: string) => readStatus.value(batchNo)
 
 /** Lists of packets change while an answer is on its way, and so may the account. */
 const keyOf = (batchNo: string, userId = user.value.id ?? '') => `${userId} ${batchNo}`

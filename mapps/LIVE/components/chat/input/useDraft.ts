@@ -11,7 +11,7 @@ import { writeContent } from './content'
 
 /** What a viewer is about to say. It stays until the room has it, even if they leave meanwhile. */
 export function useDraft(cite: Ref<ChatItem | undefined>) {
-  const { text: msg, isSending: isSending } = toRefs(draftOf('live', globalData.liveId))
+  const { text: msg, isSending } = toRefs(draftOf('live', globalData.liveId))
   let people: Reply[] = []
 
   function atUser({ userId = '', userName = '' }: ChatItem) {
