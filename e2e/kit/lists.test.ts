@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { drag } from '../gestures.ts'
 import { useE2e } from '../setup.ts'
 
 const e2e = useE2e()
@@ -151,4 +152,14 @@ test.each([
   await page.waitForTimeout(300) // users don't switch faster
   await page.click('text=最热')
   await expect.poll(getScrollPosition).toBe(secondTabPosition)
+})
+
+test('pulling down refreshes the list of the selected tab, not that of a hidden one', async () => {
+  const { page, list } = await openList('list-tabs')
+  await page.click('text=最热')
+  await page.getByText(/^最热 0 /).waitFor()
+  await drag(page.getByText(/^最热 0 /), { down: 300 })
+  const getLoadCounts = () =>
+    list.evaluateAll((lists) => lists.map((element) => element.getAttribute('data-load-count')))
+  await expect.poll(getLoadCounts).toEqual(['1', '2'])
 })

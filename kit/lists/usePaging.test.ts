@@ -91,6 +91,46 @@ test('a failed refresh keeps the rows, and the next page can still be loaded', a
   expect(list.requests[3]!.page).toBe(2)
 })
 
+test('rows that new ones have pushed to the next page appear once, and contents of other types stay', async () => {
+  const rowsOf = (...ids: string[]) =>
+    ids.map((id) => ({ id: Number(id.slice(1)), contentType: id[0] }))
+  const list = openList()
+  list.reload()
+  await list.requests[0]!.respond(rowsOf('a1', 'a2'))
+  list.loadNextPage()
+  await list.requests[1]!.respond(rowsOf('a2', 'b2'))
+  expect(list.rows.value).toEqual(rowsOf('a1', 'a2', 'b2'))
+
+  list.refresh()
+  await list.requests[2]!.respond(rowsOf('a2', 'b2'))
+  expect(list.rows.value).toEqual(rowsOf('a2', 'b2'))
+})
+
+test.each([
+  ['empty pages', []],
+  ['the same page', createRows(1, 2)],
+])('a server that sends %s again and again gets only a few requests', async (_, response) => {
+  const list = openList()
+  list.reload()
+  await list.requests[0]!.respond(createRows(1, 2))
+  while (list.state.value === 'hasMore') {
+    list.loadNextPage()
+    await list.requests.at(-1)!.respond({ rows: response, hasMore: true })
+    expect(list.requests.length).toBeLessThan(10)
+  }
+  expect(list.state.value).toBe('finished')
+  expect(list.ids()).toEqual([1, 2])
+})
+
+test('retry during a refresh requests page 1 again', async () => {
+  const list = openList()
+  list.reload()
+  await list.requests[0]!.respond(createRows(1, 2))
+  list.refresh()
+  list.retry()
+  expect(list.requests.map(({ page }) => page)).toEqual([1, 1, 1])
+})
+
 test('keepAddedRows puts page 1 after added rows; allowNextPage loads removed rows again', async () => {
   const list = openList({ keepAddedRows: true })
   list.reload()

@@ -21,11 +21,39 @@ interface PagingOptions<Row> {
   rows: Ref<Row[]>
   load: PageLoader<Row>
   pageSize: () => number
+  /** Returns what identifies a row. See `withoutShownRows`. */
+  getId?: (row: Row) => unknown
   /**
    * When page 1 is loaded, keeps the rows that the caller has added, and puts the page after them.
    * Otherwise page 1 replaces all rows.
    */
   keepAddedRows?: boolean
+}
+
+/**
+ * Number of successive pages without new rows after which a list counts as finished. The server may hide rows
+ * of some pages, but it may also claim to have more pages than there are.
+ */
+const MAX_EMPTY_PAGES = 5
+
+/** Returns what identifies a row on its server: ids are unique only among contents of the same type. */
+function getDefaultId(row: { id?: unknown; contentType?: unknown }) {
+  return row.id ? `${row.contentType} ${row.id}` : undefined
+}
+
+/**
+ * Removes the rows that are already in the list. When new rows are added to a list on the server, its last
+ * rows move to the next page, so they are loaded a second time.
+ *
+ * @param getId returns what identifies a row. Rows without an id are never removed.
+ */
+export function withoutShownRows<Row extends object>(
+  newRows: Row[],
+  shownRows: Row[],
+  getId: (row: Row) => unknown = getDefaultId,
+) {
+  const shownIds = new Set(shownRows.map(getId).filter(Boolean))
+  return newRows.filter((row) => !shownIds.has(getId(row)))
 }
 
 /**
@@ -50,11 +78,15 @@ export function usePaging<Row extends object>({
   rows,
   load,
   pageSize,
+  getId,
   keepAddedRows = false,
 }: PagingOptions<Row>) {
   const state = ref<PagingState>('idle')
   const error = shallowRef<HttpError>()
   let lastLoadedPage = 0
+  let requestedPage = 0
+  /** Number of successive pages that had no new rows. */
+  let emptyPageCount = 0
   /** Changes with each new request; responses to earlier ones are ignored. */
   let generation = 0
   /** Number of pending attempts to load the same page. `retry` starts further attempts. */
@@ -74,13 +106,16 @@ export function usePaging<Row extends object>({
    * loaded the page.
    */
   function requestPage(page: number) {
+    requestedPage = page
+    if (page === 1) emptyPageCount = 0
     generation++
     pendingCount = 0
     error.value = undefined
-    return attemptRequest(page)
+    return attemptRequest()
   }
 
-  async function attemptRequest(page: number) {
+  async function attemptRequest() {
+    const page = requestedPage
     const ownGeneration = generation
     pendingCount++
     const response = await fetchPage(page)
@@ -92,11 +127,14 @@ export function usePaging<Row extends object>({
     }
     generation++ // ignores the other attempts at the same page
     pendingCount = 0
-    const { rows: newRows, hasMore } = toPage(response, pageSize())
+    const { rows: pageRows, hasMore } = toPage(response, pageSize())
+    const rowsBefore = getRowsBefore(page)
+    const newRows = withoutShownRows(pageRows, rowsBefore, getId)
     lastLoadedPage = page
-    rows.value = reactive([...getRowsBefore(page), ...newRows]) as Row[]
+    rows.value = reactive([...rowsBefore, ...newRows]) as Row[]
     if (keepAddedRows) newRows.forEach((row) => loadedRows.add(toRaw(row)))
-    state.value = hasMore ? 'hasMore' : 'finished'
+    emptyPageCount = newRows.length ? 0 : emptyPageCount + 1
+    state.value = hasMore && emptyPageCount < MAX_EMPTY_PAGES ? 'hasMore' : 'finished'
     return true
   }
 
@@ -140,7 +178,7 @@ export function usePaging<Row extends object>({
   }
 
   function retry() {
-    if (pendingCount) attemptRequest(lastLoadedPage + 1)
+    if (pendingCount) attemptRequest()
     else loadNextPage()
   }
 

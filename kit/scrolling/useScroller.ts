@@ -110,7 +110,6 @@ export function useScroller({ root, embedded, reversed, onScroll }: ScrollerOpti
   return {
     /** The element that scrolls, once the list is mounted. */
     scroller,
-    isVisible,
     /**
      * Scrolls back to the start of the list. Does nothing if an embedded list starts further down. A
      * `scroll-margin-top` of the root leaves room for a sticky header.

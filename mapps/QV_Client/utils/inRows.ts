@@ -1,15 +1,28 @@
-import { toPage, type PageLoader } from 'kit/lists/usePaging'
+import { toPage, withoutShownRows, type PageLoader } from 'kit/lists/usePaging'
 
-/** Turns a list's pages into pages of rows. What fills no row waits for the page that follows. */
-export function inRows<Item>(load: PageLoader<Item>, across: number): PageLoader<Item[]> {
-  const waiting: Item[][] = []
+/**
+ * Converts the pages of a list into pages of rows with `across` items each. Items that don't fill a row are
+ * kept for the next page. Items that were on an earlier page are left out.
+ */
+export function inRows<Item extends object>(
+  load: PageLoader<Item>,
+  across: number,
+): PageLoader<Item[]> {
+  /** Items of each loaded page. */
+  const loadedItems: Item[][] = []
+  /** For each page, the items of the pages before it that didn't fill a row. */
+  const remainingItems: Item[][] = []
   return async (page, size) => {
-    const answer = await load(page, size)
-    if (!answer) return
-    const { rows: items, hasMore } = toPage(answer, size)
-    const all = [...(waiting[page - 1] ?? []), ...items]
-    waiting[page] = hasMore ? all.splice(all.length - (all.length % across)) : []
-    const rows = all.flatMap((_, at) => (at % across ? [] : [all.slice(at, at + across)]))
+    const response = await load(page, size)
+    if (!response) return
+    const { rows: items, hasMore } = toPage(response, size)
+    const newItems = withoutShownRows(items, loadedItems.slice(0, page - 1).flat())
+    loadedItems[page - 1] = newItems
+    const all = [...(remainingItems[page - 1] ?? []), ...newItems]
+    remainingItems[page] = hasMore ? all.splice(all.length - (all.length % across)) : []
+    const rows = all.flatMap((_, index) =>
+      index % across ? [] : [all.slice(index, index + across)],
+    )
     return { rows, hasMore }
   }
 }

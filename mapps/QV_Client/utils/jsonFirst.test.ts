@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { ResultPair } from 'kit/http'
 import { parseJson } from 'kit/utils/json'
 import type { NewsList, NewsRecord } from '#api/news'
 import { jsonFirst } from './jsonFirst'
@@ -49,23 +50,21 @@ test('entries that are shown already are left out, and a page without others is 
   expect(await load(2, 10)).toEqual({ rows: [], hasMore: false })
 })
 
-test('news published meanwhile end no list, but a server that always gives the same does', async () => {
-  let published = 0
+test.each([
+  [[undefined, { response: { status: 404 } }], { rows: [], hasMore: false }],
+  [[{}, undefined], { rows: [], hasMore: false }],
+  [[undefined, { response: { status: 500 } }], undefined],
+])('the first page after the response %j', async (response, page) => {
+  const load = jsonFirst({ ask: async () => response as ResultPair<NewsList> })
+  expect(await load(1, 10)).toEqual(page)
+})
+
+test('a response without a list is the last page', async () => {
   const load = jsonFirst({
-    ask: async (page) => {
-      const from = page * 10 - published
-      return [{ list: records(from, from + 9) }, undefined]
-    },
+    ask: async (page) => [page === 1 ? { list: records(1, 10) } : {}, undefined],
   })
   await load(1, 10)
-  published = 10
-  expect(await load(2, 10)).toEqual({ rows: [], hasMore: true })
-  expect(await load(3, 10)).toEqual({ rows: records(20, 29), hasMore: true })
-
-  const stuck = jsonFirst({ ask: async () => [{ list: records(1, 10) }, undefined] })
-  let page = 1
-  while (page < 20 && ((await stuck(page, 10)) as { hasMore: boolean }).hasMore) page++
-  expect(page).toBeLessThan(10)
+  expect(await load(2, 10)).toEqual({ rows: [], hasMore: false })
 })
 
 test('a page that is asked for again brings its entries again', async () => {
