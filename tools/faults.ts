@@ -1,17 +1,21 @@
-import type { Browser, Page } from 'playwright-core'
+import type { Browser } from 'playwright-core'
 import { serve, type Mocks } from '../mock/serve.ts'
 import type { Fault as ServerFault } from '../mock/server/server.ts'
+import { findListProblems } from './listEnds.ts'
 import {
-  createPage,
-  findAppFrame,
-  mapConcurrently,
-  prepareBrowser,
-  screensOf,
-  type Screen,
-} from './screens.ts'
+  appLocator,
+  describeDifference,
+  isComplete,
+  readExpectedPage,
+  readLines,
+  waitUntil,
+  type ExpectedPage,
+} from './pageLines.ts'
+import { createPage, mapConcurrently, prepareBrowser, screensOf, type Screen } from './screens.ts'
 
 // Opens every page while the servers or the host app fail. Reports pages that throw errors, are blank, have
-// no retry button, or don't recover after a retry.
+// no retry button, or don't recover. Also scrolls every page to its end, and reports lists that show rows twice,
+// end with an error or never stop loading.
 
 type Fault = ServerFault['kind'] | 'host'
 
@@ -23,9 +27,6 @@ const FAULTS: Record<string, Fault> = {
   'missing fields are null': 'nullFields',
   'the host app ignores the first call': 'host',
 }
-
-/** Milliseconds after which the command stops waiting for a page. On a busy machine, it waits longer. */
-const MIN_TIMEOUT = 6000
 
 /** Script that shortens all timeouts of the page by the factor `speed`. */
 const shortenTimeoutsScript = `{
@@ -43,73 +44,13 @@ const shortenTimeoutsScript = `{
   })
 }`
 
-/** Returns the visible lines of the mini-app, without the banner that opens the host app. */
-async function readLines(page: Page, app: string) {
-  const frame = findAppFrame(page, app)
-  const text = (await frame?.innerText('body').catch(() => '')) ?? ''
-  return text.split('\n').filter((line) => line.trim() && !line.startsWith('打开'))
-}
-
-/** Whether at least half of the expected lines are visible. */
-const isComplete = (lines: string[], expectedLines: string[]) =>
-  expectedLines.filter((line) => lines.includes(line)).length >= expectedLines.length / 2
-
-/** Replaces all numbers by 0, because counts and times change by themselves. */
-const withoutNumbers = (lines: string[]) =>
-  lines.map((line) => line.replace(/刚刚/g, '0分钟前').replace(/\d+/g, '0'))
-
-/** Describes how the lines of a page differ from the expected ones. `undefined` if they don't. */
-function describeDifference(lines: string[], expectedLines: string[]) {
-  const [actual, expected] = [withoutNumbers(lines), withoutNumbers(expectedLines)]
-  const missing = expected.filter((line) => !actual.includes(line))
-  const added = actual.filter((line) => !expected.includes(line))
-  if (!missing.length && !added.length) return
-  return `shows other texts: ${missing.slice(0, 3).join(' | ')} → ${added.slice(0, 3).join(' | ')}`
-}
-
-/** Calls `condition` until it returns `true`. Returns `false` if that takes longer than `timeout` ms. */
-async function waitUntil(condition: () => Promise<boolean>, timeout: number) {
-  const endTime = performance.now() + timeout
-  while (performance.now() < endTime) {
-    if (await condition()) return true
-    await new Promise((resolve) => setTimeout(resolve, 100))
-  }
-  return false
-}
-
-/** Returns a locator for the document of the mini-app: an iframe in the mock phone, or the page itself. */
-const appLocator = (page: Page, { route }: Screen) =>
-  route.within ? page : page.frameLocator('.screen:last-child iframe')
-
-/**
- * Reads the lines that a page shows without a fault. Also returns the `timeout` for later visits in ms, which
- * is longer on a busy machine.
- */
-async function readExpectedPage(browser: Browser, screen: Screen, mocks: Mocks) {
-  const startTime = performance.now()
-  mocks.server.setFaults([{ path: '', kind: 'noNulls' }])
-  const { context, page, url } = await createPage(browser, screen, mocks.port)
-  await page.goto(url, { waitUntil: 'networkidle' })
-  const skeleton = appLocator(page, screen).locator('.skeleton-block:visible').first()
-  await skeleton.waitFor({ state: 'hidden' })
-  let lines: string[] = []
-  const isUnchanged = async () => {
-    const previousLines = lines.join()
-    lines = await readLines(page, screen.app)
-    return lines.join() === previousLines
-  }
-  await waitUntil(isUnchanged, MIN_TIMEOUT) // some parts load after others
-  await context.close()
-  return { lines, timeout: Math.max(MIN_TIMEOUT, 3 * (performance.now() - startTime)) }
-}
-
 /** Opens a page during a fault, ends the fault and retries. Returns what is wrong, if anything. */
 async function findProblem(
   browser: Browser,
   screen: Screen,
   mocks: Mocks,
   fault: Fault,
-  expected: Awaited<ReturnType<typeof readExpectedPage>>,
+  expected: ExpectedPage,
 ) {
   const { context, page, url } = await createPage(browser, screen, mocks.port)
   if (fault !== 'nullFields') await context.addInitScript({ content: shortenTimeoutsScript })
@@ -165,6 +106,64 @@ async function findProblem(
   }
 }
 
+/** Numbers of responses after which the network fails. Later, a page may already look complete. */
+const RESPONSES_BEFORE_GAP = [1, 2, 4]
+
+/**
+ * Opens a page while the network fails after some responses and comes back later. Returns what is missing on
+ * the page afterwards, if anything. Uses the retry buttons on the page.
+ */
+async function findGapProblem(
+  browser: Browser,
+  screen: Screen,
+  mocks: Mocks,
+  responseCount: number,
+  expected: ExpectedPage,
+) {
+  const { context, page, url } = await createPage(browser, screen, mocks.port)
+  await context.addInitScript({ content: shortenTimeoutsScript })
+  mocks.server.setFaults([
+    { path: '/pictures/', kind: 'noNulls' }, // images don't count as responses
+    { path: '/portraits/', kind: 'noNulls' },
+    { path: '', kind: 'lost', skip: responseCount },
+  ])
+  try {
+    await page.goto(url, { waitUntil: 'networkidle' })
+    mocks.server.setFaults([{ path: '', kind: 'noNulls' }])
+    const retryButton = appLocator(page, screen)
+      .locator('button:visible', { hasText: /重试|重新加载/ })
+      .first()
+    let difference: string | undefined
+    const hasRecovered = async () => {
+      // The click fails if the button has disappeared in the meantime.
+      if (await retryButton.isVisible()) await retryButton.click({ timeout: 1000 }).catch(() => {})
+      difference = describeDifference(await readLines(page, screen.app), expected.lines)
+      return !difference
+    }
+    await waitUntil(hasRecovered, expected.timeout)
+    return difference
+  } finally {
+    mocks.server.setFaults([])
+    await context.close()
+  }
+}
+
+/** Checks a page with all faults. Returns descriptions of the problems. */
+async function findAllProblems(browser: Browser, screen: Screen, mocks: Mocks) {
+  const expected = await readExpectedPage(browser, screen, mocks)
+  const problems: string[] = []
+  for (const [description, fault] of Object.entries(FAULTS)) {
+    if (fault === 'host' && screen.route.within) continue
+    const problem = await findProblem(browser, screen, mocks, fault, expected)
+    if (problem) problems.push(`${description}: ${problem}`)
+  }
+  for (const count of RESPONSES_BEFORE_GAP) {
+    const problem = await findGapProblem(browser, screen, mocks, count, expected)
+    if (problem) problems.push(`the network fails for a while after ${count} responses: ${problem}`)
+  }
+  return [...problems, ...(await findListProblems(browser, screen, mocks))]
+}
+
 const { apps, browser } = await prepareBrowser(process.argv.slice(2))
 const screens = screensOf(apps)
 /** Mocks that no page uses at the moment. Each page needs its own, because faults affect all requests. */
@@ -173,13 +172,9 @@ let problemCount = 0
 
 await mapConcurrently(screens, 8, async (screen) => {
   const mocks = idleMocks.pop() ?? (await serve())
-  const expected = await readExpectedPage(browser, screen, mocks)
-  for (const [description, fault] of Object.entries(FAULTS)) {
-    if (fault === 'host' && screen.route.within) continue
-    const problem = await findProblem(browser, screen, mocks, fault, expected)
-    if (!problem) continue
+  for (const problem of await findAllProblems(browser, screen, mocks)) {
     problemCount++
-    console.log(`${screen.name}, ${description}: ${problem}`)
+    console.log(`${screen.name}, ${problem}`)
   }
   idleMocks.push(mocks)
 })

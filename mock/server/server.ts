@@ -3,6 +3,7 @@ import { setTimeout } from 'node:timers/promises'
 import { editions, type Edition } from '../editions.ts'
 import { sendResponse } from '../files.ts'
 import { toLocalUrls } from '../settings.ts'
+import { listFault } from './data/common.ts'
 import { withNulls } from './nullFields.ts'
 import { parseFields, readBody, type Fields } from './requestBody.ts'
 
@@ -81,11 +82,21 @@ export interface Fault {
    * - `nulls`: `null` instead of the last item of each list with several items
    * - `nullFields`: `null` for all empty fields, not only for those of some records
    * - `noNulls`: no `null` for empty fields
+   * - `newEntries`, `largeTotal`: see `listFault`
    */
   kind:
-    keyof typeof FAULTY_RESPONSES | 'silent' | 'late' | 'nulls' | 'lost' | 'nullFields' | 'noNulls'
+    | keyof typeof FAULTY_RESPONSES
+    | (typeof LIST_FAULTS)[number]
+    | 'silent'
+    | 'late'
+    | 'nulls'
+    | 'lost'
+    | 'nullFields'
+    | 'noNulls'
   /** Delay of `late` in milliseconds, 3000 by default. */
   ms?: number
+  /** Number of requests that work before the fault begins. */
+  skip?: number
   /** Number of affected requests. All if omitted. */
   times?: number
 }
@@ -102,6 +113,8 @@ const FAULTY_RESPONSES = {
   nonsense: new RawResponse('<html><body>Bad gateway</body></html>', 'text/html'),
   expired: toJsonResponse({ status: 406, msg: '登录已过期' }),
 }
+
+const LIST_FAULTS = ['newEntries', 'largeTotal'] as const
 
 const hasFaultyResponse = (kind?: string): kind is keyof typeof FAULTY_RESPONSES =>
   !!kind && kind in FAULTY_RESPONSES
@@ -193,15 +206,19 @@ export function createMockServer(port: number, routeTables: Routes[]) {
   let faults: Fault[] = []
 
   function setFaults(newFaults: Fault[]) {
-    faults = newFaults.map((fault) => ({ ...fault })) // a copy, because `times` is counted down
+    faults = newFaults.map((fault) => ({ ...fault })) // copies, because `takeFault` changes them
   }
 
-  /** Returns the fault to simulate for a request, and counts down its `times`. */
+  /** Returns the fault to simulate for a request, and counts down its `skip` or `times`. */
   function takeFault(path: string): Fault | undefined {
     // These paths are for the mock host. It simulates faults and adds `null` fields itself, so these requests
     // always work.
     if (path.startsWith('/native/')) return { path, kind: 'noNulls' }
     const fault = faults.find((candidate) => path.includes(candidate.path) && candidate.times !== 0)
+    if (fault?.skip) {
+      fault.skip--
+      return
+    }
     if (fault?.times) fault.times--
     return fault
   }
@@ -270,7 +287,10 @@ export function createMockServer(port: number, routeTables: Routes[]) {
       if (fault === 'late') await setTimeout(ms)
       request.response = hasFaultyResponse(fault)
         ? FAULTY_RESPONSES[fault]
-        : await callHandler(request, server)
+        : await listFault.run(
+            LIST_FAULTS.find((kind) => kind === fault),
+            () => callHandler(request, server),
+          )
       if (fault === 'lost') {
         breakConnection(httpResponse, headers)
         return

@@ -1,3 +1,4 @@
+import { AsyncLocalStorage } from 'node:async_hooks'
 import { hash } from 'node:crypto'
 
 /** Returns an id like those of the servers: 32 hexadecimal digits, always the same for the same name. */
@@ -45,6 +46,15 @@ export const matchesKeywords = (text: string, keywords: unknown) =>
   )
 
 /**
+ * Fault that `paginate` simulates during a request:
+ *
+ * - `newEntries`: somebody has published a new entry before each further page, so each page starts with the
+ *   last entry of the page before
+ * - `largeTotal`: the list claims to have many more pages than it has
+ */
+export const listFault = new AsyncLocalStorage<'newEntries' | 'largeTotal' | undefined>()
+
+/**
  * Returns the requested page of a list, with the fields that servers add, such as `total`.
  *
  * @param fields fields of the request. Numbers may be strings
@@ -52,10 +62,14 @@ export const matchesKeywords = (text: string, keywords: unknown) =>
 export function paginate<Item>(items: Item[], fields: { pageNum?: unknown; pageSize?: unknown }) {
   const pageNum = Number(fields.pageNum) || 1
   const pageSize = Number(fields.pageSize) || 10
+  const fault = listFault.getStore()
+  const newEntryCount = fault === 'newEntries' ? pageNum - 1 : 0
+  const start = (pageNum - 1) * pageSize - newEntryCount
+  const total = fault === 'largeTotal' ? items.length + 1000 : items.length + newEntryCount
   return {
-    list: items.slice((pageNum - 1) * pageSize, pageNum * pageSize),
-    total: items.length,
-    pages: Math.ceil(items.length / pageSize),
+    list: items.slice(start, start + pageSize),
+    total,
+    pages: Math.ceil(total / pageSize),
     pageNum,
     pageSize,
   }
