@@ -1,5 +1,6 @@
 import { onScopeDispose, ref, watch } from 'vue'
 import { leavePage } from '../frame/windows'
+import { operations } from '../host/operations'
 import { confirm } from '../overlays/confirm'
 import { closeOnBack } from '../pages'
 import { syncHistory } from '../pages/navigation'
@@ -17,17 +18,10 @@ interface LeaveGuardOptions {
 }
 
 /**
- * Asks the user for a confirmation before they leave a page with unsaved input, also with the phone's back
- * button.
- *
- * @returns handler for the page's own back button
- *
- * @example
- * const { isDone, submit } = useSubmission()
- * const goBack = useLeaveGuard(() => text.value !== '' && !isDone.value)
- * // <TitleBar title="写评论" :on-back="goBack" />
+ * Returns a function that leaves the page by `onLeave`, or by the action that it gets instead. If something is
+ * unsaved, the user has to confirm that first.
  */
-export function useLeaveGuard(
+function createGuard(
   isUnsaved: () => boolean,
   {
     title = '确定离开吗？',
@@ -50,6 +44,8 @@ export function useLeaveGuard(
   closeOnBack(isGuarded)
   watch(isUnsaved, updateGuard)
   let isDialogOpen = false
+  /** What the next dialog runs if the user confirms it. */
+  let leave = onLeave
 
   async function updateGuard() {
     await syncHistory() // wait until a closed dialog has removed its history entry
@@ -57,6 +53,7 @@ export function useLeaveGuard(
   }
 
   async function openDialog() {
+    const leaveNow = leave
     isDialogOpen = true
     const isConfirmed = await confirm(message, {
       title,
@@ -66,7 +63,7 @@ export function useLeaveGuard(
     })
     isDialogOpen = false
     if (!isMounted.value) return
-    if (isConfirmed) return onLeave()
+    if (isConfirmed) return leaveNow()
     await updateGuard()
   }
   // When `isGuarded` becomes false, its history entry is removed soon after. The dialog must open before
@@ -79,10 +76,45 @@ export function useLeaveGuard(
     { flush: 'sync' },
   )
 
-  return () => {
+  return (action = onLeave) => {
+    leave = action
     if (isGuarded.value) isGuarded.value = false
-    else if (!isUnsaved()) onLeave()
+    else if (!isUnsaved()) action()
     else if (!isDialogOpen) openDialog() // `updateGuard` has not finished yet
+    leave = onLeave // for the phone's back button
+  }
+}
+
+/**
+ * Asks the user for a confirmation before they leave a page with unsaved input, also with the phone's back
+ * button.
+ *
+ * @returns handler for the page's own back button
+ *
+ * @example
+ * const { isDone, submit } = useSubmission()
+ * const goBack = useLeaveGuard(() => text.value !== '' && !isDone.value)
+ * // <TitleBar title="写评论" :on-back="goBack" />
+ */
+export function useLeaveGuard(isUnsaved: () => boolean, options?: LeaveGuardOptions) {
+  const leave = createGuard(isUnsaved, options)
+  return () => leave()
+}
+
+/**
+ * Like `useLeaveGuard`, for a page that also has a button to close the window.
+ *
+ * @returns handlers for both buttons
+ *
+ * @example
+ * const { goBack, closeWindow } = useWindowLeaveGuard(() => text.value !== '' && !isDone.value)
+ * // <TitleBar show-close :on-back="goBack" :on-close="closeWindow" />
+ */
+export function useWindowLeaveGuard(isUnsaved: () => boolean) {
+  const leave = createGuard(isUnsaved)
+  return {
+    goBack: () => leave(),
+    closeWindow: () => leave(() => operations.closeWindow()),
   }
 }
 

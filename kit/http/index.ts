@@ -12,15 +12,26 @@ export const isOutcomeUnknown = (error?: HttpError) => !!error && error.status =
 type ErrorListener = (error: HttpError) => void
 let currentListener: ErrorListener | undefined
 
-/** Runs `load`. `onError` gets the errors of all requests that `load` starts before its first `await`. */
-export function withErrorListener<Result>(load: () => Result, onError: ErrorListener): Result {
+function runWithListener<Result>(load: () => Result, listener: ErrorListener): Result {
   const previousListener = currentListener
-  currentListener = onError
+  currentListener = listener
   try {
     return load()
   } finally {
     currentListener = previousListener
   }
+}
+
+/**
+ * Runs `load`. `onError` gets the errors of all requests that `load` starts before its first `await`. If this
+ * is called inside another `withErrorListener`, the outer listener gets them, too.
+ */
+export function withErrorListener<Result>(load: () => Result, onError: ErrorListener): Result {
+  const outerListener = currentListener
+  return runWithListener(load, (error) => {
+    onError(error)
+    outerListener?.(error)
+  })
 }
 
 /**
@@ -35,7 +46,7 @@ export function withErrorListener<Result>(load: () => Result, onError: ErrorList
  */
 export function keepErrorListener() {
   const listener = currentListener
-  return <Result>(load: () => Result) => (listener ? withErrorListener(load, listener) : load())
+  return <Result>(load: () => Result) => (listener ? runWithListener(load, listener) : load())
 }
 
 /**

@@ -47,6 +47,14 @@ test('no row is skipped after others were deleted, even if the next page fails o
   expect(list.ids()).toBe('2 4 5 6 7 8')
 })
 
+test('no row is skipped after more rows were deleted than a page has', async () => {
+  const list = openList(12)
+  for (const pageNumber of [1, 2, 3]) await list.loadPage(pageNumber)
+  for (const id of ['1', '2', '4', '5', '6']) list.deleteRow(id)
+  await list.loadPage(4)
+  expect(list.ids()).toBe('3 7 8 9 10 11 12')
+})
+
 test('a row that is deleted while the list reloads does not come back', async () => {
   const list = openList(4)
   await list.loadPage(1)

@@ -2,40 +2,56 @@ import type { Ref } from 'vue'
 import { toPage, type PageLoader } from './usePaging'
 
 /**
- * Removes rows from a paged list after they were deleted on the server. After a deletion, the first row of
- * page 3, for example, becomes the last row of page 2, which the list has loaded already. So that this row
- * isn't missed, page 2 is loaded again together with page 3.
+ * For a paged list from which rows disappear on the server, e.g. because the user deletes them. The rows after
+ * them then move to earlier pages, which the list has loaded already. So that these rows aren't missed, the
+ * earlier pages are loaded again together with the next one, back to a page with a row that the list has.
  *
  * @param loadPage loads a page from the server
+ * @param getId returns what identifies a row, if that isn't its `id`
  */
-export function useRowRemoval<Row extends { id: string }>(
+export function useRowRemoval<Row extends object>(
   rows: Ref<Row[]>,
   loadPage: PageLoader<Row>,
+  getId: (row: Row) => unknown = (row) => (row as { id?: unknown }).id,
 ) {
-  const removedIds = new Set<string>()
-  /** Whether rows were removed since the last page was loaded. */
+  const removedIds = new Set<unknown>()
+  /** Whether rows have moved to earlier pages since the last page was loaded. */
   let hasGap = false
 
-  function removeRow(id: string) {
+  function removeRow(id: unknown) {
     removedIds.add(id)
     hasGap = true
-    rows.value = rows.value.filter((row) => row.id !== id)
+    rows.value = rows.value.filter((row) => getId(row) !== id)
+  }
+
+  /** Returns the rows of the page and, unless it has a row of the list, those of the pages before it. */
+  async function loadBack(pageNumber: number, pageSize: number): Promise<Row[] | undefined> {
+    if (!pageNumber) return []
+    const page = await loadPage(pageNumber, pageSize)
+    if (!page) return
+    const { rows: pageRows } = toPage(page, pageSize)
+    const listIds = new Set(rows.value.map(getId))
+    if (pageRows.some((row) => listIds.has(getId(row)))) return pageRows
+    const earlierRows = await loadBack(pageNumber - 1, pageSize)
+    return earlierRows && [...earlierRows, ...pageRows]
   }
 
   const load: PageLoader<Row> = async (pageNumber, pageSize) => {
     const mustFillGap = hasGap && pageNumber > 1
     hasGap = false
-    const previousPage = mustFillGap ? await loadPage(pageNumber - 1, pageSize) : []
+    const movedRows = mustFillGap ? await loadBack(pageNumber - 1, pageSize) : []
     const page = await loadPage(pageNumber, pageSize)
-    if (!previousPage || !page) {
+    if (!movedRows || !page) {
       hasGap ||= mustFillGap
       return
     }
     const { rows: newRows, hasMore } = toPage(page, pageSize)
-    const shownIds = pageNumber > 1 ? rows.value.map(({ id }) => id) : []
+    const shownIds = pageNumber > 1 ? rows.value.map(getId) : []
     const excludedIds = new Set([...removedIds, ...shownIds])
-    const candidates = [...toPage(previousPage, pageSize).rows, ...newRows]
-    return { rows: candidates.filter(({ id }) => !excludedIds.has(id)), hasMore }
+    return {
+      rows: [...movedRows, ...newRows].filter((row) => !excludedIds.has(getId(row))),
+      hasMore,
+    }
   }
 
   return {
@@ -43,5 +59,9 @@ export function useRowRemoval<Row extends { id: string }>(
     load,
     /** Removes a row from the list. Call it when the server has deleted it. */
     removeRow,
+    /** Call it when the server may have removed rows that stay visible, e.g. users who are no longer followed. */
+    expectMovedRows() {
+      hasGap = true
+    },
   }
 }

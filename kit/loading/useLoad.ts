@@ -84,7 +84,10 @@ export function useLoad<Data>(fetchData: () => Promise<Data | null | undefined>)
       })
       if (result !== undefined) return result
     } catch (exception) {
-      error ??= Object(exception) as HttpError
+      if (!error) {
+        error = Object(exception) as HttpError
+        storeError(error)
+      }
       if (import.meta.env.DEV) console.error(exception)
     }
     if (isCurrent || !error?.isNetworkError) return

@@ -7,6 +7,9 @@ import { watch } from 'vue'
 import { getCurrentEntry, registerOverlay } from '../pages/navigation'
 import { user } from '../user'
 
+/** Above the comment sheet. */
+const Z_INDEX = 10_001
+
 interface ConfirmOptions {
   title?: string
   confirmText?: string
@@ -46,7 +49,7 @@ export const confirm = (
       closeDialog()
       settle(false)
     }
-    const removeOverlay = registerOverlay(cancel)
+    const removeOverlay = registerOverlay(cancel, { zIndex: Z_INDEX })
     const userId = user.value.id
     const isSameUser = () => !userId || user.value.id === userId
     const unwatch = watch(
@@ -65,7 +68,7 @@ export const confirm = (
       message,
       beforeClose: (action) => action !== 'confirm' || !onConfirm || onConfirm(),
       closeOnPopstate: false,
-      zIndex: 10_001, // above the comment sheet
+      zIndex: Z_INDEX,
       confirmButtonText: confirmText,
       cancelButtonText: cancelText,
       showCancelButton: !!cancelText,

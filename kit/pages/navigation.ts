@@ -7,17 +7,29 @@ import {
 } from './pageHistory'
 import { parseRoute } from './route'
 
+export interface OverlayOptions {
+  /**
+   * Pass `true` for an overlay that fills the screen. It closes when another overlay opens, because it would hide
+   * the new one.
+   */
+  isFullScreen?: boolean
+  /**
+   * Pass the z-index of an overlay that also covers those that open later, unless they have a higher one. By
+   * default, each overlay covers the earlier ones.
+   */
+  zIndex?: number
+}
+
 /** Something that covers a page and closes with the back button: a dialog, sheet, picker or gallery. */
-interface Overlay {
+interface Overlay extends Required<OverlayOptions> {
   /** Index of the page that the overlay belongs to. */
   pageIndex: number
   close: () => void
-  /** A full-screen overlay closes when another one opens, because it would hide the new one. */
-  isFullScreen: boolean
 }
 
 let pageHistory: PageHistory
 let currentEntry: HistoryEntry = { route: '/', index: 0, pageIndex: 0, overlayCount: 0 }
+/** All open overlays. The topmost is the last one. */
 let overlays: Overlay[] = []
 let onPageChange = () => {}
 let onBrowserNavigated = () => {}
@@ -160,15 +172,18 @@ export const goInHistory = (delta: number) => pageHistory.go(delta)
  * Lets the back button and Escape close an overlay instead of leaving the page. Call it when the overlay
  * opens.
  *
- * @param isFullScreen pass `true` for an overlay that fills the screen. It closes when another overlay opens,
- * because it would hide the new one.
  * @returns function to call when the overlay has closed
  */
-export function registerOverlay(close: () => void, isFullScreen = false) {
+export function registerOverlay(
+  close: () => void,
+  { isFullScreen = false, zIndex = 0 }: OverlayOptions = {},
+) {
   const fullScreenOverlays = getPageOverlays().filter((overlay) => overlay.isFullScreen)
   fullScreenOverlays.forEach((overlay) => overlay.close())
-  const newOverlay = { pageIndex: currentEntry.pageIndex, close, isFullScreen }
-  overlays.push(newOverlay)
+  const newOverlay = { pageIndex: currentEntry.pageIndex, close, isFullScreen, zIndex }
+  const isAbove = (overlay: Overlay) => overlay.zIndex > zIndex
+  const overlaysBelow = overlays.filter((overlay) => !isAbove(overlay))
+  overlays = [...overlaysBelow, newOverlay, ...overlays.filter(isAbove)]
   syncHistory()
   return () => {
     overlays = overlays.filter((overlay) => overlay !== newOverlay)

@@ -9,7 +9,7 @@ import {
   type Ref,
   type ShallowRef,
 } from 'vue'
-import { replacePage, registerOverlay } from './navigation'
+import { replacePage, registerOverlay, type OverlayOptions } from './navigation'
 import { parseRoute, stringifyQuery, type Route } from './route'
 
 interface Page {
@@ -83,24 +83,47 @@ export function useRouteBuilder() {
 /** Changes the query of the current page, which stays mounted. To open another page, use `redirectTo`. */
 export const updateRoute = (route: string) => replacePage(route)
 
+/** Provided by `TabPanel`. */
+export const tabKey: InjectionKey<Readonly<Ref<boolean>>> = Symbol('tab')
+
+/** Returns whether the tab that contains the component is selected; `true` outside of `TabPanel`. */
+export const useIsTabSelected = () => inject(tabKey, () => shallowRef(true), true)
+
 /**
  * Lets the back button and Escape close an overlay instead of leaving the page. They set `isOpen` to `false`.
- *
- * @param isFullScreen pass `true` for an overlay that fills the screen. It closes when another overlay opens,
- * because it would hide the new one.
+ * An overlay that opens while its page or tab is hidden, e.g. because of a message from a server, doesn't
+ * react to them until the user sees it.
  *
  * @example
  * const isMenuOpen = ref(false)
  * closeOnBack(isMenuOpen)
  */
-export function closeOnBack(isOpen: Ref<boolean | undefined>, isFullScreen = false) {
-  let removeOverlay: (() => void) | undefined
+export function closeOnBack(isOpen: Ref<boolean | undefined>, options?: OverlayOptions) {
+  const { isVisible } = usePage()
+  const isTabSelected = useIsTabSelected()
+  let removeOverlay = () => {}
   function close() {
     isOpen.value = false
   }
+
+  function registerWhenVisible() {
+    let unregister: (() => void) | undefined
+    const stopWatching = watch(
+      () => isVisible.value && isTabSelected.value,
+      (isNowVisible) => {
+        if (isNowVisible) unregister ??= registerOverlay(close, options)
+      },
+      { immediate: true, flush: 'sync' },
+    )
+    return () => {
+      stopWatching()
+      unregister?.()
+    }
+  }
+
   function update(isNowOpen?: boolean) {
-    removeOverlay?.()
-    removeOverlay = isNowOpen ? registerOverlay(close, isFullScreen) : undefined
+    removeOverlay()
+    removeOverlay = isNowOpen ? registerWhenVisible() : () => {}
   }
   watch(isOpen, update, { immediate: true, flush: 'sync' })
   onScopeDispose(update)

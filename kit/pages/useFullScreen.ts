@@ -46,7 +46,9 @@ export function useFullScreen(
     else callFirst(video.value, 'webkitExitFullscreen')
   }
 
-  closeOnBack(computed({ get: () => isFullScreen.value, set: leaveFullScreen }), true)
+  closeOnBack(computed({ get: () => isFullScreen.value, set: leaveFullScreen }), {
+    isFullScreen: true,
+  })
 
   onMounted(() => {
     const videoElement = video.value

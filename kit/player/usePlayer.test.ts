@@ -227,6 +227,23 @@ test('play after an error continues at the same position', async () => {
   expect(media.currentTime).toBe(20)
 })
 
+test('after an error, playback continues when the phone is online, unless the user has paused it', async () => {
+  const { player, playTo } = await openPlayer({}, { retryWhenOnline: true })
+  const goOnline = async () => {
+    window.dispatchEvent(new Event('online'))
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  playTo(20)
+  failSource()
+  await goOnline()
+  expect(player.status.value).toBe('starting')
+
+  failSource()
+  player.pause()
+  await goOnline()
+  expect(player.status.value).toBe('ready')
+})
+
 test('a stream that is reset to recover from an error plays on at the same position', async () => {
   const { media, player, playTo } = await openPlayer({ startAt: 3 })
   player.listeners.loadedmetadata()

@@ -1,5 +1,7 @@
-import { computed, onBeforeUnmount, ref, watch, type Ref } from 'vue'
-import { onPageHide, onPageShow, usePage } from '../pages/pageHooks'
+import { computed, onBeforeUnmount, onScopeDispose, ref, watch, type Ref } from 'vue'
+import { retryTogether } from '../loading/retryTogether'
+import type { LoadStatus } from '../loading/useLoad'
+import { onPageHide, onPageShow, useIsTabSelected, usePage } from '../pages/pageHooks'
 import { pauseForOtherWindows, registerPlayer } from './exclusivePlayback'
 import { prepareSource } from './prepareSource'
 
@@ -49,6 +51,11 @@ export interface PlayerOptions {
    * so at most five times a minute.
    */
   autoResume?: boolean
+  /**
+   * Loads the source again after an error when the phone is online, or when another part of the page has loaded
+   * after an error. Playback continues if the error has interrupted it.
+   */
+  retryWhenOnline?: boolean
 }
 
 /** Playback counts as started when the position has moved by at least this many seconds. */
@@ -76,7 +83,7 @@ const RESUME_DELAY = 250
  */
 export function usePlayer(
   media: Readonly<Ref<HTMLMediaElement | null>>,
-  { playInBackground = false, autoResume = false }: PlayerOptions = {},
+  { playInBackground = false, autoResume = false, retryWhenOnline = false }: PlayerOptions = {},
 ) {
   const status = ref<PlayerStatus>('empty')
   const currentTime = ref(0)
@@ -91,6 +98,8 @@ export function usePlayer(
   let shouldPlay = false
   /** Whether playback waits until the hidden page is shown again. */
   let shouldPlayOnShow = false
+  /** Whether an error has interrupted playback, and neither the user nor another player has stopped it since. */
+  let wasInterrupted = false
   /** Whether anything was seen or heard since `open`. */
   let hasStarted = false
   /** Position from which the progress of playback is measured, in seconds. */
@@ -135,6 +144,7 @@ export function usePlayer(
     generation++
     shouldPlay = false
     shouldPlayOnShow = false
+    wasInterrupted = false
     hasStarted = false
     hasVideo.value = false
     clearTimeout(resumeTimer)
@@ -173,18 +183,22 @@ export function usePlayer(
 
   function play() {
     if (!currentMedia.value) return
-    const { isLive, startAt } = currentMedia.value
-    if (status.value === 'failed' || (status.value === 'ended' && isLive)) {
-      const position = currentTime.value || startAt
-      return open({ ...currentMedia.value, autoplay: true, startAt: position })
-    }
+    const { isLive } = currentMedia.value
+    if (status.value === 'failed' || (status.value === 'ended' && isLive)) return reopen(true)
     if (status.value === 'ended') seek(0)
     requestPlay()
     playMedia()
   }
 
+  /** Loads the source again and goes to the position where it stopped. */
+  function reopen(autoplay: boolean) {
+    const startAt = currentTime.value || currentMedia.value?.startAt
+    return open({ ...currentMedia.value!, autoplay, startAt })
+  }
+
   function pause() {
     shouldPlayOnShow = false
+    wasInterrupted = false
     pauseMedia()
   }
 
@@ -199,6 +213,7 @@ export function usePlayer(
   /** Pauses without a request by the user. If the page is hidden, playback resumes when the page is shown. */
   function suspend() {
     shouldPlayOnShow ||= shouldPlay && !isVisible.value
+    if (isVisible.value) wasInterrupted = false
     pauseMedia()
   }
 
@@ -211,8 +226,22 @@ export function usePlayer(
   }
 
   function fail() {
+    wasInterrupted = shouldPlay || shouldPlayOnShow
     pauseMedia() // otherwise, the part that has loaded would continue to play
     setStatus('failed')
+  }
+
+  function retryAfterError() {
+    if (status.value === 'failed') reopen(wasInterrupted)
+  }
+  if (retryWhenOnline) {
+    const toLoadStatus = (): LoadStatus => {
+      if (status.value === 'failed') return 'failed'
+      return status.value === 'starting' ? 'loading' : 'ready'
+    }
+    retryTogether(toLoadStatus, retryAfterError)
+    window.addEventListener('online', retryAfterError)
+    onScopeDispose(() => window.removeEventListener('online', retryAfterError))
   }
 
   let resumeTimer: number | undefined
@@ -313,12 +342,17 @@ export function usePlayer(
   if (playInBackground) pauseForOtherWindows()
   onBeforeUnmount(close)
 
+  const isHeardWhenHidden = () => playInBackground && isSoundOnly()
   onPageHide(() => {
-    if (!playInBackground || !isSoundOnly()) suspend()
+    if (!isHeardWhenHidden()) suspend()
   })
   onPageShow(() => {
     if (shouldPlayOnShow) play()
     shouldPlayOnShow = false
+  })
+  // Users who select a tab again may want to read, so its video doesn't resume by itself.
+  watch(useIsTabSelected(), (isSelected) => {
+    if (!isSelected && !isHeardWhenHidden()) pause()
   })
 
   return {

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, effectScope } from 'vue'
+import type { ResultPair } from '../http'
 import { confirm } from '../overlays/confirm'
 import { toast } from '../ui/toast'
 import { setUser } from '../user'
-import { hasRecentRow, errorResult } from './deliver'
+import { checkList, errorResult } from './deliver'
 import { useSubmission, type Submission } from './useSubmission'
 
 vi.mock('../ui/toast', () => ({ toast: vi.fn() }))
@@ -148,12 +149,76 @@ test("guests can submit after logging in; if they don't log in, nothing is shown
   expect(toast).not.toHaveBeenCalled()
 })
 
-test('only rows that were created after the first attempt count as received', async () => {
-  const firstAttempt = new Date(2027, 0, 5, 8, 0).getTime()
-  const listWith = (createTime: string) =>
-    Promise.resolve<[object, undefined]>([{ list: [{ title: '修灯', createTime }] }, undefined])
-  const matches = ({ title }: { title?: string }) => title === '修灯'
-  expect(await hasRecentRow(listWith('2027-01-05 08:00:03'), matches, firstAttempt)).toBe(true)
-  expect(await hasRecentRow(listWith('2027-01-04 08:00:03'), matches, firstAttempt)).toBe(false)
-  expect(await hasRecentRow(Promise.resolve(LOST_RESPONSE), matches, firstAttempt)).toBeUndefined()
+test('an equal record from before does not count as received; a new one does, and is not sent again', async () => {
+  const rows = [{ id: 1, title: '修灯' }]
+  const { send, submit } = createForm({
+    wasReceived: undefined,
+    listCheck: () =>
+      checkList(
+        async () => [{ list: [...rows] }, undefined],
+        ({ title }) => title === '修灯',
+      ),
+  })
+  send.mockResolvedValueOnce(LOST_RESPONSE)
+  expect(await submit()).toBe(false)
+  send.mockImplementationOnce(async () => {
+    rows.unshift({ id: 2, title: '修灯' })
+    return LOST_RESPONSE
+  })
+  expect(await submit()).toBe(true)
+  expect(send).toHaveBeenCalledTimes(2)
 })
+
+test.each<[string, ResultPair<object>, number]>([
+  [
+    'a response without a list means that nothing has arrived, so a retry is sent',
+    [{}, undefined],
+    2,
+  ],
+  ['if the list fails to load, a retry is not sent', LOST_RESPONSE, 1],
+])('%s', async (_, laterResponse, sendCount) => {
+  const fetchList = vi.fn(async () => laterResponse)
+  fetchList.mockResolvedValueOnce([{}, undefined])
+  const { send, submit } = createForm({
+    wasReceived: undefined,
+    listCheck: () => checkList(fetchList, () => true),
+  })
+  send.mockResolvedValueOnce(LOST_RESPONSE)
+  await submit()
+  await submit()
+  expect(send).toHaveBeenCalledTimes(sendCount)
+})
+
+test('attempts without a network are not sent, and an equal record from before does not count as received', async () => {
+  const fetchList = vi.fn(async (): Promise<ResultPair<object>> => [
+    { list: [{ id: 1 }] },
+    undefined,
+  ])
+  const { send, submit } = createForm({
+    wasReceived: undefined,
+    listCheck: () => checkList(fetchList, () => true),
+  })
+  for (const _ of [1, 2]) {
+    fetchList.mockResolvedValueOnce([undefined, { isNetworkError: true }])
+    expect(await submit()).toBe(false)
+    expect(lastToast()).toBe('报名失败')
+  }
+  expect(send).not.toHaveBeenCalled()
+  expect(await submit()).toBe(true)
+  expect(send).toHaveBeenCalledOnce()
+})
+
+test.each<[string, () => Promise<ResultPair<object>>]>([
+  ['is broken', async () => [undefined, { status: 500 }]],
+  ['is silent', () => new Promise(() => {})],
+])(
+  'if only the list %s, the first attempt is sent nevertheless, without a long delay',
+  async (_, fetchList) => {
+    const { send, submit } = createForm({
+      wasReceived: undefined,
+      listCheck: () => checkList(fetchList, () => true),
+    })
+    expect(await submit()).toBe(true)
+    expect(send).toHaveBeenCalledOnce()
+  },
+)

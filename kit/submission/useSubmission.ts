@@ -4,7 +4,7 @@ import { OUTCOME_UNKNOWN, ACTION_FAILED } from '../http/errorMessages'
 import { confirm } from '../overlays/confirm'
 import { toast } from '../ui/toast'
 import { requireUser, user } from '../user'
-import { deliver, errorResult, type Delivery, type DeliveryResult } from './deliver'
+import { deliver, errorResult, type Delivery, type DeliveryResult, type ListCheck } from './deliver'
 import { useToastAndLeave } from './useToastAndLeave'
 
 const CONFIRM_RETRY = '上次提交没有收到答复，可能已经成功。是否再次提交'
@@ -21,13 +21,13 @@ export interface Submission<Data, Sender> {
   /**
    * Asks the server whether an earlier attempt arrived. Called when its response was lost, and again before a
    * retry. Return `undefined` if that can't be found out: then the retry isn't sent.
-   *
-   * @param since time of the first attempt
    */
-  wasReceived?: (sender: Sender, since: number) => Promise<boolean | undefined>
+  wasReceived?: (sender: Sender) => Promise<boolean | undefined>
+  /** Use this instead of `wasReceived` if the server lists the records that users send. See `checkList`. */
+  listCheck?: (sender: Sender) => ListCheck
   /**
-   * Asks the user before a retry that may create a duplicate. Set it where `wasReceived` can't be
-   * implemented.
+   * Asks the user before a retry that may create a duplicate. Set it where neither `wasReceived` nor
+   * `listCheck` can be implemented.
    */
   warnBeforeRetry?: boolean
   /**
@@ -98,6 +98,7 @@ export function useSubmission<Sender = LoggedInUser>({
     const {
       send,
       wasReceived,
+      listCheck,
       warnBeforeRetry,
       contentKey,
       errorMessage = ACTION_FAILED,
@@ -114,7 +115,8 @@ export function useSubmission<Sender = LoggedInUser>({
     if (!sender) return
     const result = await deliver<Data>(deliveryKey, {
       send: () => send(sender),
-      wasReceived: wasReceived && ((since) => wasReceived(sender, since)),
+      wasReceived: wasReceived && (() => wasReceived(sender)),
+      listCheck: listCheck?.(sender),
     })
     const error = result?.[1]
     if (!error) return result

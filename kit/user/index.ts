@@ -31,8 +31,8 @@ export function setUser(userInfo: BridgeUserInfo) {
   const newUser = fillProfile(userInfo)
   const isFirstUser = isStarting && !isUserKnown.value
   const hasChanged = !isFirstUser && newUser.id !== user.value.id
-  isUserKnown.value = true
   user.value = newUser
+  isUserKnown.value = true
   VelmorClient.setUserId(newUser.id)
   if (hasChanged) emitAppEvent('userChange', newUser)
 }
@@ -56,6 +56,15 @@ export const onUserChange = (callback: () => unknown) =>
 export async function fetchUser() {
   if (isInHost()) await withHostTimeout(VelmorClient.readUser())
   return user.value
+}
+
+/**
+ * Waits for the user while the app is starting, at most 3 s, and returns `true`. Use it as `requireAccess` of
+ * a toggle that guests can use, too. Otherwise a user who taps at once would count as a guest.
+ */
+export async function waitForUser() {
+  if (isStarting && !isUserKnown.value) await waitBriefly(fetchUser().catch(() => {}))
+  return true
 }
 
 interface SyncOptions {

@@ -6,7 +6,7 @@ import { darken } from './darken'
 import { createElement } from './dom'
 import { openLink } from './links'
 import { logEntries } from './log'
-import { handleMessage, responseOverrides } from './messages'
+import { handleMessage, responseDelays, responseOverrides } from './messages'
 import { postComment, publishComments } from './methods/comments'
 import { addMiniProgramApi } from './miniProgramApi'
 import { createNavigationKeys, goBackOnEscape } from './navigationKeys'
@@ -72,6 +72,8 @@ const phone = {
     if (response === undefined) responseOverrides.delete(action)
     else responseOverrides.set(action, response)
   },
+  /** Delays the responses of a method, such as `getUserInfo`. */
+  delayResponse: (action: string, milliseconds: number) => responseDelays.set(action, milliseconds),
   setLocation: (location: State['location']) => updateState({ location }),
   postComment,
   publishComments,

@@ -56,6 +56,9 @@ const addNullFields = (action: string, response: unknown) =>
 /** Responses for tests, by method name. They replace the methods' own responses. */
 export const responseOverrides = new Map<string, unknown>()
 
+/** Milliseconds by which tests delay the responses of methods, by method name. */
+export const responseDelays = new Map<string, number>()
+
 /** Runs the method that a page calls, sends the response to the page, and logs both. */
 export async function handleMessage(page: Page, text: unknown) {
   const pagePath = pagePathOf(page)
@@ -97,6 +100,8 @@ export async function handleMessage(page: Page, text: unknown) {
       setNote('没有回答，页面还在等')
       return
     }
+    const delay = responseDelays.get(action)
+    if (delay) await new Promise((resolve) => setTimeout(resolve, delay))
     if (state.silent === 'first' && isFirstCall(page, action)) {
       setNote('客户端没有回答第一次，等页面再问')
       return

@@ -163,6 +163,7 @@ export function setUpPage(page: Page, onMessage: (page: Page, text: unknown) => 
   redirectImages(page)
   if (state.hostApp === 'host') {
     page.qvAppJSBridge = { JSCallNative: (text) => onMessage(page, text) }
+    page.open = () => null // pages have to ask the host to open a window
   }
   pages.set(page, isHidden(page))
   page.addEventListener('pagehide', () => pages.delete(page))

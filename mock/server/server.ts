@@ -75,6 +75,7 @@ export interface Fault {
    * - `fail`: HTTP status 500
    * - `missing`: HTTP status 404
    * - `nonsense`: HTML instead of the response
+   * - `empty`: a response without content
    * - `expired`: JSON with `status: 406`, as for an expired login
    * - `late`: responds after `ms`
    * - `silent`: never responds
@@ -111,6 +112,7 @@ const FAULTY_RESPONSES = {
   fail: new RawResponse('Internal Server Error', 'text/plain', 500),
   missing: NOT_FOUND,
   nonsense: new RawResponse('<html><body>Bad gateway</body></html>', 'text/html'),
+  empty: new RawResponse(''),
   expired: toJsonResponse({ status: 406, msg: '登录已过期' }),
 }
 

@@ -212,6 +212,7 @@ export function findSection(edition: Edition, alias: string) {
     id: hashId(`${edition.siteId}/${alias}`),
     alias,
     siteId: edition.siteId,
+    status: 1, // of the section: published files have no status of the response
     isshow: 1,
     description: '',
     linkUrl: '',

@@ -1,4 +1,5 @@
 import type { Edition } from '../../../editions.ts'
+import { settings } from '../../../settings.ts'
 import { services } from '../services.ts'
 import { createHeader, imagePath, SAMPLE_PAGE_URL, type Blocks } from './blocks.ts'
 import { appCodeOf, EMPTY, findService, SERVICES } from './services.ts'
@@ -26,7 +27,22 @@ const deletedService = {
   source: { id: 'gone', name: '已下线的服务', icon: imagePath('icon/bell', 3, 120, 120) },
 }
 
-const MINI_PROGRAM_URL = 'openMini://?appid=wx5c1e9a7b3d8f2046&path='
+const MINI_PROGRAM_ID = 'wx5c1e9a7b3d8f2046'
+const MINI_PROGRAM_URL = `openMini://?appid=${MINI_PROGRAM_ID}&path=`
+
+/** Creates an entry for a service that is a page of a WeChat mini program. Its numbers are strings. */
+const createMiniProgramEntry = (title: string, miniProgramId: string) => ({
+  contentType: 1,
+  source: {
+    title,
+    icon: imagePath('icon/cart', title.length, 120, 120),
+    type: '4',
+    miniProgramId,
+    loginState: '1',
+    miniProgramHomePage: 'pages/home/home.html',
+    url: SAMPLE_PAGE_URL,
+  },
+})
 
 /** Creates links of all kinds that operators enter, including invalid ones. */
 const createLinks = (edition: Edition) => [
@@ -56,6 +72,8 @@ const createLinks = (edition: Edition) => [
   createLink('全角冒号', 'switchTab：/pages/active/index', 'cart'),
   createLink('小程序页面', '/pages/search/index', 'cart'),
   createLink('脚本', 'javascript:alert(1)', 'bell'),
+  createMiniProgramEntry('本程序服务', settings.VITE_DECORATION_PROGRAM!),
+  createMiniProgramEntry('其他程序服务', MINI_PROGRAM_ID),
 ]
 
 /** Creates the sample blocks with grids of services and links. */

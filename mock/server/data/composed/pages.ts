@@ -218,7 +218,14 @@ const pages: Record<string, Page> = {
     ]),
   },
 
-  untenanted: { name: '没有租户', blocks: allOf(offerBlocks), tenant: '' },
+  untenanted: {
+    name: '没有租户',
+    blocks: (edition) => [
+      ...Object.values(offerBlocks(edition)),
+      localLifeBlocks(edition).localLife,
+    ],
+    tenant: '',
+  },
   short: {
     name: '',
     blocks: (edition) => [imageBlocks(edition).singleCard, communityBlocks(edition).posts],

@@ -216,7 +216,7 @@ const REVIEW_CODES =
     commit_receive_practical_task base_booking_pass base_booking_no love_union_pass love_union_no
     love_union_information_pass love_union_information_no`.split(/\s+/)
 
-/** Titles and contents of messages by code. */
+/** Titles and contents of messages by code. Responses add the titles of messages about news. */
 const MESSAGE_TEXTS: Record<string, [title: string, content: string]> = {
   question: ['', ''],
   answer: ['您的提问有了新回答', ''],
@@ -224,13 +224,13 @@ const MESSAGE_TEXTS: Record<string, [title: string, content: string]> = {
   subscribe: ['', '快去看看TA的主页'],
   forum_comment: ['清晨的滨江步道', '下次一起去'],
   forum_comment_replay: ['哪里可以领分类垃圾桶？', '社区服务站就有'],
-  news_comment_replay: ['老旧小区加装电梯', '我们楼也在排队'],
-  media_comment_replay: ['志愿者的一天', '辛苦了'],
+  news_comment_replay: ['', '我也这么想'],
+  media_comment_replay: ['', '辛苦了'],
   media_apply_no: ['您的媒体号申请未通过', ''],
   volunteer_receive_apply: ['您收到一条志愿者申请', '请尽快审核'],
   volunteer_apply_pass: ['您的志愿者申请已通过', '欢迎加入'],
   volunteer_apply_no: ['您的志愿者申请未通过', '身份证号码有误'],
-  news: ['本周末全城大扫除，欢迎报名', '带上手套和好心情'],
+  news: ['', '点击查看详情'],
   comment: ['您的评论被精选', '说得好'],
   ...Object.fromEntries(
     REVIEW_CODES.map((code): [string, [string, string]] => {
@@ -263,7 +263,7 @@ const createMessages = () =>
     remark: index % 11 === 10 ? '请在三日内处理' : '',
     contentId: msgCode === 'show_pass' || msgCode.startsWith('love') ? '' : 'content',
     bizId: 'biz',
-    contentType: msgCode === 'news' ? 1 : 0,
+    contentType: 0,
     jumpUrl: MESSAGE_URLS[msgCode] ?? '',
     createTime: minutesAgo(index * 190),
   }))

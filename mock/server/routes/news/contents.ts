@@ -18,16 +18,17 @@ import { requireSignature } from '../../signature.ts'
 const PAGE_FIELDS = 'pageNum pageSize'
 
 /**
- * Creates a handler that responds with a page of a list. It rejects the request if `findItems` returns
+ * Creates a handler that responds with a page of a list, or with `missingResponse` if `findItems` returns
  * `undefined`.
  */
 const handleList =
-  (findItems: (request: MockRequest) => object[] | undefined): Handler =>
+  (
+    findItems: (request: MockRequest) => object[] | undefined,
+    missingResponse: object = new Rejection('没有这个列表'),
+  ): Handler =>
   (request) => {
     const items = findItems(request)
-    return items
-      ? { status: '200', ...paginate(items, fieldsOf(request)) }
-      : new Rejection('没有这个列表')
+    return items ? { status: '200', ...paginate(items, fieldsOf(request)) } : missingResponse
   }
 
 function channelItemsOf(request: MockRequest) {
@@ -163,7 +164,10 @@ export default {
   [`GET ${CARD_API}/getTopicInfo`]: listCardContents,
   [`GET ${TOPIC_API}/getTopicContents`]: requireSignedFields(
     `topicId ${PAGE_FIELDS}`,
-    handleList(({ edition, query }) => topicItems(edition!, query.topicId)),
+    handleList(({ edition, query }) => topicItems(edition!, query.topicId), {
+      status: '404',
+      msg: '专题已下线',
+    }),
   ),
   [`GET ${TOPIC_API}/getTopicChannelContentList`]: requireSignedFields(
     `groupId ${PAGE_FIELDS}`,

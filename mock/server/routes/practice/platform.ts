@@ -1,7 +1,10 @@
 import { accounts } from '../../../accounts.ts'
+import { listItemsOf } from '../../data/channelLists.ts'
 import { hashId } from '../../data/common.ts'
+import { ACCOUNT_ARTICLE } from '../../data/contentTypes.ts'
+import { mediaContentsOf } from '../../data/mediaContents.ts'
 import { getApprovedActivities } from '../../data/practice/activities.ts'
-import { areas, dictionaryGroups, regionTree } from '../../data/practice/areas.ts'
+import { areas, dictionaryGroups, practiceEdition, regionTree } from '../../data/practice/areas.ts'
 import { shows } from '../../data/practice/contents.ts'
 import { identities, messages, organisation } from '../../data/practice/people.ts'
 import {
@@ -66,11 +69,28 @@ function findMessageTarget(msgCode: string) {
   return msgCode.startsWith('wish') ? wishes[0]!.id : hashId(msgCode)
 }
 
+/** Returns the title, type and id of the news to which a message links, if it links to any. */
+function findMessageNews(msgCode: string) {
+  const [latestNews, commentedNews] = listItemsOf(practiceEdition, 'wm_yaowen')!
+  const mediaArticle = mediaContentsOf(practiceEdition).find(
+    ({ contentType, title }) => contentType === ACCOUNT_ARTICLE && !/[<&]/.test(title),
+  )
+  const content = {
+    news: latestNews!.data,
+    news_comment_replay: commentedNews!.data,
+    media_comment_replay: mediaArticle!,
+  }[msgCode]
+  if (!content) return
+  const { id, title, contentType } = content
+  return { contentId: id, title, contentType }
+}
+
 const listMessages = handleList('userId', (request) =>
   (messages[userIdOf(request)] ?? []).map((message) => ({
     ...message,
     contentId: message.contentId && findMessageTarget(message.msgCode),
     bizId: message.msgCode.startsWith('love') ? '' : findMessageTarget(message.msgCode),
+    ...findMessageNews(message.msgCode),
   })),
 )
 
