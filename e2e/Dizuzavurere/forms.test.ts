@@ -4,9 +4,9 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { findUser } from '../../mock/server/data/users.ts'
 import { activities } from '../../mock/server/data/practice/activities.ts'
 import { addresses } from '../../mock/server/data/practice/addresses.ts'
-import { allianceMembers } from '../../mock/server/data/practice/alliance.ts'
+import { allianceMembers, setMembership } from '../../mock/server/data/practice/alliance.ts'
 import { bases, bookings } from '../../mock/server/data/practice/bases.ts'
-import { organisation } from '../../mock/server/data/practice/people.ts'
+import { organisation, setRoles } from '../../mock/server/data/practice/people.ts'
 import { services } from '../../mock/server/data/practice/services.ts'
 import { editionOf } from '../routes/route.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
@@ -48,11 +48,26 @@ test.each([
   },
 )
 
-test('a user can publish wishes and apply to the alliance even if their volunteer status fails to load', async () => {
-  e2e.server.setFaults([{ path: 'getCpcUserInfo', kind: 'fail' }])
-  const { app } = await openPractice('/alliance-apply', accounts[2]!.name)
-  await app.getByPlaceholder('如道路、小区、门牌号').waitFor()
+test.each([
+  ['/volunteer-apply', () => setRoles(accounts[2]!.id, 'volunteer'), '志愿者信息'],
+  ['/alliance-apply', () => setMembership(accounts[2]!.id, 2), '更新资料'],
+])(
+  'a user who is accepted while they fill in %s keeps their input until they want to see the record',
+  async (route, accept, title) => {
+    const { page, app } = await openPractice(route, accounts[2]!.name)
+    const nameField = app.getByPlaceholder('请输入真实姓名')
+    await nameField.fill('王大妈')
+    accept()
+    await page.evaluate((user) => phone.logIn(user), accounts[2]!.name) // the status is loaded again
+    await app.getByRole('button', { name: '查看' }).waitFor()
+    expect(await nameField.inputValue()).toBe('王大妈')
+    await app.getByRole('button', { name: '查看' }).click()
+    await app.getByRole('heading', { name: title }).waitFor()
+  },
+)
 
+test('a user can publish wishes even if their volunteer status fails to load', async () => {
+  e2e.server.setFaults([{ path: 'getCpcUserInfo', kind: 'fail' }])
   const { app: wishForm } = await openPractice('/wish-publish', accounts[2]!.name)
   await wishForm.getByPlaceholder('请输入标题').fill('一副老花镜')
   await wishForm.getByPlaceholder('请输入联系人名称').fill('王秀兰')

@@ -100,10 +100,19 @@ test('only the manager of an activity sees its QR code and the check-in records'
   expect(await app.getByText(/活动二维码|签到记录|申请审核/).count()).toBe(0)
 })
 
+const findRecruitingActivity = () =>
+  getApprovedActivities().find(({ isRecruit, stage }) => isRecruit && stage === RECRUITING)!
+
+test('a guest who wants to join an activity is asked to log in, and then to become a volunteer first', async () => {
+  const { id } = findRecruitingActivity()
+  const { page, app } = await openPractice(`/volunteer-activity-detail?id=${id}`, '')
+  await app.getByRole('button', { name: '我要报名' }).click()
+  await page.getByRole('button', { name: accounts[2]!.name }).click()
+  await app.getByText('请先申请成为志愿者').waitFor()
+})
+
 test('a guest who wants to join an activity in a browser is sent to the host app', async () => {
-  const { id } = getApprovedActivities().find(
-    (candidate) => candidate.isRecruit && candidate.stage === RECRUITING,
-  )!
+  const { id } = findRecruitingActivity()
   const page = await e2e.openWebPage(`Dizuzavurere/index.html#/volunteer-activity-detail?id=${id}`)
   await page.locator('.qv-guide-bar').waitFor()
   await page.getByRole('button', { name: '我要报名' }).click()

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { areas } from '../../mock/server/data/practice/areas.ts'
+import { listItemsOf } from '../../mock/server/data/channelLists.ts'
+import { areas, practiceEdition } from '../../mock/server/data/practice/areas.ts'
 import { findTopWindow } from '../setup.ts'
 import { waitForWindow } from '../waitForWindow.ts'
 import { usePracticeE2e } from './usePracticeE2e.ts'
@@ -79,13 +80,16 @@ test('only organisers can publish shows, and guests are asked to log in to see t
   expect(requestsTo('getMyShowList')).toEqual([])
 })
 
-test('a user who opens an article from a message and goes back finds no empty window', async () => {
-  const link = 'MediaConvergenceVelmor-Dizuzavurere/index.html/#/detail?id=7&contentType=1'
+test('a user who opens an article from a message can read it, and finds no empty window when they go back', async () => {
+  const { id, title } = listItemsOf(practiceEdition, 'wm_yaowen')![0]!.data
+  const link = `MediaConvergenceVelmor-Dizuzavurere/index.html/#/detail?id=${id}&contentType=1`
   const page = await e2e.openPhone(`?${new URLSearchParams({ site: 'rownel', open: link })}`)
-  await page.getByText('正文', { exact: true }).waitFor()
-  expect(await page.locator('.screen iframe').count()).toBe(1)
+  await page.getByRole('heading', { name: title }).waitFor()
+  await page.frameLocator('iframe[title="正文"]').getByText('编辑：').waitFor()
+  const windows = page.locator('.screen iframe:not([title="正文"])')
+  expect(await windows.count()).toBe(1)
   await page.getByRole('button', { name: '返回' }).last().click()
-  await expect.poll(() => page.locator('.screen iframe').count()).toBe(0)
+  await expect.poll(() => windows.count()).toBe(0)
 })
 
 test('in a browser, an article in the list opens on its own web page, and an article from a message in QV_Client', async () => {

@@ -25,6 +25,9 @@ test('in a browser, users retry services that failed to load, and find services 
   await expect
     .poll(() => requestsTo('queryServiceList').pop()!.query)
     .toMatchObject({ regionLevel: '1', serviceType: expect.stringMatching(/./) })
+  await page.getByRole('button', { name: '搜索' }).click()
+  await page.getByText('搜索范围：南梧区 · 理发').waitFor()
+  await page.goBack()
 
   await page.getByRole('tab', { name: '全部' }).click()
   await page.locator('.place-bar').click()
@@ -34,6 +37,14 @@ test('in a browser, users retry services that failed to load, and find services 
   await page.getByText('已点单').waitFor()
   await page.goBack()
   await page.locator('.service-card').first().waitFor()
+})
+
+test('a user sees the services of their own area as soon as their address, which failed to load, has arrived', async () => {
+  e2e.server.setFaults([{ path: 'queryAddressList', kind: 'fail', times: 1 }])
+  const { app } = await openPractice('/order-category')
+  await app.locator('.place-bar').getByText('溯川市').waitFor()
+  await app.locator('.place-bar').getByText('梧城区渔沟镇').waitFor()
+  await expect.poll(() => requestsTo('queryServiceList').pop()!.query.regionThirdCode).toMatch(/./)
 })
 
 test('a user without an address is asked for one only once, and can suggest a service that is missing', async () => {

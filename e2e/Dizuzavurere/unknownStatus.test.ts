@@ -33,10 +33,28 @@ test('a user whose volunteer status fails to load can still order a service and 
   await orderPage.getByText('窗帘掉了').waitFor()
 })
 
-test('a user whose volunteer status fails to load can still apply to become a volunteer', async () => {
+test('a user whose volunteer status fails to load can apply to become a volunteer after a retry', async () => {
   const form = await openWithoutStatus('/volunteer-apply', wang)
+  const retryButton = form.getByRole('button', { name: '点击重试' })
+  await retryButton.waitFor()
+  e2e.server.setFaults([])
+  await retryButton.click()
   expect(await form.getByLabel('联系方式').inputValue()).toBe(wang!.phone)
 })
+
+test.each([
+  ['/alliance-apply', '更新资料'],
+  ['/volunteer-apply', '志愿者信息'],
+])(
+  'a user who was accepted on %s is not asked to apply again while their status fails to load',
+  async (route, title) => {
+    const page = await openWithoutStatus(route)
+    await page.getByRole('button', { name: '点击重试' }).waitFor()
+    expect(await page.getByRole('textbox').count()).toBe(0)
+    e2e.server.setFaults([])
+    await page.getByText(title).waitFor()
+  },
+)
 
 test('a user whose volunteer status fails to load sees the orders that they can accept only after a retry', async () => {
   const orderList = await openWithoutStatus('/order-receive-list')

@@ -107,7 +107,7 @@ test.each([
     await publishButton.click()
     e2e.server.setFaults([
       { path: savePath, kind: 'lost', times: 1 },
-      { path: listPath, kind: 'fail', times: 1 },
+      { path: listPath, kind: 'fail', times: 2 },
     ])
     await app.getByRole('button', { name: '确定' }).click()
     await app.getByText(/失败，请稍后/).waitFor()

@@ -1,8 +1,11 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { reportErrors } from 'kit/http'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 import { isAppVisible } from 'kit/pages'
+import { isUserKnown, user } from 'kit/user'
 import { once } from 'kit/utils/once'
-import { getStorage, setStorage } from 'kit/utils/storage'
+import { getStorage, removeStorage, setStorage } from 'kit/utils/storage'
 import { getAreaList, type PracticeArea } from '#api/areas'
 
 /** The whole city stands among its own areas. */
@@ -11,14 +14,28 @@ export const CITY = '溯川市'
 const LIST = 'practice_area_list_cache'
 const CURRENT = 'practice_current_area_cache'
 
-const chosenCode = () => (getStorage<PracticeArea>(CURRENT) || undefined)?.code ?? ''
+interface ChosenArea extends PracticeArea {
+  /** The user who has chosen the area, unless it was a guest. */
+  userId?: string
+}
 
 /** The areas as they were last known, until they are loaded. */
 export const areaList = shallowRef<PracticeArea[]>(getStorage<PracticeArea[]>(LIST) || [])
 
-/** Code of the area that the reader has chosen, in whatever window. */
-export const currentAreaCode = ref(chosenCode())
-watch(isAppVisible, (shown) => shown && (currentAreaCode.value = chosenCode()))
+/** Code of the area that the user has chosen, also in another window. */
+export const currentAreaCode = ref('')
+
+/** Reads the chosen area again. If another user has chosen it, the default applies from now on. */
+function updateChosenArea() {
+  const area = getStorage<ChosenArea>(CURRENT) || undefined
+  const isOfOtherUser = isUserKnown.value && !!area?.userId && area.userId !== user.value.id
+  if (isOfOtherUser) removeStorage(CURRENT)
+  currentAreaCode.value = isOfOtherUser ? '' : (area?.code ?? '')
+}
+updateChosenArea()
+watch([isAppVisible, isUserKnown, () => user.value.id], () => {
+  if (isAppVisible.value) updateChosenArea()
+})
 
 const areaBy = (isMeant: (area: PracticeArea) => boolean) =>
   areaList.value.find(isMeant) ?? areaList.value[0]
@@ -36,7 +53,7 @@ export const isCity = computed(() => (currentArea.value?.name || CITY) === CITY)
 
 export function selectArea(code: string) {
   currentAreaCode.value = code
-  setStorage(CURRENT, currentArea.value)
+  setStorage(CURRENT, { ...currentArea.value, userId: user.value.id })
 }
 
 const load = once(async () => {
@@ -54,7 +71,10 @@ export async function loadAreaList() {
   return areaList.value.length ? areaList.value : undefined
 }
 
-/** The same for what is sent: as long as it isn't known, the areas are asked for anew. */
+/** Loads the areas for a page, also after an error. Pages read them from `areaList` and `currentArea`. */
+export const useAreaList = () => retryInBackground(useLoad(loadAreaList))
+
+/** Returns `lesseeId` for a request. Loads the areas first if it isn't known. */
 export async function findLesseeId() {
   if (!lesseeId.value) await loadAreaList()
   return lesseeId.value

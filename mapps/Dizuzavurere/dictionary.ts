@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { reportErrors } from 'kit/http'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import { useLoad } from 'kit/loading/useLoad'
 import { getDicProperties, type DictionaryEntry, type DictionaryGroup } from '#api/areas'
 import { readStored, store } from '#stored'
@@ -54,25 +55,32 @@ export async function getDictionaryGroup(
   return groups && (groups.find((group) => Number(group.type) === GROUPS[type])?.dics ?? [])
 }
 
-/** The name that stands for a code; empty when it isn't known. */
+/** Loads a group for a page. The entries are `undefined` until then, and appear by themselves after an error. */
+export const useDictionaryGroup = (type: DictionaryType) =>
+  retryInBackground(useLoad(() => getDictionaryGroup(type))).data
+
+/** Returns the name of the entry with a code, or '' if there is none. */
+export const findEntryName = (entries: DictionaryEntry[], code: unknown) =>
+  entries.find((entry) => String(entry.code) === String(code))?.name ?? ''
+
+/** Like `findEntryName`. Resolves to `undefined` if the dictionary failed to load. */
 export async function getDictionaryName(type: DictionaryType, code: unknown) {
   const entries = await getDictionaryGroup(type)
-  return entries?.find((entry) => String(entry.code) === String(code))?.name ?? ''
+  return entries && findEntryName(entries, code)
 }
 
 /**
- * The same for a page, empty until it is known. Where the dictionary has none, it is what the record
- * itself says, or the code.
+ * Returns the name of a code for a page: from the dictionary, or else from the record itself, or else the code.
+ * Without the dictionary it is `recordName`.
  */
 export function useDictionaryName(
   type: DictionaryType,
   code: () => unknown,
-  said: () => string | undefined = () => '',
+  recordName: () => string | undefined = () => '',
 ) {
-  const { data, state } = useLoad(() => getDictionaryGroup(type))
+  const entries = useDictionaryGroup(type)
   return computed(() => {
-    if (state.value === 'loading') return ''
-    const text = String(code() ?? '')
-    return data.value?.find((entry) => String(entry.code) === text)?.name || said() || text
+    if (!entries.value) return recordName() ?? ''
+    return findEntryName(entries.value, code()) || recordName() || String(code() ?? '')
   })
 }

@@ -49,6 +49,13 @@ test('the platform is not asked about somebody without a phone', async () => {
   expect(ask).not.toHaveBeenCalled()
 })
 
+test('a user whom the platform does not know has no roles, and can apply for one', async () => {
+  ask.mockResolvedValue([undefined, { status: 500, msg: '用户不存在', isPermanent: true }])
+  logIn('g')
+  expect(await askIdentity()).toEqual({})
+  expect(identityState.value).toBe('ready')
+})
+
 test('who binds a phone stays known until the platform has told what they are by it', async () => {
   logIn('e', '')
   await askIdentity()

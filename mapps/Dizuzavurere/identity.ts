@@ -1,6 +1,7 @@
 import { computed, effectScope, ref, shallowRef, watch } from 'vue'
 import { waitBriefly, type BridgeUserInfo } from 'kit/host'
 import { reportErrors, keepErrorListener, type HttpError, type ResultPair } from 'kit/http'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import type { LoadStatus } from 'kit/loading/useLoad'
 import { isAppVisible } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
@@ -20,22 +21,34 @@ export const identityState = computed<LoadStatus>(() => {
 
 const keyOf = ({ id = '', info }: BridgeUserInfo) => `${id}_${info?.phoneNum ?? ''}`
 
-/** The platform knows people by their phone. */
+/**
+ * Loads the user's roles. The platform finds users by their phone number, so those without one have no roles.
+ * Neither do users that it doesn't know.
+ */
 async function load({ info }: BridgeUserInfo): Promise<ResultPair<CpcUserInfo>> {
-  return info?.phoneNum ? fetchCpcUserInfo(info.phoneNum) : [{}, undefined]
+  if (!info?.phoneNum) return [{}, undefined]
+  const result = await fetchCpcUserInfo(info.phoneNum)
+  return result[1]?.isPermanent ? [{}, undefined] : result
 }
 
 let latest: { key: string; ask: () => ReturnType<typeof load> } | undefined
 
 /**
- * Asks anew what the reader is: before something depends on it, or after it has changed. Gives nothing
- * when that can't be had. Callers share a question, and its answer counts for nobody else.
+ * Loads the user's roles again: before something depends on them, or after they have changed. Callers share a
+ * request while it is running.
+ *
+ * @returns `undefined` if the request failed
  */
 export async function askIdentity(): Promise<CpcUserInfo | undefined> {
+  identityFailure.value = undefined
+  return updateIdentity()
+}
+
+/** Like `askIdentity`, but an earlier error stays visible until there is a new result. */
+async function updateIdentity(): Promise<CpcUserInfo | undefined> {
   const goOn = keepErrorListener()
   await knowReader()
   if (!isUserKnown.value) return
-  identityFailure.value = undefined
   const key = keyOf(user.value)
   const reader = user.value
   if (latest?.key !== key) latest = { key, ask: once(() => load(reader)) }
@@ -74,6 +87,7 @@ export function followIdentity() {
       [isUserKnown, () => keyOf(user.value), () => isAppVisible.value],
       () => isAppVisible.value && askIdentity(),
     )
+    retryInBackground({ state: identityState, refresh: updateIdentity })
   })
   askIdentity()
 }

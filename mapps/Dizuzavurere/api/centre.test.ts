@@ -185,6 +185,11 @@ test('the platform serves what the shell asks for', async () => {
   await first(orders.queryServiceList(all))
 })
 
+test('a channel that has published nothing is empty', async () => {
+  const path = '/subDomain/json/channel/unpublished/list.json'
+  expect(await news.loadNewsListJson(path)).toEqual([{ list: [] }, undefined])
+})
+
 test('the news go on where the published ones end', async () => {
   const channel = await given(news.loadChannelConfigByCode())
   const [going, ending, link] = channel.list!

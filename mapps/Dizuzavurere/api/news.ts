@@ -1,4 +1,5 @@
-import type { ListResponse, PageQuery } from 'kit/api/responses'
+import { emptyIfMissing } from 'kit/api/missingFiles'
+import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { isInHost } from 'kit/host/env'
 import { byPages } from '#api/lists'
 import { AS_FILE, practiceHttp } from '#http'
@@ -57,16 +58,20 @@ type Articles = ListResponse<ChannelArticle>
 
 const file = <Body>(address: string) => practiceHttp.get<Body>(address, undefined, AS_FILE)
 
+/** Loads a file with a list. The list is empty if the file doesn't exist. */
+const listFile = <Body extends ListResponse<unknown>>(address: string) =>
+  emptyIfMissing(file<Body>(address), { list: [] })
+
 export const loadChannelConfigByCode = (code = NEWS) =>
   file<PracticeChannelConfig>(`/subDomain/json/channel/${encodeURIComponent(code)}.channeljson`)
 
 export const loadCivilizationCarousel = () =>
-  file<Articles>(`/subDomain/json/carousel/${NEWS}.carouseljson`)
+  listFile<Articles>(`/subDomain/json/carousel/${NEWS}.carouseljson`)
 
 /** What a channel's record names: its first articles, or its slides. */
-export const loadNewsListJson = (address: string) => file<Articles>(address)
+export const loadNewsListJson = (address: string) => listFile<Articles>(address)
 
-export const loadNewsStyleCardJson = (address: string) => file<NewsStyleCard>(address)
+export const loadNewsStyleCardJson = (address: string) => listFile<NewsStyleCard>(address)
 
 const CONTENT = '/subDomain/contentapi/api/content'
 
@@ -93,6 +98,21 @@ export const loadNewsPageList = ({
       keyword,
     }),
   )
+
+/** Types of contents that belong to media accounts. */
+const MEDIA_ACCOUNT_TYPES = [5, 11, 13, 14]
+
+/** Loads an article or another content with all its fields, as the host app needs them. */
+export const loadContent = (id: string, contentType: number) =>
+  MEDIA_ACCOUNT_TYPES.includes(contentType)
+    ? practiceHttp.post<ApiResponse & { id: string }>(
+        '/subDomain/mpapi/api/mp/content/getContentDetailV2',
+        { contentId: id },
+      )
+    : practiceHttp.get<ApiResponse & { id: string }>(`${CONTENT}/getContentDetail`, {
+        id,
+        contentType,
+      })
 
 const search = (path: string) => (query: PageQuery & { channelCode: string; keyword?: string }) =>
   byPages(

@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
-import { useLoad } from 'kit/loading/useLoad'
-import { areaList, currentArea, loadAreaList } from '#areas'
+import { areaList, currentArea, useAreaList } from '#areas'
 
 /**
  * The area whose activities a page lists: the one that its address names, until the reader chooses.
@@ -9,7 +8,7 @@ import { areaList, currentArea, loadAreaList } from '#areas'
  */
 export function useListedArea(named: string) {
   const first = ref(named)
-  const { state, refresh } = useLoad(loadAreaList)
+  const { state, refresh } = useAreaList()
 
   const area = computed(() =>
     first.value

@@ -1,5 +1,7 @@
+import { flatRecordOf } from 'kit/api/responses'
 import { isInHost } from 'kit/host/env'
 import { miniAppUrl, publishedUrl } from 'kit/host/links'
+import { loadContent } from '#api/news'
 import { qv } from '#host'
 
 /** The news client's pages, by the number of the kind of content that they show. */
@@ -19,18 +21,21 @@ const PAGES: Partial<Record<number, string>> = {
 export const hasPage = (contentType: number) => contentType in PAGES
 
 /**
- * Opens a content of which only the id and the kind are known: in the phone's own page for it, in a
- * browser in place of this one. Tells whether there is such a page.
+ * Returns the fields of a content for `openContent`, `null` if there is no such content, or `undefined` if they
+ * failed to load.
  */
-export function openContent(id: string, contentType: number) {
-  const page = PAGES[contentType]
-  if (!id || !page) return false
+export async function findContent(id: string, contentType: number) {
+  if (!id || !hasPage(contentType)) return null
+  return isInHost() ? flatRecordOf(loadContent(id, contentType)) : { id } // the web page loads the rest
+}
+
+/** Opens a content in the host app's own page, or in a browser on its web page, which replaces this page. */
+export function openContent(content: { id: string }, contentType: number) {
+  const { id } = content
   if (isInHost()) {
-    const data = { id, contentType, title: '' }
-    qv.openNewsDetail({ data: { id, contentId: id, contentType, data } })
+    qv.openNewsDetail({ data: { id, contentId: id, contentType, data: content } })
   } else {
-    const address = miniAppUrl('QV_Client', page, { id, contentType }, {})
-    location.replace(publishedUrl(address))
+    const url = miniAppUrl('QV_Client', PAGES[contentType]!, { id, contentType }, {})
+    location.replace(publishedUrl(url))
   }
-  return true
 }

@@ -7,6 +7,9 @@ const textOf = (texts: string[]) => (state: unknown) => texts[Number(state) - 1]
 export const serviceStateText = textOf(['待审核', '已通过', '未通过', '已下线', '已过期'])
 export const orderStatusText = textOf(['待派单', '待接单', '已接单', '已完成', '已过期'])
 
+/** State of a service, and status of an order, that has expired. */
+export const EXPIRED = 5
+
 const VOLUNTEER = 1
 const TEAM = 2
 

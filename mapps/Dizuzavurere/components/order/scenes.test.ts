@@ -10,6 +10,8 @@ test.each<[OwnScene, object, title: string, next: unknown]>([
   ['dispatch', { orderState: 2 }, '【待接单】理发', false],
   ['receive', { orderState: 9, userState: '2' }, '理发', '结单'],
   ['receive', { userState: 3 }, '理发', undefined],
+  ['receive', { orderState: 2, userState: 1 }, '【待接单】理发', '接单'],
+  ['receive', { orderState: 5, userState: 1 }, '【已过期】理发', undefined],
 ])('%s with %j reads "%s" and goes on with %j', (scene, state, title, next) => {
   const order = { id: '1', serviceName: '理发', ...state }
   expect(titleOf(order, scene)).toBe(title)

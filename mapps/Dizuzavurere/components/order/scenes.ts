@@ -1,6 +1,6 @@
 import type { OrderRecord } from '#api/orders'
 import type { OrderScene } from '#modes'
-import { orderStatusText } from './orders'
+import { EXPIRED, orderStatusText } from './orders'
 
 /** A list of one's own; the catalogue of services is none. */
 export type OwnScene = Exclude<OrderScene, 'service'>
@@ -30,7 +30,11 @@ export const SCENES: Record<OwnScene, Scene> = {
   receive: {
     time: '点单时间：',
     emptyText: '当前暂无点单记录呢～',
-    next: ({ userState }) => ({ 1: '接单', 2: '结单' })[Number(userState)],
+    next(order) {
+      const userState = Number(order.userState)
+      if (userState === 1 && stateOf(order) !== EXPIRED) return '接单'
+      if (userState === 2) return '结单'
+    },
   },
   appraise: {
     time: '完成时间：',

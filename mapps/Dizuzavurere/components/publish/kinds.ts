@@ -1,13 +1,13 @@
 import type { ApiResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
-import { errorResult } from 'kit/submission/deliver'
+import { errorResult, type ListCheck } from 'kit/submission/deliver'
 import type { SendFile } from 'kit/uploads/useAttachments'
 import { addLove, getMyLoveList, type PublishedText } from '#api/alliance'
 import { uploadLoveImages, uploadWishImages, type KeptPicture } from '#api/uploads'
 import { addWish, getMyWishList } from '#api/wishes'
 import { findLesseeId } from '#areas'
 import { own } from '#identity'
-import { isPublished } from '#useSubmission'
+import { checkTitles } from '#useSubmission'
 import { readViewer } from '#useViewer'
 
 /** In what a member's offer to the alliance and a wish differ. */
@@ -27,8 +27,8 @@ interface PublishKind {
   /** Whether the question stays where nobody answered. */
   stays: boolean
   send: (text: PublishedText) => Promise<ResultPair<ApiResponse>>
-  /** Whether the platform has taken it, as far as it tells. */
-  isTaken: (title: string, since: number) => Promise<boolean | undefined>
+  /** Finds out whether a publication with this title has arrived. */
+  checkList: (title: string) => ListCheck
   news: string
   failure: string
 }
@@ -48,7 +48,7 @@ export const wish: PublishKind = {
   question: '确认提交微心愿吗？',
   stays: false,
   send: (text) => addWish({ ...text, content: text.content.trim() }),
-  isTaken: (title, since) => isPublished(getMyWishList(LATEST), title, since),
+  checkList: (title) => checkTitles(() => getMyWishList(LATEST), title),
   news: '提交成功',
   failure: '提交失败，请稍后再试',
 }
@@ -73,11 +73,12 @@ export const love: PublishKind = {
     const memberName = loveMember?.objName || text.userName || text.contacts
     return addLove({ ...text, memberId, memberName })
   },
-  async isTaken(title, since) {
-    const { memberId } = own.value
-    const lesseeId = await findLesseeId()
-    return isPublished(getMyLoveList({ ...LATEST, lesseeId, memberId }), title, since)
-  },
+  checkList: (title) =>
+    checkTitles(async () => {
+      const { memberId } = own.value
+      const lesseeId = await findLesseeId()
+      return getMyLoveList({ ...LATEST, lesseeId, memberId })
+    }, title),
   news: '发布成功',
   failure: '发布失败，请稍后重试',
 }

@@ -61,7 +61,7 @@ function shows({ keyword, query }: Search) {
 const wishes = ({ keyword, emptyText }: Search) =>
   inArea((cLesseeId) => h(WishFeed, { cLesseeId, keyword, emptyText, inSearch: true }))
 
-function services({ keyword, query }: Search) {
+function services({ keyword, query, emptyText }: Search) {
   const region = (level: string) => query(`region${level}Code`)
   const draw = (isParty: 1 | 2) =>
     h(OrderServiceFeed, {
@@ -72,6 +72,7 @@ function services({ keyword, query }: Search) {
       regionSecondCode: region('Second'),
       regionThirdCode: region('Third'),
       regionLevel: Number(query('regionLevel')) || 0,
+      emptyText,
     })
   if (query('isParty')) return draw(query('isParty') === '1' ? 1 : 2)
   return h(AwaitIdentity, null, { default: () => draw(own.value.isParty) })

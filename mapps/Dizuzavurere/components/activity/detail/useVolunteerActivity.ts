@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { flatRecordOf } from 'kit/api/responses'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import { usePageQuery } from 'kit/pages'
 import { user } from 'kit/user'
 import { queryActivityDetail } from '#api/activities'
@@ -20,12 +21,14 @@ export function useVolunteerActivity() {
   const { viewer, state: viewerState, readViewer } = useViewer()
   const volunteerId = () => viewer.value?.volunteerId
   const record = useRecord(async () => (id ? flatRecordOf(queryActivityDetail(id)) : null))
-  const enrolment = useRecord(async () => {
-    const own = volunteerId()
-    return own && !isForPublisher
-      ? flatRecordOf(isEnter({ activityId: id, volunteerId: own }))
-      : null
-  }, volunteerId)
+  const enrolment = retryInBackground(
+    useRecord(async () => {
+      const own = volunteerId()
+      return own && !isForPublisher
+        ? flatRecordOf(isEnter({ activityId: id, volunteerId: own }))
+        : null
+    }, volunteerId),
+  )
 
   const view = computed((): ActivityView => {
     const activity = record.data.value

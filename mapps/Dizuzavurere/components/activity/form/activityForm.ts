@@ -11,12 +11,14 @@ import { regionOf } from '#components/region/regions'
 import { getDictionaryName } from '#dictionary'
 import { readTime } from '#times'
 
-/** An activity to edit, with the name of its type as people choose it. */
+/** Loads an activity to edit, with the name of its type. `null` if it doesn't exist, `undefined` after an error. */
 export async function readActivity(id: string) {
   const activity = await flatRecordOf(queryActivityDetail(id))
-  if (activity) {
-    activity.typeName = (await getDictionaryName('RECRUIT', activity.type)) || activity.typeName
-  }
+  if (!activity) return activity
+  const typeName = await getDictionaryName('RECRUIT', activity.type)
+  // Without a name, the form would ask the user to select the type again.
+  if (typeName === undefined && !activity.typeName) return
+  activity.typeName = typeName || activity.typeName
   return activity
 }
 

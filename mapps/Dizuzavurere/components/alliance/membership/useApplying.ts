@@ -5,7 +5,7 @@ import { errorResult } from 'kit/submission/deliver'
 import { applyLoveMember, modifyLoveMember, type LoveMember } from '#api/alliance'
 import { lesseeId, loadAreaList } from '#areas'
 import { useWritten } from '#components/form/useWritten'
-import { askIdentity } from '#identity'
+import { askIdentity, own } from '#identity'
 import { reader, type Reader } from '#reader'
 import { useReaderSubmission } from '#useSubmission'
 import { formOf, rulesOf } from './membership'
@@ -27,6 +27,8 @@ export function useApplying(member: Partial<LoveMember>) {
   const goBack = useLeaveGuard(() => isUnsaved.value)
 
   async function send({ userName }: Reader) {
+    // The user has chosen to go on with a new application, although they turned out to be a member.
+    if (!member.id && own.value.memberId) return errorResult('您已提交过申请，请勿重复提交')
     await loadAreaList()
     if (!lesseeId.value) return errorResult('当前地区信息缺失')
     const { region, ...fields } = form
@@ -62,5 +64,5 @@ export function useApplying(member: Partial<LoveMember>) {
     })
   }
 
-  return { form, errorMessages, isBusy: isSubmitting, apply, goBack }
+  return { form, errorMessages, isBusy: isSubmitting, isUnsaved, apply, goBack }
 }

@@ -1,36 +1,55 @@
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
+import { listOf } from 'kit/api/responses'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 import { formatTime } from 'kit/utils/format'
 import { getDateForIReservationList } from '#api/bases'
 
 const DAY = 'YYYY-MM-DD'
 
-/** What bookings have come to; all else is booked. */
+/** Labels of bookings by their result. All others are `已约`. */
 const RESULTS: Record<string, string> = { 0: '待审', 2: '失败' }
 
-/** The days on which the reader has booked a base, asked for month by month. */
-export function useBookedDays(baseIds: string, phone: string) {
+/**
+ * Loads the days on which the user has booked a base, month by month.
+ *
+ * @param firstDay any day of the month that is shown first
+ */
+export function useBookedDays(baseIds: string, phone: string, firstDay: Date) {
   const marks = reactive(new Map<string, string>())
-  const asked = new Set<string>()
+  const loadedMonths = new Set<string>()
+  const shownDay = ref(firstDay)
 
-  async function load(day: Date) {
-    const month = formatTime(day, 'YYYY-MM')
-    if (!baseIds || !phone || asked.has(month)) return
-    asked.add(month)
-    const [year, index] = [day.getFullYear(), day.getMonth()]
-    const [answer] = await getDateForIReservationList({
-      baseIds,
-      phone,
-      starDay: formatTime(new Date(year, index, 1), DAY),
-      endDay: formatTime(new Date(year, index + 1, 0), DAY),
-    })
-    if (!answer) {
-      asked.delete(month)
-      return
-    } // it is asked for when it is shown again
-    for (const { reservationDate, reservationResult = '1' } of answer.list ?? []) {
-      if (reservationDate) marks.set(reservationDate, RESULTS[reservationResult] ?? '已约')
-    }
+  const { reload } = retryInBackground(
+    useLoad(async () => {
+      const month = formatTime(shownDay.value, 'YYYY-MM')
+      if (!baseIds || !phone || loadedMonths.has(month)) return []
+      const [year, index] = [shownDay.value.getFullYear(), shownDay.value.getMonth()]
+      const bookings = await listOf(
+        getDateForIReservationList({
+          baseIds,
+          phone,
+          starDay: formatTime(new Date(year, index, 1), DAY),
+          endDay: formatTime(new Date(year, index + 1, 0), DAY),
+        }),
+      )
+      if (bookings) loadedMonths.add(month)
+      for (const { reservationDate, reservationResult = '1' } of bookings ?? []) {
+        if (reservationDate) marks.set(reservationDate, RESULTS[reservationResult] ?? '已约')
+      }
+      return bookings
+    }),
+  )
+
+  function showMonth(day: Date) {
+    shownDay.value = day
+    reload()
   }
 
-  return { load, markOf: (day: Date) => marks.get(formatTime(day, DAY)) }
+  return {
+    /** Loads the bookings of the month that contains `day`. */
+    showMonth,
+    /** Returns the label of a day, or `undefined` if the user has no booking on it. */
+    markOf: (day: Date) => marks.get(formatTime(day, DAY)),
+  }
 }

@@ -1,5 +1,7 @@
 import { onMounted, ref, watch } from 'vue'
 import { waitBriefly } from 'kit/host'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import type { LoadStatus } from 'kit/loading/useLoad'
 import { confirm } from 'kit/overlays/confirm'
 import { usePage } from 'kit/pages'
 import { user } from 'kit/user'
@@ -23,6 +25,7 @@ const NONE: Region = {
 /** The region whose services are listed: that of the reader's address, until they choose another. */
 export function useServiceRegion() {
   const region = ref(NONE)
+  const state = ref<LoadStatus>('loading')
   /** Whether it has been looked for, as long as that may take. */
   const isKnown = ref(false)
   /** Who has been asked for an address: once, and again only after they had one. */
@@ -43,15 +46,19 @@ export function useServiceRegion() {
     openWindow('/order-address-edit')
   }
 
+  /** Takes the region from the user's addresses. Shows the whole city to guests, and until the addresses are loaded. */
   async function follow() {
     const step = ++steps
     const person = user.value.id
-    const [answer] = person ? await queryAddressList() : []
+    const [answer, error] = person ? await queryAddressList() : []
     if (step !== steps) return
+    state.value = error ? 'failed' : 'ready'
     region.value = getDefaultAddressRegion(answer?.list) ?? NONE
     if (!person || answer?.list?.length) asked = undefined
     else if (answer && asked !== person) askForAddress(person)
   }
+
+  retryInBackground({ state, refresh: follow })
 
   const { isVisible } = usePage()
   onMounted(async () => {
@@ -67,6 +74,7 @@ export function useServiceRegion() {
 
   function choose({ text, level, region: chosen }: ChosenRegion) {
     steps++ // an address that comes late counts no more
+    state.value = 'ready'
     const { regionFirstCode, regionSecondCode, regionThirdCode } = chosen
     region.value = {
       areaText: text,

@@ -40,11 +40,18 @@ function placesOf(scene: OwnScene, id: string, { service }: Ordered): Place[] {
   ]
 }
 
-/** Whether the reader's own lists tell so; nothing when they can't be had. */
+/** Whether the order's record names the logged-in user. */
+const isNamed = (found: Ordered) => isNamedIn(found, { ...reader.value, ...own.value })
+
+/**
+ * Whether the user's own lists contain the order, or its record names the volunteer that the user turns out to be.
+ * `undefined` if that can't be found out.
+ */
 async function isListed(scene: OwnScene, id: string, found: Ordered) {
   const goOn = keepErrorListener()
   const identity = await (scene === 'my-order' ? tryIdentity() : askIdentity()) // anybody may order
   if (!identity) return
+  if (isNamed(found)) return true
   for (const [wanted, list] of placesOf(scene, id, found)) {
     const isIt = (row: OrderRecord) => row.id === wanted
     const row = list && (await goOn(() => findRow(askOwn, list, isIt)))
@@ -69,9 +76,7 @@ export async function readAllowed(scene: OrderScene, id: string) {
   const goOn = keepErrorListener()
   const found = await readOrdered(scene, id)
   if (!found || allowed.has(name)) return found
-  const is =
-    isNamedIn(found, { ...reader.value, ...own.value }) ||
-    (await goOn(() => isListed(scene, id, found)))
+  const is = isNamed(found) || (await goOn(() => isListed(scene, id, found)))
   if (readerId !== user.value.id) return
   if (is) allowed.add(name)
   return is ? found : is === false ? null : undefined

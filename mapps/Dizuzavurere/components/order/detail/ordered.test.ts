@@ -12,6 +12,12 @@ test.each<[OrderScene, string, Partial<Ordered>, string | false]>([
   ['receive', 'what others were sent for', { assignments: [sent('a', 1), sent('b', 1)] }, false],
   ['receive', 'a single volunteer', { assignments: [sent('a', 1)] }, 'accept'],
   ['receive', 'what one has accepted', { assignments: [sent('a', 1), sent('me', 2)] }, 'finish'],
+  [
+    'receive',
+    'an expired order',
+    { order: { id: 'o', status: 5 }, assignments: [sent('me', 1)] },
+    false,
+  ],
   ['my-order', 'a finished order', { order: { id: 'o', status: 4 } }, 'score'],
   ['my-order', 'one with a score', { order: { id: 'o', status: 4, score: '3' } }, false],
   ['appraise', 'an order under way', { order: { id: 'o', status: 3 } }, false],

@@ -7,6 +7,7 @@ import {
   type OrderBook,
   type OrderService,
 } from '#api/orders'
+import { EXPIRED } from '#components/order/orders'
 import { askIdentity } from '#identity'
 import type { OrderScene } from '#modes'
 
@@ -21,7 +22,6 @@ export interface Ordered {
 
 const WAITING = 1
 const DONE = 4
-const EXPIRED = 5
 
 async function readReply(scene: OrderScene, id: string) {
   if (scene === 'service' || scene === 'my-service') return flatRecordOf(queryServiceDetail(id))
@@ -61,7 +61,7 @@ const ACTIONS: Record<OrderScene, (found: Ordered, volunteerId: string) => Order
   dispatch: (found) => statusOf(found) === WAITING && 'dispatch',
   receive(found, volunteerId) {
     const state = Number(assignmentOf(found, volunteerId)?.state)
-    if (state === 1) return 'accept'
+    if (state === 1) return statusOf(found) !== EXPIRED && 'accept'
     return state === 2 && 'finish'
   },
   'my-order': (found) => statusOf(found) === DONE && !(Number(found.order?.score) > 0) && 'score',

@@ -1,3 +1,4 @@
+import { isUserKnown, user } from 'kit/user'
 import { removeStorage } from 'kit/utils/storage'
 import type { ServiceRegion } from '#api/orders'
 import { readStored, store } from '#stored'
@@ -17,11 +18,15 @@ export interface AreaRangeResult {
 export const readCreateAreaDraft = () => readStored<AreaRangeResult>(DRAFT)
 
 /** Leaves what was chosen for the form's window. */
-export const saveCreateAreaResult = (result: AreaRangeResult) => store(RESULT, result)
+export const saveCreateAreaResult = (result: AreaRangeResult) =>
+  store(RESULT, { ...result, userId: user.value.id })
 
-/** Takes it, once. */
-export function takeCreateAreaResult() {
-  const result = readStored<AreaRangeResult>(RESULT)
+/** Returns the regions that the user has chosen, and removes them from the storage. */
+export function takeCreateAreaResult(): AreaRangeResult | undefined {
+  const stored = readStored<AreaRangeResult & { userId?: string }>(RESULT)
   removeStorage(RESULT)
-  return result
+  if (!stored) return
+  const { userId, ...result } = stored
+  const isOfOtherUser = isUserKnown.value && userId !== user.value.id
+  return isOfOtherUser ? undefined : result
 }

@@ -1,29 +1,41 @@
 import { flatRecordOf } from 'kit/api/responses'
 import { getVtApplyDetail, type VolunteerApplication } from '#api/volunteers'
+import { REJECTED } from '#components/review/reviews'
 import { getDictionaryName } from '#dictionary'
 
-type Told = Partial<VolunteerApplication>
+/** What somebody has said of themselves who wants to be a volunteer, or is one. */
+export type Applicant = Partial<VolunteerApplication>
 
 export const SEXES: Record<number, string> = { 1: '男', 2: '女' }
 
-/** Adds the names of what a record has as codes: empty for codes that stand for nothing any more. */
-export async function withNames<Record extends Told>(record: Record) {
+/**
+ * Returns the names of the options that an application contains as codes; '' for codes that no longer exist.
+ * `undefined` if the dictionary failed to load.
+ */
+async function findOptionNames(application: Applicant) {
   const [politics, degree, kind] = await Promise.all([
-    getDictionaryName('POLITICS', record.politicalAffiliation),
-    getDictionaryName('EDUCATION', record.topDegree),
-    getDictionaryName('VOLUNTEER', record.volunteerType),
+    getDictionaryName('POLITICS', application.politicalAffiliation),
+    getDictionaryName('EDUCATION', application.topDegree),
+    getDictionaryName('VOLUNTEER', application.volunteerType),
   ])
-  return { ...record, names: { politics, degree, kind } }
+  if (politics === undefined || degree === undefined || kind === undefined) return
+  return { politics, degree, kind }
 }
 
-/** What somebody has said of themselves who wants to be a volunteer, or is one. */
-export type Applicant = Told & { names: { politics: string; degree: string; kind: string } }
+const NO_NAMES = { politics: '', degree: '', kind: '' }
 
-/** The reader's own application: one that says nothing for who has none, nothing when it can't be had. */
+/**
+ * Loads the user's own application. One without fields means that they have never applied. `undefined` if it
+ * failed to load.
+ */
 export async function readOwnApplication() {
-  const answer = getVtApplyDetail()
-  const found = await flatRecordOf(answer)
-  const [, failure] = await answer
-  return failure && !failure.isPermanent ? undefined : withNames(found ?? {})
+  const request = getVtApplyDetail()
+  const application = (await flatRecordOf(request)) ?? {}
+  const [, error] = await request
+  if (error && !error.isPermanent) return
+  // Only a rejected application can be changed. Without the names, users would have to select the options again.
+  const isEditable = Number(application.auditStatus) === REJECTED
+  const names = isEditable ? await findOptionNames(application) : NO_NAMES
+  return names && { ...application, names }
 }
 export type OwnApplication = NonNullable<Awaited<ReturnType<typeof readOwnApplication>>>

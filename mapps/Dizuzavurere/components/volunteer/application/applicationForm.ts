@@ -3,7 +3,7 @@ import { formatTime } from 'kit/utils/format'
 import type { DictionaryEntry } from '#api/areas'
 import type { VolunteerApplication } from '#api/volunteers'
 import { regionOf } from '#components/region/regions'
-import { SEXES, type Applicant } from './applicants'
+import { SEXES, type OwnApplication } from './applicants'
 
 const ID_CARD = /^\d{17}[\dXx]$/
 
@@ -12,7 +12,7 @@ const chosen = (code?: string | number, name?: string): DictionaryEntry | undefi
   code && name ? { code, name } : undefined
 
 /** The form as it begins: with what was said before. */
-export function formOf(said: Applicant) {
+export function formOf(said: OwnApplication) {
   const { userName = '', idCard = '', birth = '', skill = '', gender = 0, names } = said
   const { department = '', address = '', briefIntr = '' } = said
   return {
