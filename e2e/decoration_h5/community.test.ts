@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { Phone } from '../../mock/phone/main.ts'
 import { drag } from '../gestures.ts'
 import { useE2e } from '../setup.ts'
 import { waitForWindow } from '../waitForWindow.ts'
@@ -69,6 +70,19 @@ test('a guest logs in to vote on a question, and the vote counts only once after
 
   await findQuestion('老街').getByRole('link').click()
   await waitForWindow(page, 'discussDetail')
+})
+
+test('the next user of the phone does not see the votes of the previous one, even if the questions fail to load', async () => {
+  const { page, app } = await e2e.openInPhone('decoration_h5', '/?code=tabs', { site: 'rownel' })
+  await app.getByRole('tab', { name: '社区' }).click()
+  const vote = app.locator('.discuss').getByText('已选择“划个区域可以”')
+  await vote.waitFor()
+  e2e.server.setFaults([{ path: 'queryPage', kind: 'fail' }])
+  await page.evaluate(() => (window as unknown as { phone: Phone }).phone.logIn('陈志远'))
+  await vote.waitFor({ state: 'detached' })
+  e2e.server.setFaults([])
+  await app.locator('.discuss-item').first().waitFor()
+  expect(await vote.count()).toBe(0)
 })
 
 test('a swipe on a row scrolls the row, and changes the tab only at the end of the row', async () => {

@@ -45,6 +45,15 @@ test.each([
   },
 )
 
+test('the next user of the phone does not see what was recommended to the previous one', async () => {
+  const options = { site: 'talvyn', variant: 'rvd' }
+  const { page, app } = await e2e.openInPhone('decoration_h5', '/?code=rvd', options)
+  const panel = app.getByRole('dialog', { name: '为您推荐' })
+  await panel.waitFor()
+  await page.evaluate(() => (window as unknown as { phone: Phone }).phone.logOut())
+  await panel.waitFor({ state: 'hidden' })
+})
+
 test.each([
   ['umq', 'rownel', '.umq-top-end button', 'innerModule:10'],
   ['tvn', 'rownel', '.zw-nav button:last-child', 'openMiniProgram'],

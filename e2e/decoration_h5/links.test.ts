@@ -50,6 +50,8 @@ test.each<[string, Record<string, RegExp>, Record<string, string>]>([
       微应用: /^navigateTo \/pages\/webViewDetail\/index\?url=http.+\/services\//,
       全角冒号: /^switchTab \/pages\/active\/index$/,
       小程序页面: /^navigateTo \/pages\/search\/index$/,
+      本程序服务: /^navigateTo \/pages\/home\/home$/,
+      其他程序服务: /^navigateTo \/pages\/bridge\/index\?appid=wx\w+&path=pages\/home\/home$/,
     },
     { 客户端模块: CLIENT_ONLY, 没有的微应用: '服务不存在', 小程序缺编号: '缺少目标小程序 appId' },
   ],

@@ -76,6 +76,38 @@ test('a channel shows more of its news as the user scrolls, and none of another 
   expect((await news.allInnerTexts()).slice(0, titles.length)).toEqual(titles)
 })
 
+test('a swipe to the last video of a row only scrolls, and the next swipe opens the channel', async () => {
+  const { page, app } = await openPage('films')
+  const row = app.locator('.composed-block', { hasText: '小视频' }).locator('.loop-scroller')
+  await row.evaluate((element) => {
+    element.scrollLeft = element.scrollWidth - element.clientWidth - 100
+  })
+  const getDistanceToEnd = () =>
+    row.evaluate((element) => element.scrollWidth - element.clientWidth - element.scrollLeft)
+  const countOpenedChannels = () =>
+    page.evaluate(() => {
+      const { phone } = window as unknown as { phone: Phone }
+      return phone.calls.filter(({ action }) => action === 'openChannel').length
+    })
+  await drag(row, { from: { x: 300, y: 100 }, across: -250 })
+  await expect.poll(getDistanceToEnd).toBeLessThan(1)
+  await page.waitForTimeout(300)
+  expect(await countOpenedChannels()).toBe(0)
+  await drag(row, { from: { x: 300, y: 100 }, across: -250 })
+  await expect.poll(countOpenedChannels).toBe(1)
+})
+
+test('a channel with portrait videos is shown even if an item has no data', async () => {
+  const page = await e2e.openWebPage('decoration_h5/index.html#/?code=news')
+  const video = { id: '1', contentType: 4, data: { id: '1', title: '湖边日出' } }
+  await page.route('**/getContentList?*', (route) =>
+    route.fulfill({ json: { status: 200, total: 2, list: [{ id: '2', contentType: 4 }, video] } }),
+  )
+  await page.getByRole('tab', { name: '小视频' }).click()
+  await page.locator('.upright-film', { hasText: '湖边日出' }).first().waitFor()
+  expect(await page.locator('.masonry-card').count()).toBe(1)
+})
+
 test('portrait videos play in a playlist of the host app, and a browser asks the user to open the app', async () => {
   const { page, app } = await openPage('films')
   await app.locator('.film-upright').nth(2).click()

@@ -68,6 +68,18 @@ test.each(['host', 'browser'])('each offer opens its page in: %s', async (enviro
   expect(await blocks.nth(9).innerText(), 'has ended').toContain('00:00:00')
 })
 
+test('on a page without a tenant, blocks that the shops reject are hidden, but after an error they offer a retry', async () => {
+  e2e.server.setFaults([{ path: 'customGoodsSearch', kind: 'fail' }])
+  const { app } = await e2e.openInPhone('decoration_h5', '/?code=untenanted')
+  const firstBlock = app.locator('.composed-block').first()
+  const retryButton = firstBlock.getByRole('button', { name: '加载失败，点击重试' })
+  await retryButton.waitFor()
+  e2e.server.setFaults([])
+  await retryButton.click()
+  await expect.poll(() => firstBlock.innerText()).toBe('')
+  await app.getByText('编辑选的').waitFor()
+})
+
 /** Names of the tabs in the last block, "local life", each with a selector for its cards. */
 const TABS = {
   团购: '.goods-card',

@@ -1,6 +1,8 @@
 import { computed, ref, watch, type Ref } from 'vue'
+import { keepErrorListener } from 'kit/http'
 import { usePaging, type PageLoader } from 'kit/lists/usePaging'
 import { usePage } from 'kit/pages'
+import { useFailureHandling, useRepeatedLoad } from '#components/page/blockLoad'
 import { onDecorationBottom } from '#pageEvents'
 import { getPlace, getPlaceAtOnce, isElsewhere, place, type Place, type Position } from '#place'
 
@@ -10,24 +12,36 @@ const PAUSE = 1000
 let failedAt = 0
 
 /**
- * A block's list, which goes on whenever the page's end is in sight. It is asked for at once; a page that
- * failed is asked for again the next time.
+ * Loads the list of a block, a further page each time that the end of the composed page comes into view. A page
+ * that has failed is requested again then. If the first page gets no response, its request is repeated, and
+ * finally the block offers a retry. If the server has rejected the first page, it isn't requested again.
  */
 export function useBottomList<Row extends object>(load: PageLoader<Row>, pageSize = 10) {
   const rows = ref([]) as Ref<Row[]>
-  const paging = usePaging({ rows, load, pageSize: () => pageSize })
+  const repeatLoad = useRepeatedLoad()
+  const { hasOnlyRejections, isRejected, trackErrors } = useFailureHandling(
+    () => paging.state.value === 'failed' && !rows.value.length,
+    () => paging.loadNextPage(),
+  )
+  const paging = usePaging({
+    rows,
+    load: (page, size) =>
+      rows.value.length ? load(page, size) : repeatLoad(() => trackErrors(() => load(page, size))),
+    pageSize: () => pageSize,
+  })
   watch(paging.state, (now) => {
     if (now === 'failed') failedAt = Date.now()
   })
   onDecorationBottom(() => {
+    if (isRejected.value) return
     if (paging.state.value !== 'failed' || Date.now() - failedAt > PAUSE) paging.loadNextPage()
   })
   paging.reload()
-  /** There when a further page failed: a block that never had anything doesn't stand there at all. */
+  /** Loads a further page again; `undefined` unless it has failed. */
   const retryPage = computed(() =>
     paging.state.value === 'failed' && rows.value.length ? paging.loadNextPage : undefined,
   )
-  return { rows, ...paging, retryPage }
+  return { rows, ...paging, retryPage, hasOnlyRejections, isRejected }
 }
 
 /**
@@ -45,11 +59,13 @@ export function useListAround<Row extends object>(
   /** The place from which the list began. */
   let start: Place | undefined
   const list = useBottomList<Row>(async (page, size) => {
+    const continueLoad = keepErrorListener()
     if (page === 1) {
       await asked
-      load = loadFrom((start = place.value))
+      start = place.value
+      load = loadFrom(start)
     }
-    return load(page, size)
+    return continueLoad(() => load(page, size))
   }, pageSize)
 
   const isRead = () => !!element.value?.scrollTop

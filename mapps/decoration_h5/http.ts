@@ -1,6 +1,15 @@
-import { parsePublishedFile, throwIfRejected } from 'kit/api/responses'
+import { emptyIfMissing, NOT_FOUND_OR_FORBIDDEN, parseFileOrWebPage } from 'kit/api/missingFiles'
+import { throwIfRejected, type ListResponse } from 'kit/api/responses'
 import { hashValues } from 'kit/crypto/md5'
-import { FORM_HEADERS, createHttp, type Interceptor } from 'kit/http'
+import {
+  createHttp,
+  FORM_HEADERS,
+  isOutcomeUnknown,
+  type HttpCall,
+  type HttpError,
+  type Interceptor,
+  type ResultPair,
+} from 'kit/http'
 import { readerNamed, user } from '#reader'
 import { getSiteInfo, siteHost } from '#site'
 import { lesseeCode } from '#tenant'
@@ -72,11 +81,35 @@ export const plainClient = createHttp({ ...formService, interceptors: [site] })
 export const staticClient = createHttp({
   timeout,
   interceptors: [withinFolder, site, fresh],
-  parseResponse: parsePublishedFile,
+  parseResponse: parseFileOrWebPage,
 })
 
+/** Returns `empty` if a file doesn't exist, because its operators haven't published anything yet. */
+export const orEmpty = <File>(request: Promise<ResultPair<File>>, empty: File) =>
+  emptyIfMissing(request, empty, NOT_FOUND_OR_FORBIDDEN)
+
+/** Fetches a published list. */
+export const getPublishedList = <List extends ListResponse<unknown>>(
+  ...request: Parameters<typeof staticClient.get>
+) => orEmpty(staticClient.get<List>(...request), { status: 200, list: [] } as object as List)
+
+/** Like `throwIfRejected`. The shops reject all requests without a tenant, so a retry is useless then. */
+function parseShopResponse(body: unknown, { headers }: HttpCall) {
+  try {
+    return throwIfRejected(body)
+  } catch (exception) {
+    const error = exception as HttpError
+    const isPermanent = !headers.lesseecode && !isOutcomeUnknown(error)
+    throw isPermanent ? { ...error, isPermanent } : error
+  }
+}
+
 /** The shops, which keep their tenants apart. */
-export const lifeClient = createHttp({ ...service, interceptors: [at(variant.shopUrl), tenant] })
+export const lifeClient = createHttp({
+  ...service,
+  interceptors: [at(variant.shopUrl), tenant],
+  parseResponse: parseShopResponse,
+})
 
 export const liveClient = createHttp({ ...service, interceptors: [at(variant.liveUrl)] })
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 
 const phone = vi.hoisted(() => ({
   /** Where it says it is; it keeps silent without. */
@@ -17,6 +18,12 @@ vi.mock('kit/host', async (load) => ({
 }))
 
 const load = () => import('#place')
+/** Logs in a user, or logs them out if there is no id. */
+async function logIn(id?: string) {
+  const { setUser } = await import('kit/user')
+  setUser({ id })
+  await nextTick()
+}
 beforeEach(() => {
   vi.resetModules()
   localStorage.clear()
@@ -46,6 +53,35 @@ test('the phone is asked once for all, and a picked place counts before it', asy
   // Another window finds it.
   vi.resetModules()
   expect((await load()).place.value).toEqual(place.value)
+})
+
+test('a picked place is visible only to its user, and to a guest who then logs in', async () => {
+  const square = { name: 'Square', lat: 31, lng: 105 }
+  const { choosePlace, place } = await load()
+  await logIn()
+  choosePlace(square)
+  await logIn('first')
+  expect(place.value?.name).toBe('Square')
+
+  // Another window opens before the host app says who the user is.
+  vi.resetModules()
+  const window = await load()
+  const placeAtStart = window.getPlace()
+  await logIn('first')
+  expect((await placeAtStart)?.name).toBe('Square')
+
+  await logIn('second')
+  expect(window.place.value?.name).toBeUndefined()
+  await vi.waitFor(() =>
+    expect(localStorage.getItem('app_selected_location')).not.toContain('Square'),
+  )
+
+  // The phone has another user when the app starts again.
+  window.choosePlace(square)
+  vi.resetModules()
+  const nextWindow = await load()
+  await logIn('third')
+  expect((await nextWindow.getPlace())?.isManualSelected).toBe(false)
 })
 
 test('a phone that has no position leaves the reader nowhere', async () => {

@@ -1,8 +1,9 @@
-import { shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { updatePosition as askPhone, position, type Position } from 'kit/host/position'
 import { onAppShow } from 'kit/pages'
 import { tryParseJson } from 'kit/utils/json'
 import { getStorage, setStorage } from 'kit/utils/storage'
+import { isUserKnown, readerNamed, user } from '#reader'
 
 export type { Position }
 
@@ -12,6 +13,8 @@ export interface Place extends Position {
   isManualSelected: boolean
   name?: string
   address?: string
+  /** The user who has picked it; '' for a guest. Missing in places that older versions have stored. */
+  userId?: string
   [more: string]: unknown
 }
 
@@ -56,8 +59,23 @@ export function isElsewhere(one?: Position, other?: Position) {
   return metresBetween(one, other) >= NEAR
 }
 
-/** The place in use; nothing until the phone has told one or the reader has picked it. */
-export const place = shallowRef<Place>()
+/** The place in the storage, which windows share and where the next user of the phone may find it. */
+const storedPlace = shallowRef<Place>()
+
+const getUserId = () => user.value.id ?? ''
+
+/** Whether the current user may see a place. */
+const isVisibleToUser = ({ isManualSelected, userId = getUserId() }: Place) =>
+  !isManualSelected || userId === getUserId()
+
+/**
+ * The place in use: the one that the user has picked, or else the position of the phone. `undefined` until one
+ * of them is known.
+ */
+export const place = computed(() => {
+  const stored = storedPlace.value
+  return stored && isVisibleToUser(stored) ? stored : placeOf(position.value, false)
+})
 
 function placeOf(record: object | undefined, isManualSelected: boolean): Place | undefined {
   const position = positionOf(record)
@@ -73,8 +91,10 @@ function placeOf(record: object | undefined, isManualSelected: boolean): Place |
 }
 
 function keep(next: Place) {
-  setStorage(PLACE, JSON.stringify(next))
-  return (place.value = next)
+  const kept = next.isManualSelected ? { ...next, userId: getUserId() } : next
+  setStorage(PLACE, JSON.stringify(kept))
+  storedPlace.value = kept
+  return kept
 }
 
 /**
@@ -87,27 +107,38 @@ export function choosePlace(record: object, isManualSelected = true) {
   return picked && keep(picked)
 }
 
-/** Takes over what another window of this app has put in use. */
+/** Reads the place again, because another window may have changed it. */
 function readPlace() {
-  const written = getStorage(PLACE)
-  if (!written) {
-    place.value = undefined
-    return
-  } // the storage was emptied
-  const kept = tryParseJson<Partial<Place> & { source?: string }>(written)
-  if (kept) place.value = placeOf(kept, kept.isManualSelected ?? kept.source === 'user')
+  const text = getStorage(PLACE)
+  const stored = tryParseJson<Partial<Place> & { source?: string }>(text)
+  if (stored) {
+    storedPlace.value = placeOf(stored, stored.isManualSelected ?? stored.source === 'user')
+  } else if (!text) {
+    storedPlace.value = undefined
+  }
 }
 onAppShow(readPlace)
 
-/** Follows the phone, which may answer late, unless the reader has picked a place. */
+/** Whether the stored place may turn out to be the user's own. */
+const isWaitingForUser = () => !isUserKnown.value && !!storedPlace.value?.isManualSelected
+
+// Uses the position of the phone, which may arrive late, unless the user has picked a place.
 watch(
   position,
   (told) => {
     const here = placeOf(told, false)
-    if (here && !place.value?.isManualSelected) keep(here)
+    if (here && !place.value?.isManualSelected && !isWaitingForUser()) keep(here)
   },
   { flush: 'sync' },
 )
+
+watch([isUserKnown, () => user.value.id], ([isKnown], [wasKnown, previousId]) => {
+  const stored = storedPlace.value
+  if (!isKnown || !stored?.isManualSelected) return
+  const hasLoggedIn = wasKnown && !previousId && !stored.userId
+  if (hasLoggedIn || stored.userId === undefined) keep(stored)
+  else if (!isVisibleToUser(stored)) getPlace() // replaces it
+})
 
 /** Where the phone is, for a reader who asks for that. */
 export const locate = async () => placeOf(await askPhone(true), false)
@@ -118,6 +149,7 @@ export const locate = async () => placeOf(await askPhone(true), false)
  * @param anew the reader has just asked for it
  */
 export async function getPlace(anew = false) {
+  if (isWaitingForUser()) await readerNamed()
   if (!place.value?.isManualSelected) await askPhone(anew)
   return place.value
 }

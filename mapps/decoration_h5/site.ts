@@ -17,11 +17,12 @@ const askPhone = async () => {
 async function askServer() {
   const { get } = createHttp({ timeout: 30_000, interceptors: [] })
   const base = variant.siteHost
-  const [site] = await get<SiteInfo>(
+  const [site, error] = await get<SiteInfo>(
     '/json/config/site.sitejson',
     { _t: Date.now() },
     { baseUrl: base },
   )
+  if (error) throw error
   return site
 }
 

@@ -6,7 +6,7 @@ import { splitByScreen, defineMiniAppConfig } from '../../kit/build/preset.ts'
  * of them, change it here, too.
  */
 const LATER_OR_RARE =
-  /\/(wall|cards|community|news|PagedList|useVirtualRows|LoadmoreState|TabStrip|TabbedContent|tops|useOptimisticToggle|deliver)\b/
+  /\/(wall|cards|community|news|PagedList|useVirtualRows|TabStrip|TabbedContent|tops|useOptimisticToggle|deliver)\b/
 
 export default defineMiniAppConfig(
   import.meta.dirname,

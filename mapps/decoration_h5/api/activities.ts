@@ -1,5 +1,5 @@
 import type { ListResponse, PageQuery } from 'kit/api/responses'
-import type { NewsList } from '#api/channels'
+import { withoutEmptyItems } from '#api/channels'
 import { lifeClient, signedClient } from '#http'
 
 /** What has a label, newest first; `type` 1 stands for all channels. */
@@ -12,7 +12,7 @@ type LabelQuery = PageQuery & {
 }
 
 const byLabel = (path: string) => (query: LabelQuery) =>
-  signedClient.post<NewsList>(`/contentapi/api/content/${path}`, query)
+  withoutEmptyItems(signedClient.post(`/contentapi/api/content/${path}`, query))
 
 const labelSearches = {
   searchByLabel: byLabel('searchByLabel'),

@@ -1,6 +1,8 @@
 import type { ListResponse, PageQuery } from 'kit/api/responses'
+import type { ResultPair } from 'kit/http'
 import type { NewsContent, NewsRecord as NewsItem } from 'kit/news/types'
-import { segment, signedClient, staticClient } from '#http'
+import { filterAndRememberLength } from 'kit/utils/json'
+import { getPublishedList, segment, signedClient } from '#http'
 
 /** An article or the like, as channels list it. The phone opens it whole. */
 export interface NewsRecord extends NewsItem {
@@ -15,19 +17,29 @@ export interface NewsRecord extends NewsItem {
 
 export type NewsList = ListResponse<NewsRecord>
 
+/** Removes items without `data` from a list of news, because they have neither a title nor an image. */
+export async function withoutEmptyItems(
+  request: Promise<ResultPair<NewsList>>,
+): Promise<ResultPair<NewsList>> {
+  const [response, error] = await request
+  if (error) return [undefined, error]
+  const { results, list = [], ...rest } = response
+  return [{ ...rest, list: filterAndRememberLength(results ?? list, ({ data }) => !!data) }, error]
+}
+
 /** A channel's record, with its first entries: some list other things than news. */
 export const fetchChannelJson = <Entry = NewsRecord>(code: string) =>
-  staticClient.get<ListResponse<Entry> & { id?: string; isshow?: number }>(
+  getPublishedList<ListResponse<Entry> & { id?: string; isshow?: number }>(
     `/json/channel/${segment(code)}.channeljson`,
   )
 
 /** A channel's first page, as it is published. */
 export const fetchChannelList = (alias: string) =>
-  staticClient.get<NewsList>(`/json/channel/${segment(alias)}/list.json`)
+  withoutEmptyItems(getPublishedList(`/json/channel/${segment(alias)}/list.json`))
 
 export const fetchCarouselJson = (alias: string) =>
-  staticClient.get<NewsList>(`/json/carousel/${segment(alias)}.carouseljson`)
+  withoutEmptyItems(getPublishedList(`/json/carousel/${segment(alias)}.carouseljson`))
 
 /** All entries of a channel, page by page. */
 export const getChannelListPage = (query: PageQuery & { channelId: string }) =>
-  signedClient.get<NewsList>('/contentapi/api/content/getContentList', query)
+  withoutEmptyItems(signedClient.get('/contentapi/api/content/getContentList', query))

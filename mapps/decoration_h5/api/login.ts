@@ -1,6 +1,7 @@
 import type { ApiResponse } from 'kit/api/responses'
 import type { MemberInfo } from 'kit/host'
 import { plainClient, tokenClient } from '#http'
+import { ANOTHER_TRY } from '#parts'
 
 /** Whom a mini program's ticket stands for. */
 export interface TicketLogin {
@@ -22,13 +23,23 @@ export const shopLogin = {
   appkey: import.meta.env.VITE_DECORATION_TICKET_KEY,
 }
 
-/** The login for a ticket; nothing when it is refused. */
-export async function loginExchange(ticket: string, openId: string) {
-  const [answer] = await plainClient.post<{ msg?: TicketLogin }>(
+/**
+ * Returns the login for a ticket, or `undefined` if the server rejects it. While there is no network, sends the
+ * request again and again: without it, the user would stay a guest.
+ */
+export async function loginExchange(
+  ticket: string,
+  openId: string,
+): Promise<TicketLogin | undefined> {
+  const [response, error] = await plainClient.post<{ msg?: TicketLogin }>(
     '/shopapi/api/ryPlatform/loginExchangeDH',
     { ticket, openId, ...shopLogin },
   )
-  if (answer?.msg?.status !== '500') return answer?.msg
+  if (error?.isNetworkError) {
+    await new Promise((resolve) => setTimeout(resolve, ANOTHER_TRY))
+    return loginExchange(ticket, openId)
+  }
+  if (response?.msg?.status !== '500') return response?.msg
 }
 
 /** The reader's token, enciphered. */

@@ -45,11 +45,11 @@ export interface Coupon {
   fullReduction?: number | string
 }
 
-/** Lists of offers mean success only by the number, those in files too. */
+/** Accepts a list of offers, also one in a file, only if its `status` is the number 200. */
 async function judged<Row>(call: Promise<ResultPair<ListResponse<Row>>>): typeof call {
   const [answer, error] = await call
   if (error) return [undefined, error]
-  return answer.status === 200 ? [answer, undefined] : [undefined, answer]
+  return answer.status === 200 ? [answer, undefined] : [undefined, { ...answer, isPermanent: true }]
 }
 
 /** Offers that stand in a file, whose address an operator gave. */

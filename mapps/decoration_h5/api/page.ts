@@ -1,5 +1,6 @@
+import type { ListResponse } from 'kit/api/responses'
 import type { PageAssembly } from '#assembly'
-import { segment, staticClient } from '#http'
+import { getPublishedList, segment, staticClient } from '#http'
 import { lesseeCode } from '#tenant'
 
 /** The page that an operator composed under this code. */
@@ -10,9 +11,12 @@ export const getDecorationPageJson = (code: string) =>
 export const getServeUrl = (appCode: string) =>
   staticClient.get<{ appUrl?: string }>(`/applet/app/${segment(appCode)}/json/app.json`)
 
-/** What is published under an address that an operator gave: a file, or a server in its place. */
-export async function getJsonData<File>(url: string, params?: object) {
-  const answer = await staticClient.get<File>(url, params, {
+/** Fetches the list at an address that an operator entered: a file, or a server in its place. */
+export async function getJsonData<List extends ListResponse<unknown>>(
+  url: string,
+  params?: object,
+) {
+  const answer = await getPublishedList<List>(url, params, {
     headers: { lesseecode: lesseeCode.value || undefined },
   })
   if (!answer[0]) console.warn('fetchJsonData: 响应为空', url)

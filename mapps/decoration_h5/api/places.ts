@@ -1,5 +1,5 @@
 import type { ListResponse, PageQuery } from 'kit/api/responses'
-import { signedClient, staticClient } from '#http'
+import { orEmpty, signedClient, staticClient } from '#http'
 
 /** A place of the life circle. */
 export interface LifePlace {
@@ -29,4 +29,4 @@ export const getWeatherData = (location: string) =>
 
 /** The places that one variant's home page offers. */
 export const getHomeAddressData = <Place>() =>
-  staticClient.get<{ locations?: Place[] }>('/json/ycy3-home.json')
+  orEmpty(staticClient.get<{ locations?: Place[] }>('/json/ycy3-home.json'), {})

@@ -1,5 +1,5 @@
 import type { ApiResponse, ListResponse } from 'kit/api/responses'
-import { segment, signedClient, staticClient } from '#http'
+import { orEmpty, segment, signedClient, staticClient } from '#http'
 
 /** A service or another app, as grids show it. How it opens depends on which fields it has. */
 export interface ServiceItem {
@@ -20,10 +20,10 @@ export interface ServiceItem {
   wxAppid?: string
   originalUrl?: string
   /** 1 is a link, 4 a mini program. */
-  type?: number
+  type?: number | string
   miniProgramId?: string
   miniProgramHomePage?: string
-  loginState?: number
+  loginState?: number | string
   description?: string
 }
 
@@ -38,8 +38,11 @@ export const detailByIds = (appIds: string) =>
 
 /** The services that a site's people use most. */
 export const getNavJson = (siteId: string) =>
-  signedClient.get<ServiceItem[]>(
-    `/miniapp/homecommonservicespath/${segment(siteId)}.json?_t=${Date.now()}`,
+  orEmpty(
+    signedClient.get<ServiceItem[]>(
+      `/miniapp/homecommonservicespath/${segment(siteId)}.json?_t=${Date.now()}`,
+    ),
+    [],
   )
 
 /** A licence that people can show on their phone. */
@@ -49,7 +52,8 @@ export interface Licence {
   coverImageUrl?: string
 }
 
-export const requestIcList = () => staticClient.get<Licence[]>('/json/service/icList.json')
+export const requestIcList = () =>
+  orEmpty(staticClient.get<Licence[]>('/json/service/icList.json'), [])
 
 /** Where the reader proves who they are before a licence shows. */
 export const requestIcDetail = (appCode: string) =>

@@ -48,9 +48,12 @@ async function waitForAlipaySdk(method: Method) {
   return poll(() => offered(method), 1500)
 }
 
-async function weChat() {
-  await loadScript(import.meta.env.VITE_WECHAT_SCRIPT).catch(() => {})
-  return (window as { wx?: { miniProgram?: Partial<MiniProgram> } }).wx?.miniProgram
+const getWeChatProgram = () =>
+  (window as { wx?: { miniProgram?: Partial<MiniProgram> } }).wx?.miniProgram
+
+async function loadWeChatProgram() {
+  if (!getWeChatProgram()) await loadScript(import.meta.env.VITE_WECHAT_SCRIPT).catch(() => {})
+  return getWeChatProgram()
 }
 
 /** Asks the mini program around the page for something. */
@@ -59,7 +62,7 @@ export async function askProgram<Name extends Method>(
   options: Parameters<MiniProgram[Name]>[0],
 ) {
   const isAlipay = getEnvType() === 'zfb'
-  const program = await whileNewest(isAlipay ? waitForAlipaySdk(method) : weChat())
+  const program = await whileNewest(isAlipay ? waitForAlipaySdk(method) : loadWeChatProgram())
   const ask = program?.[method] as ((given: typeof options) => void) | undefined
   if (ask) openOnce([method, options], () => ask.call(program, options))
   else toast(isAlipay ? '支付宝SDK加载失败，请稍后重试' : CANNOT_OPEN)

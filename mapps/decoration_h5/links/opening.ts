@@ -104,12 +104,21 @@ const isProgramLink = (link: string) =>
 /** Where a micro-app has its pages. */
 const lookUp = (appCode: string) => whileNewest(getServeUrl(appCode))
 
-/** Opens a link where no host does it. */
+/** Whether a link leads to a page or a tab of the mini program around this page. */
+const isProgramPage = (link: string) => /^(switchTab|\/pages)/.test(link)
+
+/** Opens a page of the mini program around this page, or one of its tabs: "switchTab:/pages/…". */
+const openProgramPage = (link: string) =>
+  askProgram(link.startsWith('switchTab') ? 'switchTab' : 'navigateTo', {
+    url: link.replace(/^switchTab[:：]/, ''),
+  })
+
+/** Opens a link in a browser or a mini program. */
 async function followLink(link?: string): Promise<void> {
   if (isNowhere(link)) return
   if (isProgramLink(link)) return openMiniProgramLink(link)
   if (/^(innerModule:|MediaConvergenceVelmor-)/.test(link)) return tellClientOnly()
-  if (!isInMiniProgram() && /^(switchTab|\/pages\/)/.test(link)) return tellClientOnly()
+  if (isProgramPage(link)) return isInMiniProgram() ? openProgramPage(link) : tellClientOnly()
   if (!link.startsWith('RedesignVelmorMicro-')) return openWebPage(await withUserId(link))
   const [app] = await lookUp(link)
   if (!app) return toast('服务不存在')
@@ -126,9 +135,9 @@ async function openServiceItem(item: ServiceItem): Promise<void> {
     return app ? followLink(app.appUrl) : toast('服务不存在')
   }
   if (item.alias) return followLink(linkUrl)
-  if (item.title === '更多服务') return goInProgram(ALL_SERVICES)
-  if (item.type === 1) return followLink(item.url)
-  if (item.type === 4) return openProgramOf(item)
+  if (item.title === '更多服务') return openProgramPage(ALL_SERVICES)
+  if (Number(item.type) === 1) return followLink(item.url)
+  if (Number(item.type) === 4) return openProgramOf(item)
 }
 
 function openProgramOf({
@@ -138,18 +147,16 @@ function openProgramOf({
   description,
 }: ServiceItem) {
   const path = (miniProgramHomePage ?? '').replace('.html', '')
-  if (miniProgramId === import.meta.env.VITE_DECORATION_PROGRAM) return followLink(`/${path}`)
-  return openMiniProgramLink({ appid: loginState === 1 ? miniProgramId : description, path })
+  if (miniProgramId === import.meta.env.VITE_DECORATION_PROGRAM) {
+    return openProgramPage(path.startsWith('/') ? path : `/${path}`)
+  }
+  const appid = Number(loginState) === 1 ? miniProgramId : description
+  return openMiniProgramLink({ appid, path })
 }
 
-/** Opens a page of the mini program around this one, or what it opens for others. */
-async function goInProgram(link: string | ServiceItem) {
-  if (typeof link !== 'string') return openServiceItem(link)
-  const isTab = link.startsWith('switchTab')
-  if (!isTab && !link.startsWith('/pages')) return followLink(link)
-  const url = link.replace(/^switchTab[:：]/, '')
-  await askProgram(isTab ? 'switchTab' : 'navigateTo', { url })
-}
+/** Opens a link or a service in a mini program. */
+const goInProgram = (target: string | ServiceItem) =>
+  typeof target === 'string' ? followLink(target) : openServiceItem(target)
 
 async function follow(target: Target, kind: LinkKind) {
   if (isNowhere(target)) return

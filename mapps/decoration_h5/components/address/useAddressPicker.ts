@@ -2,6 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { useLoad } from 'kit/loading/useLoad'
 import { withLoading } from 'kit/overlays/loadingOverlay'
 import { toast } from 'kit/ui/toast'
+import { onUserChange } from 'kit/user'
 import { choosePlace, getPlaceAtOnce, isElsewhere, locate, place, type Position } from '#place'
 import { variant } from '#variant'
 import { findNear, type Address } from './addresses'
@@ -31,6 +32,11 @@ export function useAddressPicker() {
     if (!here || picked.value !== before) return
     picked.value = here
     if (around.value && isElsewhere(around.value, here)) lookAround(here)
+  })
+
+  onUserChange(() => {
+    picked.value = place.value
+    lookAround(place.value ?? variant.city)
   })
 
   function pick({ latitude, longitude, name, address, id }: Address) {

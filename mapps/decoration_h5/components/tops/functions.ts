@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { listOf } from 'kit/api/responses'
 import { isInHost } from 'kit/host/env'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import { useLoad } from 'kit/loading/useLoad'
 import { fetchChannelJson } from '#api/channels'
 import { noted } from '#api/noted'
@@ -21,7 +22,9 @@ const fetchFunctions = (alias: string) =>
 
 /** What a channel lists as functions. They are the phone's: elsewhere there are none. */
 export function useFunctions(alias: string) {
-  const { data } = useLoad(async () => (alias && isInHost() ? fetchFunctions(alias) : []))
+  const { data } = retryInBackground(
+    useLoad(async () => (alias && isInHost() ? fetchFunctions(alias) : [])),
+  )
   return computed(() => data.value ?? [])
 }
 

@@ -3,6 +3,7 @@ import { toPage, type PageLoader } from 'kit/lists/usePaging'
 import { getJsonData } from '#api/page'
 import type { InsertSettings } from '#assembly'
 import { useBottomList } from '#bottomList'
+import { useRepeatedLoad } from '#components/page/blockLoad'
 
 /** Something that stands among a list's records: pictures or lives, by the number in `type`. */
 export interface Insert {
@@ -44,6 +45,7 @@ export function withInserts<Row extends object>(
 ): PageLoader<Row> {
   const wanted = buildDataEnhancers(settings)
   if (!wanted.length) return load
+  const repeatLoad = useRepeatedLoad()
   let question = 0
 
   return async (number, size) => {
@@ -52,7 +54,9 @@ export function withInserts<Row extends object>(
     let isShown = false
     const found: { insert: Row; position: number }[] = []
     const asked = wanted.map(async ({ type, url, position }) => {
-      const data = await fetchEnhancerData(url)
+      const data = await repeatLoad(async () =>
+        mine === question ? fetchEnhancerData(url) : undefined,
+      )
       if (!data) return
       const insert = { type, data, isEnhanced: true } satisfies Insert as object as Row
       if (!isShown) found.push({ insert, position })

@@ -3,6 +3,7 @@ import { onPageShow } from 'kit/pages'
 import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { addPraise, delPraise, getUserFollowLikeList, type Praised } from '#api/community'
 import { noted } from '#api/noted'
+import { refreshWhileIncomplete } from '#components/page/blockLoad'
 import { user } from '#reader'
 
 /** Ids of the posts that the reader has praised. Every card reads them here: one post may stand in several lists. */
@@ -24,7 +25,7 @@ async function findPraised() {
   return answer && new Set((answer.praiseContentList ?? []).map(String))
 }
 
-/** Reads them anew; tells whether they are known now. */
+/** Loads the user's likes again. Returns whether they are known now. */
 async function readPraised(): Promise<boolean> {
   const [reader, known] = [user.value.id, changes]
   const found = reader ? await findPraised() : new Set<string>()
@@ -60,11 +61,15 @@ export function usePraise(post: () => Praised) {
   })
 }
 
-/** Keeps a list in step with praises made elsewhere: each time that the page is found again, and for new posts. */
+/** Updates which posts the user has liked: when the page is shown again, the list changes or the user does. */
 export function usePraiseSync(getList: () => Praised[]) {
+  const isIncomplete = refreshWhileIncomplete(refreshUserPraiseState)
+
   async function refreshUserPraiseState() {
     const posts = getList()
-    if (!posts.length || !(await readPraised())) return
+    if (!posts.length) return
+    isIncomplete.value = !(await readPraised())
+    if (isIncomplete.value) return
     // Their counts hold what the reader had praised when they came.
     for (const post of posts) post.isPraised ??= praised.value.has(String(post.id))
   }

@@ -1,7 +1,6 @@
 import { computed, onScopeDispose, shallowRef, watch } from 'vue'
 import { listOf } from 'kit/api/responses'
 import { isInHost } from 'kit/host/env'
-import { useLoad } from 'kit/loading/useLoad'
 import { usePage } from 'kit/pages'
 import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { toast } from 'kit/ui/toast'
@@ -13,6 +12,7 @@ import {
   relatePlate,
   type Plate,
 } from '#api/community'
+import { refreshWhileIncomplete, useBlockLoad } from '#components/page/blockLoad'
 import { qv } from '#host'
 import { readerNamed, requireUser, user } from '#reader'
 import { variant } from '#variant'
@@ -35,12 +35,14 @@ async function findJoined() {
   return list && byId(list)
 }
 
-/** Reads them anew. Those that can't be had stay as they were. */
+/** Loads the user's circles again. Returns whether they are known now. If not, the previous ones stay. */
 async function readJoined() {
   await readerNamed()
-  const reader = user.value.id
+  const userId = user.value.id
   const found = await findJoined()
-  if (found && reader === user.value.id) joined.value = found
+  if (!found || userId !== user.value.id) return false
+  joined.value = found
+  return true
 }
 
 /** Chosen circles in their order, as the server knows them now; without those that are gone. */
@@ -64,11 +66,13 @@ const loads = new Set<() => Promise<void>>()
  * @param chosen nothing for those in which most goes on
  */
 export function useCircles(chosen?: Plate[]) {
-  const { data, state, refresh } = useLoad(async () => {
-    const [circles] = await Promise.all([
+  const isIncomplete = refreshWhileIncomplete(() => refresh())
+  const { data, state, refresh } = useBlockLoad(async () => {
+    const [circles, hasJoined] = await Promise.all([
       chosen ? findChosen(chosen) : listOf(getHotPlateList({ pageNum: 1, pageSize: 100 })),
       readJoined(),
     ])
+    isIncomplete.value = !!circles && !hasJoined
     return circles
   })
   const circles = computed(() =>

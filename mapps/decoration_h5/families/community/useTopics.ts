@@ -1,7 +1,9 @@
 import { computed } from 'vue'
 import { listOf } from 'kit/api/responses'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import { useLoad } from 'kit/loading/useLoad'
 import { batchGetTopicInfo, getTopicRankIndex, type Topic } from '#api/community'
+import { useBlockLoad } from '#components/page/blockLoad'
 
 /** What the server knows of chosen topics; whether somebody visited them is the operator's to say. */
 async function findChosen(chosen: Topic[]) {
@@ -22,8 +24,8 @@ async function findChosen(chosen: Topic[]) {
  * @param chosen nothing for those that are talked of most
  */
 export function useTopics(chosen?: Topic[]) {
-  const { data, state } = useLoad(() =>
-    chosen ? findChosen(chosen) : listOf(getTopicRankIndex(1000)),
-  )
+  const { data, state } = chosen
+    ? retryInBackground(useLoad(() => findChosen(chosen))) // without it, the chosen topics are shown
+    : useBlockLoad(() => listOf(getTopicRankIndex(1000)))
   return { topics: computed(() => data.value ?? chosen), state }
 }

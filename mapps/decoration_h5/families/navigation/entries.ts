@@ -49,25 +49,36 @@ function readChosen(entry: ChosenEntry): NavEntry {
   }
 }
 
-const fetchClass = async (record: ComponentRecord) =>
-  (await listOf(noted('获取导航服务失败', servicesOf(record)))) ?? []
-
-/** Chosen services as they are called today; those that nobody knows any more stay as they were. */
-async function withDetails(list: ChosenEntry[]) {
-  const ids = list.flatMap((entry) => (isService(entry) && entry.source?.id) || [])
-  if (!ids.length) return list
-  const call = noted('批量获取导航应用详情失败', detailByIds(ids.join(',')))
-  const known = (await recordOf(call)) ?? {}
-  return list.map((entry) => {
-    const source = isService(entry) && known[entry.source?.id ?? '']
-    return source ? { ...entry, source } : entry
-  })
+/** Loads the current data of chosen services by their ids. */
+async function fetchDetails(entries: ChosenEntry[]) {
+  const ids = entries.flatMap((entry) => (isService(entry) && entry.source?.id) || [])
+  if (!ids.length) return {}
+  return recordOf(noted('批量获取导航应用详情失败', detailByIds(ids.join(','))))
 }
 
-/** What a grid shows: the services of a class, or what its operator chose. */
-export async function loadEntries(record: ComponentRecord): Promise<NavEntry[]> {
+/** Replaces the data that an operator saved for a service. Services that don't exist any more keep theirs. */
+function withDetails(entry: ChosenEntry, details: Record<string, ServiceItem>) {
+  const source = isService(entry) && details[entry.source?.id ?? '']
+  return source ? { ...entry, source } : entry
+}
+
+interface LoadedEntries {
+  entries: NavEntry[]
+  /** Whether the entries have only the data that an operator saved for them, because a request failed. */
+  isIncomplete?: boolean
+}
+
+/** Loads the services of a class, or what an operator has chosen. Returns `undefined` if there is nothing to show. */
+export async function loadEntries(record: ComponentRecord): Promise<LoadedEntries | undefined> {
   const type = Number(record.contentExtractType)
-  if (type === 1) return (await fetchClass(record)).map(readService)
+  if (type === 1) {
+    const services = await listOf(noted('获取导航服务失败', servicesOf(record)))
+    return services && { entries: services.map(readService) }
+  }
   const chosen = record.dataList ?? []
-  return (type === 2 ? await withDetails(chosen) : chosen).map(readChosen)
+  const details = type === 2 ? await fetchDetails(chosen) : {}
+  return {
+    entries: chosen.map((entry) => readChosen(withDetails(entry, details ?? {}))),
+    isIncomplete: details === undefined,
+  }
 }

@@ -10,7 +10,7 @@ const LABELS: Record<number, string> = {
   6: '兑换券',
 }
 
-export const labelOf = ({ type = 0 }: ChosenEntry) => LABELS[type] ?? '优惠券'
+export const labelOf = ({ type = 0 }: ChosenEntry) => LABELS[Number(type)] ?? '优惠券'
 
 /** What one has to spend. */
 export const thresholdOf = ({ fullReduction }: ChosenEntry) =>

@@ -11,7 +11,8 @@ vi.mock('#api/offers', () => ({
 test('chosen goods that are gone leave no empty card', async () => {
   const search = vi.mocked(customGoodsSearchDianShang)
   const chosen = [{ sourceId: '1' }, { sourceId: '2' }, { sourceId: '3', title: '茶' }]
-  const titles = async () => (await completeEntries('dianshang', chosen))?.map(({ title }) => title)
+  const titles = async () =>
+    (await completeEntries('dianshang', chosen))?.rows.map(({ title }) => title)
 
   search.mockResolvedValue([{ status: 200, list: [{ id: '2', goodsName: '米' }] }, undefined])
   expect(await titles()).toEqual(['米', '茶'])
@@ -27,5 +28,5 @@ test('an offer whose place nobody can read is listed like the others', async () 
   vi.mocked(customGoodsSearchDaoDian).mockResolvedValue([{ status: 200, list }, undefined])
   const chosen = list.map(({ id }) => ({ sourceId: id }))
   const found = await completeEntries('daodian', chosen)
-  expect(found!.map(({ position }) => !!position)).toEqual([true, ...Array(5).fill(false)])
+  expect(found!.rows.map(({ position }) => !!position)).toEqual([true, ...Array(5).fill(false)])
 })

@@ -4,6 +4,7 @@ import { noted } from '#api/noted'
 import { getOffersFile, type Goods, type Merchant } from '#api/offers'
 import type { ChosenEntry, InsertSettings } from '#assembly'
 import { followDistances, useListAround } from '#bottomList'
+import { refreshWhileIncomplete } from '#components/page/blockLoad'
 import { useInsertList } from '#components/wall/inserts'
 import { formatDistance, type Position } from '#place'
 import { APIS, BEST, type Api, type ApiType, type Offer } from './offers'
@@ -48,18 +49,25 @@ function search<Thing>(
   return createPageLoader((page) => noted(FAILED, api.search({ ...page, groups }, here)))
 }
 
+interface OfferPage {
+  rows: Offer[]
+  hasMore: boolean
+  /** Whether the rows have only the data that an operator saved for them, because a request failed. */
+  isIncomplete?: boolean
+}
+
 /** Loads the entries that an operator chose. */
 function loaderOf<Thing extends { id: string }>(
   api: Api<Thing>,
   strategy: DataFetchOptions['strategy'],
   source: DataFetchSource,
   here?: Position,
-): PageLoader<Offer> {
+): (page: number, size: number) => Promise<OfferPage | undefined> {
   const read = (thing: Thing): Offer => ({ ...api.read(thing), position: api.position(thing) })
   const { dataList = [], jsonUrl } = source
   if (strategy === 'given') return async () => ({ rows: dataList as Offer[], hasMore: false })
   if (strategy === 'custom') return () => enrich(api, read, dataList, here)
-  if (strategy === 'json' && !jsonUrl) return async () => []
+  if (strategy === 'json' && !jsonUrl) return async () => ({ rows: [], hasMore: false })
 
   const load = search(api, strategy, source, here)
   return async (number, size) => {
@@ -79,7 +87,7 @@ async function enrich<Thing extends { id: string }>(
   read: (thing: Thing) => Offer,
   chosen: ChosenEntry[],
   here?: Position,
-) {
+): Promise<OfferPage | undefined> {
   const ids = chosen.flatMap(({ sourceId }) => sourceId ?? [])
   const page = { pageNum: 1, pageSize: ids.length }
   const known = ids.length ? await listOf(api.search({ ids, ...page }, here)) : []
@@ -89,7 +97,7 @@ async function enrich<Thing extends { id: string }>(
       return { ...(entry as Offer), ...(thing && read(thing)) }
     })
     .filter(isNamed)
-  return known || rows.length ? { rows, hasMore: false } : undefined
+  return known || rows.length ? { rows, hasMore: false, isIncomplete: !known } : undefined
 }
 
 function tellDistance(offer: Offer, here?: Position) {
@@ -109,11 +117,15 @@ export function useDataFetch(
     inserts,
   }: DataFetchOptions,
 ) {
+  const isIncomplete = refreshWhileIncomplete(() => list.refresh())
+
   function loadFrom(here?: Position): PageLoader<Offer> {
     const load = loaderOf(APIS[apiType] as Api<Goods & Merchant>, strategy, source, here)
     return async (number, size) => {
       const page = await load(number, size)
-      return page && isShort ? { ...toPage(page, size), hasMore: false } : page
+      if (!page) return
+      isIncomplete.value = !!page.isIncomplete && !list.hasOnlyRejections.value
+      return { rows: page.rows, hasMore: page.hasMore && !isShort }
     }
   }
   // Only merchants come in the order in which they lie around the reader.
@@ -125,9 +137,11 @@ export function useDataFetch(
   return list
 }
 
-/** Chosen entries with what the servers know of them; nothing when that fails and leaves none to show. */
+/**
+ * Adds the current data to entries that an operator has chosen. Returns `undefined` if the request failed and
+ * none of the entries has a title of its own.
+ */
 export async function completeEntries(apiType: ApiType, dataList: ChosenEntry[]) {
   const load = loaderOf(APIS[apiType] as Api<Goods & Merchant>, 'custom', { dataList })
-  const found = await load(1, dataList.length)
-  return found && toPage(found, 0).rows
+  return load(1, dataList.length)
 }

@@ -4,11 +4,11 @@ import { fetchCarouselJson, fetchChannelList, type NewsList } from '#api/channel
 import type { ComponentRecord, PictureSettings } from '#assembly'
 import type { ImageEntry } from './entries'
 
-/** What is refused is nothing to show, and nobody is told. Rejects when no answer comes. */
-async function entriesOf(call: Promise<ResultPair<NewsList>>): Promise<ImageEntry[]> {
-  const [, failure] = await call
-  if (failure?.isNetworkError) throw failure
-  return (await listOf(call)) ?? []
+/** Returns the entries of a list. Rejects if the request failed. */
+async function entriesOf(request: Promise<ResultPair<NewsList>>): Promise<ImageEntry[]> {
+  const [, error] = await request
+  if (error) throw error
+  return (await listOf(request)) ?? []
 }
 
 /** Only the number stands for a channel. */

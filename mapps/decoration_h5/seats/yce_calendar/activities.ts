@@ -1,4 +1,5 @@
 import { listOf } from 'kit/api/responses'
+import { keepErrorListener } from 'kit/http'
 import { findNewPage, hotPoint, searchByLabel, type VenueActivity } from '#api/activities'
 import { fetchChannelJson, type NewsRecord } from '#api/channels'
 import { noted } from '#api/noted'
@@ -62,10 +63,11 @@ export async function findEntries(tab: CalendarTab, date: string) {
   if (tab.alias === COMMUNITY) return (await findActivities(date))?.slice(0, MOST)
 
   const { siteId } = tab
+  const continueLoad = keepErrorListener()
   const news = await listOf(searchByLabel({ ...channelOf(tab), ...page, siteId, date }))
   const entries = news?.map((record): CalendarEntry => ({ isSheQu: false, record }))
-  if (entries && tab.isAll && entries.length < MOST) {
-    entries.push(...((await findActivities(date)) ?? []))
-  }
-  return entries?.slice(0, MOST)
+  if (!entries || !tab.isAll || entries.length >= MOST) return entries?.slice(0, MOST)
+  const activities = await continueLoad(() => findActivities(date))
+  if (!activities && !entries.length) return
+  return [...entries, ...(activities ?? [])].slice(0, MOST)
 }

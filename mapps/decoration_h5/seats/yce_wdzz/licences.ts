@@ -1,4 +1,5 @@
 import { recordOf } from 'kit/api/responses'
+import { keepErrorListener } from 'kit/http'
 import { CANNOT_OPEN } from 'kit/http/errorMessages'
 import { withLoading } from 'kit/overlays/loadingOverlay'
 import { toast } from 'kit/ui/toast'
@@ -16,9 +17,12 @@ const FAILED = 'YceWdzz: 获取证照数据失败'
 
 /** What readers can show on their phone; null where the operators have switched it off. */
 export async function fetchLicences() {
+  const continueLoad = keepErrorListener()
   const [channel] = await noted(FAILED, fetchChannelJson('ycy3_home_wdzz'))
-  if (channel && Number(channel.isshow) !== 1) return null
-  return channel && (await noted(FAILED, requestIcList()))[0]
+  if (!channel) return
+  if (Number(channel.isshow) !== 1) return null
+  const [licences] = await continueLoad(() => noted(FAILED, requestIcList()))
+  return licences
 }
 
 /** Has the phone see the owner's face, or whatever has to come before that. */
