@@ -4,6 +4,7 @@ import { accounts } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
 import { circlesOf, joinedCirclesOf } from '../../mock/server/data/community/circles.ts'
 import { followedUserIdsOf } from '../../mock/server/data/community/follows.ts'
+import { people } from '../../mock/server/data/people.ts'
 import { drag } from '../gestures.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 
@@ -121,4 +122,24 @@ test('a guest who taps "join" and turns out to be a member after the login stays
   await page.getByRole('button', { name: lin.name }).click()
   await app.getByRole('button', { name: '已加入' }).waitFor()
   expect(requestsTo('latePlate')).toEqual([])
+})
+
+test('a user who unfollows somebody before scrolling on still finds everybody else in the list', async () => {
+  const followedUserIds = followedUserIdsOf(edition, wang.id)
+  people.filter(({ id }) => id !== wang.id).forEach(({ id }) => followedUserIds.add(id))
+  const initialCount = followedUserIds.size
+  const app = await openAs('/pages/personalCenter/subscribe', wang)
+  await app.locator('.follow-row').first().getByRole('button', { name: '已关注' }).click()
+  await confirmDialog(app)
+  await expect.poll(() => followedUserIds.size).toBe(initialCount - 1)
+
+  const endText = app.getByText('没有更多了')
+  await expect
+    .poll(async () => {
+      await app.locator('.paged-list').evaluate((list) => list.scrollBy(0, 600))
+      return endText.count()
+    })
+    .toBe(1)
+  const rowCount = await app.getByRole('listitem').last().getAttribute('aria-setsize')
+  expect(Number(rowCount), 'including the row of the unfollowed user').toBe(initialCount)
 })

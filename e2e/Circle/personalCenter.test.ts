@@ -73,6 +73,18 @@ test('a user marks a received comment as read with a tap, opens the commented po
   await expect.poll(() => ownComments.first().innerText()).not.toBe(firstCommentText)
 })
 
+test('a comment that a user writes below a post appears among their own comments when they go back', async () => {
+  const { app } = await e2e.openInPhone('Circle', PERSONAL_CENTER)
+  await app.getByRole('tab', { name: '互动' }).click()
+  await app.getByRole('tab', { name: '我发出的评论' }).click()
+  await app.locator('.comment-frame blockquote', { hasText: '的帖子' }).first().click()
+  await app.getByPlaceholder('发表友好留言...').fill('回头再来看看')
+  await app.getByRole('button', { name: '发送' }).click()
+  await app.getByText('评论成功').waitFor()
+  await app.evaluate(() => history.back())
+  await app.locator('.comment-frame').first().getByText('回头再来看看').waitFor()
+})
+
 test("the number of a user's fans changes when somebody follows or unfollows them", async () => {
   const { app } = await e2e.openInPhone('Circle', `${PERSONAL_CENTER}?id=${otherUser.id}`)
   const fanCount = app.locator('.profile-head span', { hasText: '粉丝' })

@@ -1,8 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { accounts } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
+import type { Phone } from '../../mock/phone/main.ts'
 import { changeProfile, profileOf } from '../../mock/server/data/community/profiles.ts'
 import { useE2e } from '../setup.ts'
+
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -68,13 +71,40 @@ test("an empty profile gets the user's name from the host app, but a name that t
   expect(profileOf(edition, wang.id).userName).toBe('秀兰的菜园')
 })
 
+test("a new portrait in the host app appears in the community, and the user's name there stays", async () => {
+  const { userName } = profileOf(edition, chen.id)
+  expect(userName).not.toBe(chen.name)
+  const { page } = await e2e.openInPhone('Circle', '/pages/index/index', { user: chen.name })
+  const openIndexAgain = (userInfo: object) =>
+    page.evaluate((response) => {
+      phone.overrideResponse('getUserInfo', response)
+      phone.open('MediaConvergenceVelmor-Circle#/pages/index/index')
+    }, userInfo)
+  const isProfileStored = () =>
+    page
+      .frames()
+      .at(-1)!
+      .evaluate((key) => key in localStorage, `city_userInfo_${chen.id}`)
+  await expect.poll(isProfileStored).toBe(true)
+
+  const headImg = 'https://example.com/new-portrait.png'
+  await openIndexAgain({ id: chen.id, name: chen.name, avatar: headImg })
+  await expect.poll(() => profileOf(edition, chen.id)).toMatchObject({ userName, headImg })
+})
+
 test('the back button and the close button both warn before an unsaved introduction is lost', async () => {
-  const { app } = await e2e.openInPhone('Circle', '/pages/personalCenter/editIntro')
+  const { page, app } = await e2e.openInPhone('Circle', '/pages/personalCenter/personalCenter')
+  await app.getByRole('button', { name: '编辑简介' }).click()
   await app.getByLabel('个人简介').fill('爱走路，也爱吃面')
   for (const buttonLabel of ['返回', '关闭']) {
-    await app.getByLabel(buttonLabel, { exact: true }).click()
+    await app.getByLabel(buttonLabel, { exact: true }).last().click()
     await app.getByText('继续编辑').click()
     await app.getByText('继续编辑').waitFor({ state: 'hidden' })
   }
   expect(await app.getByLabel('个人简介').inputValue()).toBe('爱走路，也爱吃面')
+
+  // After "离开", the close button closes the window with all its pages.
+  await app.getByLabel('关闭', { exact: true }).click()
+  await app.getByText('离开', { exact: true }).click()
+  await page.locator('.screen iframe').waitFor({ state: 'detached' })
 })

@@ -6,6 +6,7 @@ import type { Phone } from '../../mock/phone/main.ts'
 import { activitiesOf } from '../../mock/server/data/community/activities.ts'
 import { circlesOf } from '../../mock/server/data/community/circles.ts'
 import { postsBy } from '../../mock/server/data/community/posts.ts'
+import { topicsOf } from '../../mock/server/data/community/topics.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 
 declare const phone: Phone // a global variable in the browser
@@ -214,4 +215,33 @@ test('a guest is asked to log in before they write a post, and their draft is cl
   await expect.poll(() => app.getByLabel('标题').inputValue()).toBe('')
   await app.getByText('继续编辑').waitFor({ state: 'hidden' })
   expect(await app.getByLabel('删除').count()).toBe(0)
+})
+
+test('when another user takes over the phone, the unreviewed post and the vote of the previous one disappear, even without a network', async () => {
+  const topic = topicsOf(edition).find(({ name }) => name === '跑起来')! // has a vote in its newest post
+  const { page, app: form } = await openForm(
+    `publish?topicId=${topic.id}&topicName=${encodeURIComponent(topic.name)}`,
+  )
+  await fillInPost(page, form, '只给审核员看')
+  await publishAndClose(form)
+  await page.evaluate(
+    (link) => phone.open(link),
+    `MediaConvergenceVelmor-Circle#/pages/topicHome/topicHome?topicId=${topic.id}`,
+  )
+  const app = await findTopWindow(page)
+  const ownPost = app.getByText('只给审核员看')
+  const chosenOption = app.locator('.vote-option .icon')
+  await ownPost.waitFor()
+  await app.locator('.vote-option').first().click()
+  await app.getByText('提交投票').click()
+  await chosenOption.waitFor()
+
+  e2e.server.setFaults([{ path: 'getContentByTopic', kind: 'fail' }])
+  await page.evaluate((user) => phone.logIn(user), accounts[1]!.name)
+  await app.getByText('加载失败').waitFor()
+  expect([await ownPost.count(), await chosenOption.count()]).toEqual([0, 0])
+  e2e.server.setFaults([])
+  await app.getByText('点击重试').click()
+  await app.locator('.vote-option').first().waitFor()
+  expect([await ownPost.count(), await chosenOption.count()]).toEqual([0, 0])
 })

@@ -71,6 +71,43 @@ test('a user sends a reply to a comment again after an error, and takes back a l
   expect(requestsTo('/commonapi/comment/getComments')).toEqual([])
 })
 
+test('a comment that never arrives is not reported as sent, even if the user has just sent the same words', async () => {
+  const [advice] = approvedAdviceOf(edition)
+  const route = `/pages/commentPages/commentPages?id=${advice!.id}&type=1`
+  const { app } = await e2e.openInPhone('Inquiry', route)
+  const countOnServer = () => commentsOf(edition).filter(({ content }) => content === '同意').length
+  const field = app.getByRole('textbox')
+  async function send() {
+    await app.getByText('我也来说两句').click()
+    await field.fill('同意')
+    await app.getByRole('button', { name: '发送' }).click()
+  }
+  await send()
+  await field.waitFor({ state: 'detached' })
+
+  e2e.server.setFaults([{ path: '/voxapi/comment/comment', kind: 'fail', times: 1 }])
+  await send()
+  await app.getByText('操作失败').waitFor()
+  expect(await field.inputValue()).toBe('同意')
+  await app.getByRole('button', { name: '发送' }).click()
+  await field.waitFor({ state: 'detached' })
+  expect(countOnServer()).toBe(2)
+})
+
+test.each(['expert', 'advicePage', 'collectActivity'])(
+  'the search words on the page %s disappear when another user logs in, and the whole list is back',
+  async (name) => {
+    const { page, app } = await e2e.openInPhone('Inquiry', `/pages/${name}/${name}`)
+    const searchField = app.getByRole('searchbox')
+    await searchField.fill('我的秘密')
+    await searchField.press('Enter')
+    await app.getByText('暂无内容').waitFor()
+    await page.evaluate((userName) => phone.logIn(userName), otherUser!.name)
+    await app.getByRole('listitem').first().waitFor()
+    expect(await searchField.inputValue()).toBe('')
+  },
+)
+
 test('a user finds their own advice and comments, and after another user has logged in, only the advice of that user', async () => {
   commentsOf(edition).find(
     ({ contentType, userId }) => contentType === 'advice' && userId === user!.id,

@@ -176,6 +176,23 @@ test('in a browser, an attachment of a reply opens in a new window', async () =>
   expect(file.url()).toMatch(/\.pdf$/)
 })
 
+test('in the phone, the host opens the links in a question and in its reply', async () => {
+  const question = approvedQuestionsOf(edition).find(({ reply }) => reply?.replyContent)!
+  question.content = '<a href="https://static.velmor.example/a">现场情况</a>'
+  question.reply!.replyContent = '<p>详见<a href="https://static.velmor.example/b">公告</a></p>'
+  const { page, app } = await e2e.openInPhone(
+    'Inquiry',
+    `/pages/qaDetail/qaDetail?id=${question.id}`,
+  )
+  await page.context().route(/velmor.example\/[ab]$/, (route) => route.fulfill({ body: '网页' }))
+  for (const name of ['现场情况', '公告']) {
+    await app.getByRole('link', { name }).click()
+    const screens = page.locator('.screen')
+    await expect.poll(() => screens.last().innerText()).toContain('static')
+    await screens.last().locator('.bar button').first().click()
+  }
+})
+
 test('a reply that consists only of a file shows nothing else', async () => {
   const question = approvedQuestionsOf(edition).find(({ reply }) => reply && !reply.replyContent)!
   const { app } = await e2e.openInPhone('Inquiry', `/pages/qaDetail/qaDetail?id=${question.id}`)

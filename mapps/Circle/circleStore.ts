@@ -1,5 +1,7 @@
-import { reactive, ref, shallowRef, watch } from 'vue'
+import { effectScope, reactive, ref, shallowRef, watch } from 'vue'
 import { listOf } from 'kit/api/responses'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 import { isAppVisible } from 'kit/pages'
 import { user } from 'kit/user'
 import { getMyJoinPlateList } from '#api/circles'
@@ -68,28 +70,33 @@ async function readMarks(): Promise<Partial<Marks>> {
 export const findMark = async (list: keyof Marks, id: string) =>
   (await readMarks())[list]?.includes(id)
 
-/** Whether some of them could not be had. */
-let isIncomplete = false
-
-/** Asks again for marks that failed to come. Whoever shows some calls it: the rest of a page has another try, too. */
-export function completeMarks() {
-  if (isIncomplete) loadMarks()
-}
-
-/** Reads the marks anew: another window, or another phone, may have changed them. */
-async function loadMarks(): Promise<void> {
+/** Loads the marks of the user. Returns `undefined` if some of them couldn't be loaded. */
+async function loadMarks(): Promise<true | undefined> {
   const reader = user.value.id
-  if (!reader) return
+  if (!reader) return true
   const known = changes
-  isIncomplete = false
   const found = await readMarks()
   if (reader !== user.value.id) return
   if (known !== changes) return loadMarks()
-  isIncomplete = Object.keys(found).length < Object.keys(circleStore).length
   const { userPraiseContentList: before } = circleStore
   Object.assign(circleStore, found)
   if (found.userPraiseContentList) comparePraises(before, found.userPraiseContentList)
   if (found.myJoinCircleList) areCirclesKnown.value = true
+  if (Object.keys(found).length === Object.keys(circleStore).length) return true
+}
+
+const { state, reload } = effectScope(true).run(() => {
+  const marksLoad = useLoad(loadMarks)
+  retryInBackground(marksLoad)
+  return marksLoad
+})!
+
+/**
+ * Loads the marks again at once if they failed to load. Call it before you show some: the user may have tapped
+ * "retry" on the page.
+ */
+export function completeMarks() {
+  if (state.value === 'failed') reload()
 }
 
 /** Nobody sees what somebody else marked. */
@@ -102,7 +109,6 @@ watch(
   },
   { flush: 'sync' },
 )
-// Not `isAppVisible` itself: among several sources a shallow ref has whatever is written anew count as a change.
-watch([() => user.value.id, () => isAppVisible.value], ([, shown]) => shown && loadMarks(), {
-  immediate: true,
-})
+// The user may have changed marks in another window or on another phone.
+// `isAppVisible` needs a getter: as one of several sources, a shallow ref counts each new value as a change.
+watch([() => user.value.id, () => isAppVisible.value], ([, isVisible]) => isVisible && reload())

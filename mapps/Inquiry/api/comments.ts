@@ -72,7 +72,7 @@ export interface InteractComment {
   createTime?: string
   /** 0 waits for review, 2 was rejected. */
   status: number
-  content: string
+  content?: string
   linkId: string
   linkTitle: string
 }

@@ -1,6 +1,6 @@
+import { emptyIfMissing } from 'kit/api/missingFiles'
 import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { getUserAgentValue } from 'kit/host/env'
-import type { ResultPair } from 'kit/http'
 import { inquiryHttp } from '#http'
 
 /** An entry of a channel. The host opens it whole. */
@@ -17,11 +17,9 @@ export interface NewsRecord {
   }
 }
 
-/** Reads a published list. There is no file as long as nothing was published. */
-async function published<Row>(path: string): Promise<ResultPair<ListResponse<Row>>> {
-  const answer = await inquiryHttp.get<ListResponse<Row>>(path)
-  return answer[1]?.response?.status === 404 ? [{ list: [] }, undefined] : answer
-}
+/** Loads a file with a list. The list is empty if the file doesn't exist. */
+const published = <Row>(path: string) =>
+  emptyIfMissing(inquiryHttp.get<ListResponse<Row>>(path), { list: [] })
 
 /** A channel's published entries, however many; further pages come from the content service. */
 export const getChannelNewsList = ({

@@ -1,4 +1,4 @@
-import { deliver, hasRecentRow } from 'kit/submission/deliver'
+import { checkList, deliver } from 'kit/submission/deliver'
 import { addContentComment, getMyCommentList, type NewComment } from '#api/comments'
 
 const nameOf = ({ contentId, pid, content }: Omit<NewComment, 'type'>) =>
@@ -9,12 +9,10 @@ export async function sendComment(comment: NewComment) {
   const name = nameOf(comment)
   const outcome = await deliver(name, {
     send: () => addContentComment(comment),
-    wasReceived: (since) =>
-      hasRecentRow(
-        getMyCommentList({ pageNum: 1, pageSize: 10 }),
-        (own) => nameOf(own) === name,
-        since,
-      ),
+    listCheck: checkList(
+      () => getMyCommentList({ pageNum: 1, pageSize: 10 }),
+      (own) => nameOf(own) === name,
+    ),
   })
   return outcome?.[1]
 }

@@ -1,32 +1,31 @@
-import { ref, watch } from 'vue'
+import { watch } from 'vue'
 import { recordOf } from 'kit/api/responses'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
 import { user } from 'kit/user'
 import { addQuestionPraise, delQuestionPraise, yesOrNoQuestionPraise } from '#api/questions'
 
-/** The reader's praise of a question, of which only the server knows. */
+/** State of a question's like button. The question's record doesn't contain whether the user likes it. */
 export function useQuestionPraise(id: () => string) {
-  const isPraised = ref(false)
   const question = () => ({ cityQuestionAndAnswerId: id() })
 
-  async function look() {
+  async function fetchState() {
     const told = await recordOf(yesOrNoQuestionPraise(question()))
     return told === undefined ? undefined : Number(told) === 1
   }
 
-  watch(
-    () => user.value.id,
-    async (reader) => {
-      const held = reader ? await look() : false
-      if (reader === user.value.id) isPraised.value = !!held
-    },
-    { immediate: true },
-  )
+  const {
+    data: isPraised,
+    state,
+    reload,
+  } = retryInBackground(useLoad(async () => (user.value.id ? fetchState() : false)))
+  watch(() => user.value.id, reload)
 
   return useOptimisticToggle({
     key: () => `praise question ${id()}`,
-    isOn: () => isPraised.value,
+    isOn: () => state.value === 'ready' && !!isPraised.value,
     save: (does) => (does ? addQuestionPraise : delQuestionPraise)(question()),
-    fetchState: look,
+    fetchState,
   })
 }

@@ -4,40 +4,43 @@ import { user } from 'kit/user'
 import { getTheThirdDetails, updateSignature } from '#api/people'
 import { getReaderStorage, setReaderStorage } from './readerStorage'
 
-/** The name and picture that the host had when they were last compared. */
+/** Storage key for the name and portrait that the host app had when they were last compared. */
 const KEPT = 'city_userInfo'
 
-interface Face {
+interface HostProfile {
   userName?: string
   headImg?: string
 }
 
-/** Whether the community knows nothing of the reader yet; a name that they chose here is to stay. */
-async function isNew() {
-  const profile = await recordOf(getTheThirdDetails())
-  return profile === undefined ? undefined : !profile?.userName && !profile?.headImg
-}
-
-/** Takes name and picture over from the host, where they are new. What it doesn't tell stays. */
+/**
+ * Copies a new name or portrait of the user from the host app to the community. Sends only what has changed in
+ * the host app: users may have chosen another name or portrait in the community.
+ */
 async function syncClientUserInfo() {
   const { id, name, avatar } = user.value
-  if (!id || (!name && !avatar)) return
-  const kept = getReaderStorage<Face>(KEPT) || undefined
-  const userName = name || kept?.userName
-  const headImg = avatar || kept?.headImg
-  if (kept && kept.userName === userName && kept.headImg === headImg) return
+  const previous = getReaderStorage<HostProfile>(KEPT) || {}
+  const isNameNew = !!name && name !== previous.userName
+  const isPortraitNew = !!avatar && avatar !== previous.headImg
+  if (!id || !(isNameNew || isPortraitNew)) return
 
-  const isWanted = kept ? true : await isNew()
-  if (isWanted === undefined || user.value.id !== id) return // another time
-  if (isWanted) {
-    const [answer] = await updateSignature({
-      ...(userName && { userName }),
-      ...(headImg && { headimg: headImg }),
-    })
-    if (!answer) return
+  // Without an earlier value to compare with, only fill in what the community lacks.
+  const isFirstTime = (isNameNew && !previous.userName) || (isPortraitNew && !previous.headImg)
+  const profile = isFirstTime ? await recordOf(getTheThirdDetails()) : null
+  if (profile === undefined || user.value.id !== id) return
+
+  const changes = {
+    ...(isNameNew && (previous.userName || !profile?.userName) && { userName: name }),
+    ...(isPortraitNew && (previous.headImg || !profile?.headImg) && { headimg: avatar }),
   }
-  if (user.value.id === id) setReaderStorage(KEPT, { userName, headImg })
+  if (Object.keys(changes).length) {
+    const [response] = await updateSignature(changes)
+    if (!response || user.value.id !== id) return
+  }
+  setReaderStorage(KEPT, {
+    userName: name || previous.userName,
+    headImg: avatar || previous.headImg,
+  })
 }
 
-/** Does so as soon as it is known who reads, and each time the host tells it anew. */
+/** Keeps the user's profile in the community up to date with the host app. */
 export const followHostProfile = () => watch(user, syncClientUserInfo, { immediate: true })

@@ -1,6 +1,8 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive, shallowRef, watch } from 'vue'
 import { listOf, recordOf } from 'kit/api/responses'
 import { updatePosition, position } from 'kit/host/position'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 import { usePageQuery } from 'kit/pages'
 import { getCircleList, getPlateDetail, type Plate } from '#api/circles'
 import type { Post, PostForm } from '#api/posts'
@@ -52,19 +54,31 @@ export function usePostDraft(kind: PostKind, post?: Post) {
   const plate = shallowRef<PostPlate | undefined>(plateId ? { id: plateId } : undefined)
   if (kind.hasPosition) updatePosition()
 
-  /** Tells whether the post's circle is known by now. */
-  async function findPlate() {
-    const known = plate.value
-    if (kind.hasActivity && !post?.plateId) {
+  const initialPlate = plate.value
+  if (kind.hasCircle && initialPlate) {
+    const { data: details } = retryInBackground(
+      useLoad(() => recordOf(getPlateDetail(initialPlate.id))),
+    )
+    watch(details, (loadedPlate) => {
+      if (plate.value === initialPlate) plate.value = loadedPlate
+    })
+  }
+
+  /** Loads the circle of posts for activities, which isn't in the URL. */
+  const { state: plateState, refresh: refreshPlate } = retryInBackground(
+    useLoad(async () => {
+      if (!kind.hasActivity || post?.plateId) return null
       const plates = await listOf(getCircleList({ pageNum: 1, pageSize: 100 }))
-      plate.value = plates?.find(({ code }) => code === 'paipai') ?? known
-      return Boolean(plates)
-    }
-    if (kind.hasCircle && known) {
-      const found = await recordOf(getPlateDetail(known.id))
-      if (found && plate.value === known) plate.value = found
-    }
-    return true
+      plate.value = plates?.find(({ code }) => code === 'paipai') ?? plate.value
+      return plates
+    }),
+  )
+  const isPlateKnown = () => plateState.value === 'ready' || plateState.value === 'empty'
+
+  /** Returns whether the circle of the post is known. If it isn't, tries to load it. */
+  async function findPlate() {
+    if (!isPlateKnown()) await refreshPlate()
+    return isPlateKnown()
   }
 
   /** All that would be lost. */

@@ -1,10 +1,9 @@
-import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
+import { useWindowLeaveGuard } from 'kit/forms/useLeaveGuard'
 import { errorResult } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
 import { emitAppEvent } from 'kit/utils/appEvents'
 import type { Post } from '#api/posts'
 import { notePublished } from '#components/post/published'
-import { qv } from '#host'
 import { addClientIntegral } from '#phone'
 import { acceptsWords } from '#sensitiveWords'
 import { noteHiddenPlace } from './hiddenPlaces'
@@ -23,12 +22,10 @@ export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: (
   const { draft, files, plate, findPlate, written, toForm } = usePostDraft(kind, post)
   const { isSubmitting, isDone, submit } = useSubmission()
   const sender = createSender(kind.asJson)
-  let plateIsKnown = findPlate()
 
   const atFirst = written()
   const isUnsaved = () => !isDone.value && (written() !== atFirst || isBegun())
-  const goBack = useLeaveGuard(isUnsaved)
-  const close = () => (isUnsaved() ? goBack() : qv.closeWindow())
+  const { goBack, closeWindow } = useWindowLeaveGuard(isUnsaved)
 
   /** What people have yet to do. */
   function findFault() {
@@ -41,8 +38,7 @@ export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: (
 
   async function send() {
     if (!(await acceptsWords(draft.title, draft.content))) return
-    const isKnown = (await plateIsKnown) || (await (plateIsKnown = findPlate()))
-    return isKnown ? sender.send(toForm()) : errorResult('')
+    return (await findPlate()) ? sender.send(toForm()) : errorResult('')
   }
 
   async function publish() {
@@ -59,5 +55,5 @@ export function usePublishing(kind: PostKind, post: Post | undefined, isBegun: (
     addClientIntegral('cityposting')
   }
 
-  return { draft, files, plate, isBusy: isSubmitting, findFault, publish, goBack, close }
+  return { draft, files, plate, isBusy: isSubmitting, findFault, publish, goBack, closeWindow }
 }

@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { createPageLoader } from 'kit/api/responses'
 import { isVideoFile } from 'kit/community/types'
 import { usePaging } from 'kit/lists/usePaging'
+import { onUserChange } from 'kit/user'
 import { getVideoListByColumnCode, type Post } from '#api/posts'
 import { usePost } from '#components/post/usePost'
 
@@ -36,6 +37,10 @@ export function useFilms(id: string) {
     if (!post || !filmOf(post)) return
     paging.reload()
     films.value = [post]
+  })
+  onUserChange(() => {
+    films.value = []
+    opening.reloadForNewUser()
   })
 
   /** How many films follow the one that is shown. With each swipe a failed page gets another try. */

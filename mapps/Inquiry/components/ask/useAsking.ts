@@ -2,7 +2,7 @@ import { computed, reactive, watch } from 'vue'
 import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
 import { useValidation } from 'kit/forms/useValidation'
 import { isInHost } from 'kit/host/env'
-import { hasRecentRow } from 'kit/submission/deliver'
+import { checkList } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
 import { requireUser, user } from 'kit/user'
 import { getMyIssueList, postPublish, type NewQuestion } from '#api/questions'
@@ -78,16 +78,13 @@ export function useAsking(origin: Origin) {
   /** Tells whether the server has it; then the form is empty again. */
   async function publish() {
     const question = toQuestion()
-    const isIt = ({ title, content }: Partial<NewQuestion>) =>
+    const isSame = ({ title, content }: Partial<NewQuestion>) =>
       title === question.title && content === question.content
     const isPublished = await submit({
       send: () => postPublish(question),
-      // Who isn't logged in has no list of questions to look at.
+      // In a browser nobody is logged in, and guests have no list of their questions.
       ...(isInHost()
-        ? {
-            wasReceived: (_: unknown, since: number) =>
-              hasRecentRow(getMyIssueList({ pageNum: 1, pageSize: 10 }), isIt, since),
-          }
+        ? { listCheck: () => checkList(() => getMyIssueList({ pageNum: 1, pageSize: 10 }), isSame) }
         : { warnBeforeRetry: true }),
       successMessage: '发布成功！',
       leaveOnSuccess: true,

@@ -1,11 +1,15 @@
 import type { HttpError } from 'kit/http'
 import { unknownOutcomeMessage } from 'kit/http/errorMessages'
-import { deliver, hasRecentRow } from 'kit/submission/deliver'
+import { checkList, deliver } from 'kit/submission/deliver'
 import { user } from 'kit/user'
 import type { InteractComment } from '#api/comments'
 import { kindAt, type CommentKind } from './kinds'
 
-/** Sends a comment; gives why that failed. Only one service can tell whether it has a comment already. */
+/**
+ * Sends a comment, or a reply to the comment `commentId`. Returns the error if that fails. Only the API for
+ * advice lists the user's comments, so only there the app can find out whether a comment without a response has
+ * arrived.
+ */
 export async function sendComment(
   kind: CommentKind,
   id: string,
@@ -13,12 +17,13 @@ export async function sendComment(
   commentId?: string,
 ): Promise<HttpError | undefined> {
   const { send, listOwn } = kindAt(kind)
-  const isIt = (own: InteractComment) => own.linkId === id && own.content.trim() === content.trim()
+  const isSame = (comment: InteractComment) =>
+    String(comment.linkId) === id && // some servers send ids as numbers
+    comment.content?.trim() === content.trim()
 
   const [, error] = (await deliver([user.value.id, kind, id, commentId, content].join(' '), {
     send: () => send(id, content, commentId),
-    wasReceived:
-      listOwn && ((since) => hasRecentRow(listOwn({ pageNum: 1, pageSize: 10 }), isIt, since)),
+    listCheck: listOwn && checkList(() => listOwn({ pageNum: 1, pageSize: 10 }), isSame),
   }))!
   return error && !listOwn ? { msg: error.msg || unknownOutcomeMessage(error) } : error
 }

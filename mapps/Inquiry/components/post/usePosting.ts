@@ -30,10 +30,17 @@ export function usePosting({ plateCode, post, topics }: PostOrigin) {
   const fileIds = () => files.getFilesObj().files.map(({ id }) => id)
   const written = () =>
     JSON.stringify([form, files.uploads.attachments.value.map(({ preview }) => preview)])
-  const atFirst = written()
-  const goBack = useLeaveGuard(() => !isDone.value && written() !== atFirst, {
-    title: '是否退出编辑',
-  })
+  let initialContent = written()
+  const isChanged = () => written() !== initialContent
+  const goBack = useLeaveGuard(() => !isDone.value && isChanged(), { title: '是否退出编辑' })
+
+  /** Selects the topics that the post starts with, unless the user has already selected one. */
+  function preselectTopics(initialTopics: ChosenTopic[]) {
+    if (form.topics.length) return
+    const wasChanged = isChanged()
+    form.topics = initialTopics
+    if (!wasChanged) initialContent = written()
+  }
 
   const toPost = (): NewPost => ({
     ...(post && { id: post.id }),
@@ -54,7 +61,7 @@ export function usePosting({ plateCode, post, topics }: PostOrigin) {
       send: async () =>
         needsPicture && !fileIds().length ? errorResult('请至少传一张照片') : publishPost(toPost()),
       warnBeforeRetry: !post,
-      successMessage: '发布成功',
+      successMessage: '发布成功，请等待审核',
       leaveOnSuccess: true,
     })
     if (isPublished) emitAppEvent('publishPostSuccess', {})
@@ -66,6 +73,7 @@ export function usePosting({ plateCode, post, topics }: PostOrigin) {
     files,
     errorMessages,
     visit: touch,
+    preselectTopics,
     check: validateFields,
     isBusy: isSubmitting,
     publish,

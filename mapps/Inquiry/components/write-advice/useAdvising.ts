@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useLeaveGuard } from 'kit/forms/useLeaveGuard'
 import { useValidation } from 'kit/forms/useValidation'
-import { hasRecentRow } from 'kit/submission/deliver'
+import { checkList } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
 import { getMyAdviceList, postAdvice, type NewAdvice } from '#api/advice'
 import type { Choice } from '#dictionary'
@@ -41,12 +41,13 @@ export function useAdvising(activity?: Choice) {
       activityId: form.activity!.id,
       regionalClassify: form.regionalClassify!.id,
     }
-    const isIt = ({ title, content, activityId }: Partial<NewAdvice>) =>
-      title === advice.title && content === advice.content && activityId === advice.activityId
+    const isSame = ({ title, content, activityId }: Partial<NewAdvice>) =>
+      title === advice.title &&
+      content === advice.content &&
+      String(activityId) === advice.activityId
     return submit({
       send: () => postAdvice(advice),
-      wasReceived: (_, since) =>
-        hasRecentRow(getMyAdviceList({ pageNum: 1, pageSize: 10 }), isIt, since),
+      listCheck: () => checkList(() => getMyAdviceList({ pageNum: 1, pageSize: 10 }), isSame),
       successMessage: '发布成功！',
       leaveOnSuccess: true,
     })

@@ -5,6 +5,7 @@ import { keepErrorListener } from 'kit/http'
 import type { PageLoader } from 'kit/lists/usePaging'
 import { user } from 'kit/user'
 import { getAllContentList, getAroundPostList, getAttentionPostList, type Post } from '#api/posts'
+import { useFollowedPages } from '#components/follow/useFollowedPages'
 import { usePublished } from '#components/post/published'
 import { useNearby } from '#nearby'
 
@@ -39,8 +40,8 @@ function useAround(begin: () => unknown) {
 
 const [LATEST, AROUND, FOLLOWED] = [0, 1, 2]
 
-/** What the tabs of the index page list, one at a time in `list`. */
-export function useFeeds(list: Ref<List | null>) {
+/** What the tabs of the index page list, one at a time in `list`, whose rows are `posts`. */
+export function useFeeds(list: Ref<List | null>, posts: Ref<Post[]>) {
   const active = ref(LATEST)
   const showLatest = () =>
     active.value === LATEST ? list.value!.refresh() : (active.value = LATEST)
@@ -48,13 +49,19 @@ export function useFeeds(list: Ref<List | null>) {
 
   const around = useAround(() => active.value === AROUND && list.value!.reload())
 
-  const findFollowed = createPageLoader(getAttentionPostList)
+  const findFollowed = useFollowedPages(
+    'userFollowUserList',
+    posts,
+    createPageLoader(getAttentionPostList),
+  )
   const loadFollowed: PageLoader<Post> = async (page, size) =>
     user.value.id ? findFollowed(page, size) : []
-  /** Whom the former reader followed is nothing to the next one. */
+  // After other changes of the user, the page mounts the list again.
   watch(
     () => user.value.id,
-    () => active.value === FOLLOWED && list.value!.reload(),
+    (_, previousId) => {
+      if (!previousId && active.value === FOLLOWED) list.value!.reload()
+    },
   )
 
   const tabs = [

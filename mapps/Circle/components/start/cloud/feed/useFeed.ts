@@ -1,6 +1,8 @@
 import { shallowRef } from 'vue'
 import { listOf, createPageLoader } from 'kit/api/responses'
 import { toPage, type PageLoader } from 'kit/lists/usePaging'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 import { files, lives, posts } from '#ahead'
 import type { LiveItem } from '#api/lives'
 import type { Post } from '#api/posts'
@@ -60,32 +62,57 @@ export function useFeed(refresh: () => unknown) {
   }
   const deal = dealCards()
 
-  function take<Name extends keyof Shows>(name: Name, show: Shows[Name] = []) {
+  function take<Name extends keyof Shows>(name: Name, show: Shows[Name]) {
     arrived[name] = show
     if (!show.length || !placed || placed[name]) return
     placed[name] = true
     rows.value.push({ type: 'late', [name]: show })
   }
 
-  const loadWithin = () =>
-    Promise.all([
-      loadSlides(SLIDES).then((found) => take('slides', found)),
-      listOf(lives.fetch(LIVES)).then((found) => take('lives', found)),
-      ...INSERTIONS.map(async (name) => {
-        const found = await loadRecommended(CARDS[name])
-        // Editors who empty a file leave its cards as they were.
-        if (found?.length !== 0) recommended[name] = found ?? []
-      }),
+  async function loadShow<Name extends keyof Shows>(
+    name: Name,
+    request: Promise<Shows[Name] | undefined>,
+  ) {
+    const show = await request
+    if (show) take(name, show)
+    return !!show
+  }
+
+  async function loadCards(name: InsertionName) {
+    const entries = await loadRecommended(CARDS[name])
+    // If editors empty a file, its cards stay as they were.
+    if (entries?.length) recommended[name] = entries
+    return !!entries
+  }
+
+  /** Loads the shows and cards. Returns `undefined` if some of them failed. */
+  async function loadInsertions() {
+    const results = await Promise.all([
+      loadShow('slides', loadSlides(SLIDES)),
+      loadShow('lives', listOf(lives.fetch(LIVES))),
+      ...INSERTIONS.map(loadCards),
     ])
+    return results.every(Boolean) || undefined
+  }
+
+  let insertions: Promise<true | undefined>
+  const { refresh: refreshInsertions } = retryInBackground(
+    useLoad(() => {
+      insertions = loadInsertions()
+      return insertions
+    }),
+  )
+  let isFirstLoad = true
 
   const load: PageLoader<FeedRow> = async (page, size) => {
     const asked = loadPosts(page, size)
-    const within = page === 1 && loadWithin()
+    if (page === 1 && !isFirstLoad) refreshInsertions()
+    isFirstLoad = false
     const found = await asked
     if (!found) return
-    if (within) {
+    if (page === 1) {
       // Nothing that is placed moves: what comes later than this goes below.
-      await Promise.race([within, aSecond()])
+      await Promise.race([insertions, aSecond()])
       heads.value = { ...arrived }
       placed = { slides: !!arrived.slides.length, lives: !!arrived.lives.length }
     }
