@@ -4,7 +4,13 @@ import { accounts } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
 import { platformTokens } from '../../mock/server/data/tokens.ts'
 import { useE2e } from '../setup.ts'
-import { linkToRoom, PORTRAIT_ROOM, RED_THEME_ROOM, WHITE_THEME_ROOM } from './rooms.ts'
+import {
+  DEFAULT_ROOM,
+  linkToRoom,
+  PORTRAIT_ROOM,
+  RED_THEME_ROOM,
+  WHITE_THEME_ROOM,
+} from './rooms.ts'
 
 const e2e = useE2e()
 const site = editions[0]!
@@ -82,6 +88,49 @@ test("a moderator pins, rejects and approves a viewer's reply, and mutes the vie
   await moderatedReply.waitFor({ state: 'detached' })
 })
 
+test('after a lost connection, a moderator sees which comments and reports came for review meanwhile', async () => {
+  const desk = e2e.liveRooms.getDesk(DEFAULT_ROOM)
+  const { room } = await openAsModerator(DEFAULT_ROOM)
+  await expect.poll(desk.countClients).toBe(1)
+  await room.locator('.wide-entry').first().waitFor()
+  e2e.liveRooms.setSocketFault('refuse')
+  desk.disconnectClients()
+  desk.addComment({ content: '<p>怎么退票</p>', status: 1 })
+  desk.addComment('<p>人真多</p>')
+  const { reports } = desk.room
+  const id = DEFAULT_ROOM * 100 + reports.length
+  const newReport = { id, content: '候车室加开暖气', publishTime: Date.now() }
+  desk.addReport({ ...reports[0]!, ...newReport, auditStatus: 1 })
+  e2e.liveRooms.setSocketFault()
+
+  await findComment(room, '怎么退票').getByRole('button', { name: '通过', exact: true }).waitFor()
+  const comments = await room.locator('.wide-entry').allInnerTexts()
+  const indexOf = (text: string) => comments.findIndex((comment) => comment.includes(text))
+  expect(indexOf('怎么退票')).toBe(indexOf('人真多') + 1)
+  await room.getByRole('tab', { name: '图文' }).click()
+  await findComment(room, '候车室加开暖气').getByText('待审核').waitFor()
+  desk.deleteReport(id)
+})
+
+test('in WeChat, a viewer can delete their own comment, also after a reload', async () => {
+  const desk = e2e.liveRooms.getDesk(WHITE_THEME_ROOM)
+  const page = await e2e.openWebPage(`LIVE/index.html#/?liveId=${WHITE_THEME_ROOM}`, {
+    userAgent: 'Mozilla/5.0 (Linux; Android 10) Chrome/103 Mobile MicroMessenger/8.0.49',
+  })
+  await expect.poll(() => page.evaluate(() => document.cookie)).toContain('wxToken')
+  const field = page.getByRole('textbox')
+  await field.fill('坐地铁去方便')
+  await field.press('Enter')
+  const comment = findComment(page, '坐地铁去方便')
+  await comment.getByText('我', { exact: true }).waitFor()
+  await page.reload()
+  await longPress(page, comment.getByText('坐地铁去方便'))
+  await page.getByRole('button', { name: '删除评论' }).click()
+  await page.getByRole('button', { name: '删除', exact: true }).click()
+  await comment.waitFor({ state: 'detached' })
+  expect(desk.room.comments.at(-1)!.delFlag).toBe(0)
+})
+
 test('a moderator can scroll through all muted users, even if the server sends `null` for some', async () => {
   const desk = e2e.liveRooms.getDesk(WHITE_THEME_ROOM)
   const userIds = Array.from({ length: 45 }, (_, index) => `muted${index}`)
@@ -118,9 +167,9 @@ test('a moderator can comment under two names, and is warned about sensitive wor
   await room.getByText('敏感词：代购').waitFor()
   await room.getByRole('button', { name: '取消' }).click()
   expect(await field.inputValue()).toBe('谁要代购')
-  await field.fill('欢迎各位')
+  await field.fill('欢迎各位 <b 区')
   await field.press('Enter')
-  await findComment(room, '欢迎各位').getByText(managerName).waitFor()
+  await findComment(room, '欢迎各位 <b 区').getByText(managerName).waitFor()
   expect(await findComment(room, '谁要代购').count()).toBe(0)
 })
 

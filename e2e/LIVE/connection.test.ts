@@ -41,6 +41,44 @@ test('a viewer who lost the connection sees the missed comments once, and then n
   expect(await page.getByRole('dialog').count()).toBe(0) // the old red packets don't pop up
 })
 
+test.each([
+  ['portrait', PORTRAIT_ROOM, /\/VerticalLive-[^/]+\.js/],
+  ['landscape', WHITE_THEME_ROOM, /\/customMenu\.json/],
+])(
+  'on a slow network, a viewer misses nothing that happens while a %s room opens',
+  async (_, liveId, fileBeforeChat) => {
+    const desk = e2e.liveRooms.getDesk(liveId)
+    const page = await e2e.openWebPage('')
+    // The room has read its settings, but not yet its comments.
+    await page.route(/\/manifest-comments\.json/, async (route) => {
+      desk.setAllMuted()
+      desk.updateSettings({ title: '元宵晚会' })
+      desk.addAssistantComment('<p>请大家先看节目</p>')
+      await route.continue()
+    })
+    // The room is connected, but doesn't show the chat yet.
+    await page.route(fileBeforeChat, async (route) => {
+      await expect.poll(desk.countClients).toBe(1)
+      desk.sendRedPacket()
+      desk.addAssistantComment('<p>节目八点开始</p>')
+      await page.waitForTimeout(300)
+      await route.continue()
+    })
+    await page.goto(new URL(`LIVE/index.html#/?liveId=${liveId}`, page.url()).href)
+    const chat = page.locator('.chat-list')
+    await chat.getByText('节目八点开始').waitFor()
+    desk.addAssistantComment('<p>晚会开始了</p>')
+    await chat.getByText('晚会开始了').waitFor()
+    for (const text of ['请大家先看节目', '大吉大利', '节目八点开始']) {
+      expect(await chat.getByText(text).count(), text).toBe(1)
+    }
+    await expect.poll(() => page.title()).toBe('元宵晚会')
+    expect(await page.getByRole('textbox').isDisabled()).toBe(true)
+    desk.setAllMuted(false)
+    await expect.poll(() => page.locator('input:disabled').count()).toBe(0)
+  },
+)
+
 test('the page reconnects when the server stops responding', async () => {
   addComment('停车场还有空位')
   const page = await e2e.openWebPage('')

@@ -7,6 +7,7 @@ import {
   DEFAULT_ROOM,
   ENDED_ROOM,
   EXTERNAL_ROOM,
+  LOCKED_ROOM,
   PORTRAIT_ROOM,
   RECORDED_VIDEO_ROOM,
   UNPUBLISHED_ROOM,
@@ -135,6 +136,23 @@ test('in a room that was opened from a shared link, users see their own red pack
   await room.getByText('举报理由').waitFor()
 })
 
+test('the next user of the phone has to enter the password of a live stream again', async () => {
+  const { phone, room } = await openInPhone(LOCKED_ROOM)
+  const logIn = (name: string) =>
+    phone.evaluate((user) => (window as { phone?: Phone }).phone!.logIn(user), name)
+  const passwordField = room.getByRole('textbox', { name: '直播口令' })
+  await passwordField.fill('huijia88')
+  await logIn('陈志远')
+  await expect.poll(() => passwordField.inputValue()).toBe('')
+
+  await passwordField.fill('huijia88')
+  await room.getByRole('button', { name: '确认' }).click()
+  await room.getByRole('tab').first().waitFor()
+  await logIn('林晓雨')
+  await passwordField.waitFor()
+  expect(await room.getByRole('tab').count()).toBe(0)
+})
+
 test('a viewer who opens a live stream on another website is sent to that website', async () => {
   const page = await openInBrowser(EXTERNAL_ROOM)
   await page.waitForURL(/journey\.html/)
@@ -145,8 +163,8 @@ test("the room asks WeChat only once who the viewer is, and doesn't send the mod
     userAgent: 'Mozilla/5.0 (Linux; Android 10) Chrome/103 Mobile MicroMessenger/8.0.49',
   })
   const getLoginRequests = () => requestsTo('/isWxLogin')
-  const countBefore = requestsTo('/live.json').length
-  const countPageLoads = () => requestsTo('/live.json').length - countBefore
+  const countBefore = requestsTo('/globalConfig.json').length
+  const countPageLoads = () => requestsTo('/globalConfig.json').length - countBefore
   await page.route('**/wxLogin?*', (route) => {
     const location = new URL(route.request().url()).searchParams.get('back')!
     return route.fulfill({ status: 302, headers: { location } })

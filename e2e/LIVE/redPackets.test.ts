@@ -2,7 +2,14 @@ import type { FrameLocator, Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../../mock/phone/main.ts'
 import { useE2e } from '../setup.ts'
-import { DEFAULT_ROOM, linkToRoom, PORTRAIT_ROOM, RED_THEME_ROOM } from './rooms.ts'
+import {
+  DEFAULT_ROOM,
+  linkToRoom,
+  PORTRAIT_ROOM,
+  RECORDED_VIDEO_ROOM,
+  RED_THEME_ROOM,
+  WHITE_THEME_ROOM,
+} from './rooms.ts'
 
 const e2e = useE2e()
 
@@ -154,6 +161,40 @@ test('a full-screen video shrinks when a red packet rain starts or a red packet 
   desk.sendRedPacket()
   await page.getByRole('button', { name: '打开红包' }).waitFor()
   await expect.poll(isFullScreen).toBe(false)
+})
+
+test('the back button leaves the complaint form at once, although red packets arrive in the room, and then reacts to the topmost one', async () => {
+  const { phone, room, desk } = await openInPhone(RECORDED_VIDEO_ROOM, '林晓雨')
+  await room.getByRole('button', { name: '更多', exact: true }).click()
+  await room.getByRole('button', { name: '举报' }).click()
+  const complaintForm = room.getByText('举报理由')
+  await complaintForm.waitFor()
+  desk.sendRedPacket()
+  await room.locator('.card-popup').waitFor({ state: 'attached' })
+  desk.sendRedPacketRain()
+  const countdown = room.locator('.five-countdown')
+  await countdown.waitFor({ state: 'attached' })
+  await goBack(phone)
+  await complaintForm.waitFor({ state: 'detached' })
+
+  await countdown.getByRole('button', { name: '关闭' }).click({ trial: true }) // fails if the red packet covers it
+  await goBack(phone)
+  await countdown.getByText('要狠心错过吗').waitFor()
+  await getRedPacketPopup(room).getByRole('button', { name: '打开红包' }).waitFor()
+})
+
+test('the back button closes the captcha that covers everything, not what arrives below it meanwhile', async () => {
+  const { phone, room, desk } = await openInPhone(WHITE_THEME_ROOM, '林晓雨')
+  desk.sendRedPacket({ captchaSwitch: 1 })
+  await getRedPacketPopup(room).getByRole('button', { name: '打开红包' }).click()
+  const captcha = room.locator('.captcha-cover')
+  await captcha.waitFor()
+  desk.sendRedPacketRain()
+  const countdown = room.locator('.five-countdown')
+  await countdown.waitFor()
+  await goBack(phone)
+  await captcha.waitFor({ state: 'detached' })
+  await countdown.getByText('红包雨即将来临').waitFor()
 })
 
 // This must be the last test in this room: viewers who enter soon after a red packet rain starts join it.

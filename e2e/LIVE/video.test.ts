@@ -162,6 +162,26 @@ test('a live video that the producer resumes stays paused until the viewer has s
   await expect.poll(() => isPlaying(page)).toBe(true)
 })
 
+test('the live video continues after a viewer has closed the video of a comment, or left the tab with that of a report', async () => {
+  const desk = e2e.liveRooms.getDesk(DEFAULT_ROOM)
+  const page = await openInBrowser(DEFAULT_ROOM)
+  await expect.poll(desk.countClients).toBe(1)
+  const report = desk.writeReport('站台录像', { media: ['video'] })
+  desk.addComment({ content: '', resourceType: 3, resourceUrl: report.resources[0]!.path })
+  await startVideo(page)
+  await page.getByRole('button', { name: '播放视频' }).last().click()
+  await expect.poll(() => isPlaying(page)).toBe(false)
+  await page.goBack()
+  await expect.poll(() => isPlaying(page)).toBe(true)
+
+  await page.getByRole('tab', { name: '图文' }).click()
+  await page.getByRole('button', { name: '播放视频' }).first().click()
+  await expect.poll(() => isPlaying(page)).toBe(false)
+  await page.getByRole('tab', { name: '聊天' }).click()
+  await expect.poll(() => isPlaying(page)).toBe(true)
+  desk.deleteReport(report.id)
+})
+
 test('in the host app a viewer watches the video in full screen until they go back', async () => {
   const link = encodeURIComponent(linkToRoom(DEFAULT_ROOM))
   const phone = await e2e.openPhone(`?open=${link}`, { locale: 'zh-CN' })

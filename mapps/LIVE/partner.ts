@@ -32,7 +32,10 @@ export const initKvSdk = once(async (): Promise<QvCloudBridge | undefined> => {
   return bridge
 })
 
-/** Takes over the user of that app, who is asked to log in unless `goLogin` is false. */
+/**
+ * Takes over the user of that app, or logs out if it has none any more. It asks guests to log in, unless
+ * `goLogin` is false.
+ */
 export async function freeLogin(goLogin = true) {
   const bridge = await initKvSdk()
   if (!bridge) return
@@ -40,8 +43,7 @@ export async function freeLogin(goLogin = true) {
   const found = await promisify<PartnerUser>((complete) =>
     bridge.freeLogin({ json, goLogin, complete }),
   )
-  if (!found?.userId) return
-  const { userId: id, username: name, headimg: avatar, phone, token } = found
+  const { userId: id, username: name, headimg: avatar, phone, token = '' } = found ?? {}
   globalData.thirdToken = token
-  setUser({ id, name, avatar, phone })
+  setUser(id ? { id, name, avatar, phone } : {})
 }

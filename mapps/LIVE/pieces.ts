@@ -1,13 +1,11 @@
+import { emptyIfMissing, NOT_FOUND_OR_FORBIDDEN } from 'kit/api/missingFiles'
 import { getJsonData } from '#http'
 import type { PiecewiseManifest } from '#records'
 
-/** How file stores answer for what they don't have: some say that it may not be read. */
-const GONE = [403, 404, 410]
-
-/** Reads a file. One that isn't there is empty; nothing is given for one that may be had later. */
-async function readFile<File>(url: string, refresh?: boolean): Promise<Partial<File> | undefined> {
-  const [file, failure] = await getJsonData<File>(url, { refresh })
-  if (failure) return GONE.includes(failure.response?.status ?? 0) ? {} : undefined
+/** Loads a file. Returns an object without fields if the file doesn't exist, and `undefined` after other errors. */
+async function readFile<File>(url: string, refresh?: boolean) {
+  const request = getJsonData<Partial<File>>(url, { refresh })
+  const [file] = await emptyIfMissing<Partial<File>>(request, {}, NOT_FOUND_OR_FORBIDDEN)
   return file
 }
 

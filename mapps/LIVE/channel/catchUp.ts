@@ -1,3 +1,4 @@
+import { effectScope } from 'vue'
 import { serverTime } from '#clock'
 import { watched } from '#components/scenes/scenes'
 import { loadScenes } from '#components/scenes/useScenes'
@@ -5,8 +6,8 @@ import { globalData } from '#globalData'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
 import type { EndInfo, LiveConfig, LiveDetail } from '#records'
-import { settle } from '#start'
-import { passOn } from './messages'
+import { takeIn } from '#room/takeIn'
+import { listenFor, passOn, type LiveMessage } from './messages'
 
 const OFFLINE = 3
 
@@ -14,8 +15,9 @@ const readLive = () =>
   getFileData<LiveDetail>(`/json/live/${encodeURIComponent(globalData.liveId)}/live.json`, true)
 
 /** Says what the producer did in the words of the channel. */
-const say = (operate: number, data: EndInfo = {}) =>
+const say = (operate: number, data: object = {}) =>
   passOn({ msgType: 'live', operate, data, ts: serverTime() })
+const saySettings = (settings: object) => say(0, settings)
 const sayOffline = () => say(11)
 const sayEnd = (sum?: EndInfo) => say(4, sum)
 
@@ -25,13 +27,24 @@ export async function endAlone() {
   sayEnd((await readLive())?.endInfo)
 }
 
-/** What the producer did while the room's channel was lost nobody tells again, so the files are read anew. */
-export async function catchUp() {
-  if (globalData.preview.isPreview) return
+/** Messages of the type `live` that change no file: number of viewers, number of likes, and who enters. */
+const COUNTS = [1, 8, 9]
+const isChange = ({ msgType, operate }: LiveMessage) =>
+  msgType === 'live' && !COUNTS.includes(operate)
+
+/**
+ * Applies what the producer has changed while the room had no channel: the server doesn't repeat those
+ * messages. Returns `undefined` if a file couldn't be loaded, or may be older than a message.
+ */
+async function applyMissedChanges() {
   const { LIVE_CONFIG } = liveStore.liveDetail!.staticData
+  const change = listenFor(isChange)
   const [live, config] = await Promise.all([readLive(), getFileData<LiveConfig>(LIVE_CONFIG, true)])
+  change.stop()
+  if (await Promise.race([change.isTold, false])) return
   if (live?.state === OFFLINE && liveStore.liveDetail!.state !== OFFLINE) {
-    return sayOffline()
+    sayOffline()
+    return live
   }
   if (live && live.liveState > liveStore.liveState) {
     if (live.liveState === 3) sayEnd(live.endInfo)
@@ -39,7 +52,18 @@ export async function catchUp() {
   } else {
     loadScenes(true)
   }
+  saySettings({ ...config, title: live?.title, description: live?.description })
   if (!config) return
-  Object.assign(liveStore.liveConfigData, settle(config))
   watched.isPaused = liveStore.liveState === 2 && config.livePictureState === 0
+  return live
+}
+
+let attempts = effectScope(true)
+
+/** Catches up with the producer after the channel has connected. Tries again if that isn't possible yet. */
+export function catchUp() {
+  attempts.stop()
+  if (globalData.preview.isPreview) return
+  attempts = effectScope(true)
+  attempts.run(() => takeIn(applyMissedChanges, () => {}))
 }

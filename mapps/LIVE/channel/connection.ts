@@ -10,11 +10,14 @@ import { LiveSocket } from './socket'
 /** Milliseconds after which nobody wants to be surprised any more. */
 const LATE = 10_000
 
+/** Time of the first message that is new to the viewer. The server may repeat older ones. */
+let newsStart = 0
+
 function receive(message: LiveMessage) {
   const { msgType, operate, ts } = message
   if (isOfStream(message)) LiveSocket.setLastCommentDate(ts)
   else if (msgType === 'report' && operate < 2) LiveSocket.setLastReportDate(ts)
-  passOn({ ...message, isLate: serverTime() - ts > LATE })
+  passOn({ ...message, isLate: ts < newsStart || serverTime() - ts > LATE })
 }
 
 const connection = () => LiveSocket.getInstance(receive)
@@ -25,24 +28,45 @@ async function readManifest(url?: string) {
   return manifest
 }
 
-/** The channel goes on where the published files end. */
 async function readManifests({ LIVE_REPORT_MANIFEST, LIVE_COMMENT_MANIFEST }: LiveStaticData) {
   const manifests = [LIVE_REPORT_MANIFEST, LIVE_COMMENT_MANIFEST].map(readManifest)
   const [reports, comments] = await Promise.all(manifests)
   liveStore.reportJsonData = reports
   liveStore.commentJsonData = comments
-  LiveSocket.setLastReportDate(reports?.data?.lastItemTime ?? 0)
-  LiveSocket.setLastCommentDate(comments?.data?.lastItemTime ?? 0)
+}
+
+/** Milliseconds for which caches may respond with an old version of a file. */
+const CACHE_TIME = 10_000
+
+/** Returns the earliest of the times that are known, or 0. */
+function findEarliest(...times: (number | undefined)[]) {
+  const knownTimes = times.filter((time) => time !== undefined)
+  return knownTimes.length ? Math.min(...knownTimes) : 0
 }
 
 /** Whatever doesn't answer, the room has its channel after so many milliseconds. */
 const PATIENCE = 10_000
 
-/** Opens the room's channel. */
+/**
+ * Opens the room's channel. The server first repeats what the published files don't contain yet. They differ
+ * in age: the list of comments may contain one from after a mute that is still missing in the settings.
+ */
 export async function startConnectWS(files: LiveStaticData) {
-  const helpful = [setClock(), freeLogin(false)].map((work) => waitBriefly(work.catch(() => {})))
+  /** Time at which the viewer opened the page, by the server's clock. */
+  let openedAt: number | undefined
+  const readClock = setClock().then(() => {
+    openedAt = Math.floor(serverTime() - performance.now())
+  })
+  const helpful = [readClock, freeLogin(false)].map((work) => waitBriefly(work.catch(() => {})))
   const patience = new Promise((over) => setTimeout(over, PATIENCE))
   await Promise.race([Promise.all([readManifests(files), ...helpful]), patience])
+
+  const oldestFile = openedAt && openedAt - CACHE_TIME
+  const lastComment = liveStore.commentJsonData?.data?.lastItemTime
+  const lastReport = liveStore.reportJsonData?.data?.lastItemTime
+  newsStart = findEarliest(openedAt, lastComment)
+  LiveSocket.setLastCommentDate(findEarliest(oldestFile, lastComment))
+  LiveSocket.setLastReportDate(findEarliest(oldestFile, lastReport))
   connection().connect()
 }
 

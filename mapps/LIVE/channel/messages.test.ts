@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { noticeOf, onChatMessage, onMessage, passOn, type LiveMessage } from './messages'
 
 const NAMES = ['activity', 'coupon', 'packetAhead', 'packet', 'lottery', 'enter', 'report'] as const
@@ -30,6 +31,18 @@ test.each([
   ['nonsense', { msgType: 'weather' }, ''],
 ])('%s', (_, message, hearers) => {
   expect(hearersOf(message)).toBe(hearers)
+})
+
+test('messages wait in their order for listeners that are still being loaded', async () => {
+  const received: string[] = []
+  const tell = (operate: number) => passOn({ msgType: 'live', operate, data: {}, ts: 1 })
+  tell(3)
+  tell(2)
+  onMessage('pause', () => received.push('pause'))
+  onMessage('resume', () => received.push('resume'))
+  await nextTick()
+  tell(3)
+  expect(received).toEqual(['resume', 'pause', 'resume'])
 })
 
 test('one listener that fails keeps nobody else from hearing', () => {

@@ -1,4 +1,4 @@
-import { effectScope } from 'vue'
+import { effectScope, nextTick } from 'vue'
 import { emitAppEvent, onAppEvent } from 'kit/utils/appEvents'
 import { tryParseJson } from 'kit/utils/json'
 import type {
@@ -156,6 +156,45 @@ const guard =
     }
   }
 
+/** Event that every message sends at once, whoever listens to its kind. */
+const ANY = 'message'
+
+/** Events that somebody has listened to since the page was opened. */
+const knownEvents = new Set<string>()
+/**
+ * Messages whose listeners are still being loaded, the oldest first. On a slow network the channel is open
+ * long before the chat is there.
+ */
+let heldMessages: { event: string; message: LiveMessage }[] = []
+/** Some rooms have no chat: its messages must not fill the memory for hours. */
+const MAX_HELD_MESSAGES = 1000
+
+/** Sends a message to the listeners of `event`, or keeps it until there are some. */
+function send(event: string, message: LiveMessage) {
+  if (knownEvents.has(event)) {
+    emitAppEvent(event, message)
+    return
+  }
+  heldMessages.push({ event, message })
+  if (heldMessages.length > MAX_HELD_MESSAGES) heldMessages.shift()
+}
+
+/** Sends the messages that now have listeners, in the order in which they came. */
+function sendHeldMessages() {
+  const due = heldMessages.filter(({ event }) => knownEvents.has(event))
+  heldMessages = heldMessages.filter(({ event }) => !knownEvents.has(event))
+  for (const { event, message } of due) emitAppEvent(event, message)
+}
+
+/** Listens as long as the component lives. The first listeners also get the messages from before. */
+function listen<Data>(event: string, run: (message: LiveMessage<Data>) => void) {
+  onAppEvent(event, guard(run))
+  if (knownEvents.has(event)) return
+  knownEvents.add(event)
+  // Waits for the other listeners of the component that is being set up, and those inside it.
+  nextTick(sendHeldMessages)
+}
+
 /**
  * Listens to a kind of message as long as the component lives. `ts` is the server's time; for one
  * that `isLate` nothing may pop up.
@@ -164,40 +203,41 @@ export const onMessage = <Kind extends Name>(
   name: Kind,
   run: (data: Messages[Kind], ts: number, isLate: boolean) => void,
 ) =>
-  onAppEvent<LiveMessage<Messages[Kind]>>(
-    `message ${name}`,
-    guard(({ data, ts, isLate = false }) => run(data, ts, isLate)),
-  )
+  listen<Messages[Kind]>(`message ${name}`, ({ data, ts, isLate = false }) => run(data, ts, isLate))
 
 /** What becomes of a comment, by the numbers of such messages. */
 export const [HIDDEN, PINNED, UNPINNED, DELETED] = [1, 2, 3, 4]
 
-/** Listens to all that concerns the chat: comments, mutes, notices. */
+const isChatMessage = (message: LiveMessage) => isOfStream(message) && isForChat(message)
+
+/** Listens to all that concerns the chat: comments, mutes, notices. For the parts of the chat itself. */
 export const onChatMessage = (run: (message: LiveMessage<ChatItem>) => void) =>
-  onAppEvent('chat message', guard(run))
+  listen('chat message', run)
 
 /** What a notice is about; an empty record when that can't be read. */
 export const noticeOf = <About>({ extendData }: { extendData?: string }): Partial<About> =>
   Object(tryParseJson(extendData))
 
+/** Listens to all messages that arrive from now on. */
+export const onAnyMessage = (run: (message: LiveMessage) => void) => onAppEvent(ANY, guard(run))
+
+/** Like `onChatMessage`, for what shows comments outside of the chat: gets only those from now on. */
+export const onNewChatMessage = (run: (message: LiveMessage<ChatItem>) => void) =>
+  onAnyMessage((message) => isChatMessage(message) && run(message as LiveMessage<ChatItem>))
+
 /** Waits for one message, until told to stop. */
 export function listenFor(isIt: (message: LiveMessage) => boolean) {
   const scope = effectScope(true)
   const isTold = new Promise<true>((told) =>
-    scope.run(() =>
-      onAppEvent(
-        'message',
-        guard((message: LiveMessage) => isIt(message) && told(true)),
-      ),
-    ),
+    scope.run(() => onAnyMessage((message) => isIt(message) && told(true))),
   )
   return { isTold, stop: () => scope.stop() }
 }
 
 /** Tells all who listen. */
 export function passOn(message: LiveMessage) {
-  emitAppEvent('message', message)
+  emitAppEvent(ANY, message)
   const name = nameOf(message)
-  if (name) emitAppEvent(`message ${name}`, message)
-  if (isOfStream(message) && isForChat(message)) emitAppEvent('chat message', message)
+  if (name) send(`message ${name}`, message)
+  if (isChatMessage(message)) send('chat message', message)
 }

@@ -1,9 +1,12 @@
 import { effectScope, watch, type Ref } from 'vue'
 import { waitBriefly } from 'kit/host'
 import { toPlainText } from 'kit/html/markup'
+import { updateRoute, usePage, useRouteBuilder } from 'kit/pages'
 import { useLightStatusBar } from 'kit/pages/useLightStatusBar'
 import { toast } from 'kit/ui/toast'
+import { onUserChange } from 'kit/user'
 import { canTakePart } from '#canTakePart'
+import { catchUp } from '#channel/catchUp'
 import { closeWS, startConnectWS } from '#channel/connection'
 import { onMessage } from '#channel/messages'
 import { setClock } from '#clock'
@@ -28,6 +31,14 @@ export function useRoom(live: Ref<LiveDetail | null | undefined>) {
   waitBriefly(askLive().catch(() => {})).then(() => qv.execCustomMethod('loadingFinished', {}))
   takeIn(askSite, (site) => {
     liveStore.siteInfoData = site
+  })
+
+  const { isVisible } = usePage()
+  const buildPageRoute = useRouteBuilder()
+  onUserChange(() => {
+    if (liveStore.liveConfigData.ruleType !== 1) return
+    liveStore.isLocked = true // the next user of the phone may not know the password
+    if (isVisible.value) updateRoute(buildPageRoute()) // closes all sheets, which the password would cover
   })
 
   hear('openApp', () => canTakePart.value || toast('请在客户端内参与'))
@@ -68,6 +79,8 @@ function enter({ staticData, endInfo }: LiveDetail) {
   countVisit()
   useBackground()
   useVirtualVisitors()
+  // The producer may also change something between the loading of the page and the first connection.
+  hear('connected', catchUp)
   startConnectWS(staticData)
 
   onMessage('settings', ({ title, description, ...config }) => {

@@ -3,6 +3,8 @@ import type { ChatItem } from '#records'
 /** An entry as the room keeps it. */
 export interface ChatEntry extends ChatItem {
   userPhone?: string
+  /** When a moderator has published or refused it. */
+  examineTime?: string
   /** Of a comment: 1 waits for a moderator, 2 is published, 3 was refused. */
   status?: number
   /** When it was said, told only where some minutes lie before it. */
@@ -28,6 +30,12 @@ export const isNotice = ({ type }: ChatItem) => NOTICES.includes(type)
 export const isMute = ({ type }: ChatItem) => type === ALL_MUTED || type === ALL_UNMUTED
 /** It leads somewhere, and shows where with a picture. */
 export const isOffer = ({ type }: ChatItem) => ACTIVITIES.includes(type) || type === COUPON
+
+/** Gives a comment the id that it has in the chat. Files and services have others than messages. */
+export const toEntry = <Item extends ChatItem>(item: Item): Item => ({
+  ...item,
+  id: item.msgId || item.id,
+})
 
 /** Files, services and messages tell of the same entries: those with the same `msgId`. */
 export function isNotIn(entries: ChatItem[]) {

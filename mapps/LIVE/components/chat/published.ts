@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { getFileData } from '#http'
 import { liveStore } from '#liveStore'
 import { readManifest, readPieces } from '#pieces'
-import type { ChatEntry } from './entries'
+import { toEntry, type ChatEntry } from './entries'
 
 /** Whether viewers may read and write comments. */
 export const areCommentsOn = computed(
@@ -18,7 +18,7 @@ const manifest = async () =>
 export const readComments = () =>
   readPieces<ChatEntry, { comments?: ChatEntry[] }>({
     manifest,
-    itemsOf: ({ comments = [] }) => comments,
+    itemsOf: ({ comments = [] }) => comments.map(toEntry),
   })
 
 export const readPins = () => getFileData<ChatEntry[]>(files().LIVE_TOP_COMMENT)

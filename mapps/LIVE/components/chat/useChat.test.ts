@@ -21,7 +21,7 @@ function start(ways: Partial<ChatWays> = {}, before: string[] = []) {
       .map((id) => ({ ...said(id), id: `old ${id}` }))
     return { rows: rows as ChatEntry[], hasMore: before.length > page * 2 }
   }
-  const chat = scope.current.run(() => useChat({ read, ...ways }, ref(list)))!
+  const chat = scope.current.run(() => useChat({ createLoader: () => read, ...ways }, ref(list)))!
   return { ...chat, names: () => chat.entries.value.map(({ content }) => content) }
 }
 
@@ -97,6 +97,21 @@ test('what made room for new comments comes back before older ones', async () =>
   const pages = [await load(2, 2), await load(3, 2), await load(4, 2)]
   const ids = pages.map((page) => page!.rows.map(({ msgId }) => msgId).join())
   expect(ids).toEqual(['2,1', '0', 'x,y'])
+})
+
+test('comments that the channel repeats are in order with the published ones', async () => {
+  const at = (second: number, more = {}) => ({ createTime: `2027-01-31 20:15:0${second}`, ...more })
+  const publishedRows = [said('d', at(4)), said('c', at(3))] as ChatEntry[]
+  const createLoader = () => async () => ({ rows: [...publishedRows], hasMore: true })
+  const [early, late] = [start({ createLoader }), start({ createLoader })]
+  early.entries.value = (await early.load(1, 2))!.rows
+  tell('comment', 0, said('b', at(2)))
+  await late.load(1, 2)
+  for (const { names } of [early, late]) expect(names()).toEqual(['d', 'c', 'b'])
+
+  tell('comment', 0, said('d', at(4)))
+  tell('comment', 0, said('a', at(1, { examineTime: at(5).createTime }))) // it has waited for review
+  for (const { names } of [early, late]) expect(names()).toEqual(['a', 'd', 'c', 'b'])
 })
 
 test('a refused comment goes for viewers, and stays for moderators with its new state', () => {

@@ -1,19 +1,30 @@
 import { nextTick, ref, watch, type Ref } from 'vue'
+import { keepErrorListener } from 'kit/http'
 import { toPage, type PageLoader } from 'kit/lists/usePaging'
 import { toast } from 'kit/ui/toast'
-import { user } from 'kit/user'
 import { DELETED, HIDDEN, noticeOf, onChatMessage, PINNED, UNPINNED } from '#channel/messages'
 import { acceptedComments } from '#components/comments/sendComment'
 import { liveStore } from '#liveStore'
 import type { ChatItem } from '#records'
-import { ALL_MUTED, ALL_UNMUTED, ANNOUNCEMENT, isNotIn, PACKET, type ChatEntry } from './entries'
+import { insertRows } from '#room/insertRows'
+import { useMissedRows } from '#room/useMissedRows'
+import { viewerId } from '#viewerId'
+import {
+  ALL_MUTED,
+  ALL_UNMUTED,
+  ANNOUNCEMENT,
+  isNotIn,
+  isOfPerson,
+  PACKET,
+  type ChatEntry,
+} from './entries'
 import { heardVoice, stopVoice } from './entry/voices'
 import { checkShowRule } from './timeTexts'
 
 /** In what the chats of a room differ. */
 export interface ChatWays {
-  /** Gives what was said before, the newest first. */
-  read: PageLoader<ChatEntry>
+  /** Returns a function that loads the published comments, the newest first. */
+  createLoader: () => PageLoader<ChatEntry>
   /** Comments that were refused stay, and tell so. */
   isManaged?: boolean
   /** There is room for what people say, and for little else. */
@@ -54,6 +65,13 @@ interface ChangedActivity {
   status: number
 }
 
+/**
+ * Whether a comment was written after another one had appeared, which may have waited for review. Both times
+ * are texts from the server, such as "2027-01-31 20:15:00".
+ */
+const isNewer = (comment: ChatEntry, { examineTime, createTime }: ChatEntry) =>
+  isOfPerson(comment) && !!createTime && comment.createTime! > (examineTime || createTime)
+
 interface Bulletin {
   showBulletin?: number
   bulletin?: string
@@ -61,7 +79,8 @@ interface Bulletin {
 }
 
 /** What is said in the room: before, and from now on. */
-export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List | null>) {
+export function useChat({ createLoader, isManaged, isNarrow }: ChatWays, list: Ref<List | null>) {
+  const loadComments = createLoader()
   /** The newest first. */
   const entries = ref<ChatEntry[]>([])
   /** What came while older ones were read, the oldest first. */
@@ -73,7 +92,8 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
   /** How far from the newest one the reader is, in pixels. */
   let distance = 0
 
-  const all = () => [...entries.value, ...waiting.value, ...aside]
+  /** The newest first. */
+  const all = () => [...[...waiting.value].reverse(), ...entries.value, ...aside]
   const find = (id: string) => all().find(({ msgId }) => !!msgId && msgId === id)
 
   function keep(isKept: (entry: ChatEntry) => boolean) {
@@ -85,14 +105,30 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
 
   function add(said: ChatItem, ts: number) {
     const entry: ChatEntry = { ...said, id: said.msgId || String(ts) }
-    if (distance > 0 || waiting.value.length) {
+    // After connecting, the channel repeats the latest comments. Some may be older than the loaded ones.
+    const position = entries.value.map((other) => isNewer(other, entry)).lastIndexOf(true) + 1
+    if (!position && (distance > 0 || waiting.value.length)) {
       waiting.value.push(entry)
       return
     }
-    entries.value = [entry, ...entries.value]
+    entries.value = [...entries.value.slice(0, position), entry, ...entries.value.slice(position)]
     if (entries.value.length <= LIMIT) return
     aside = [...entries.value.splice(LIMIT), ...aside]
     list.value?.allowNextPage()
+  }
+
+  /** Replaces the chat by `rows`, the same with others among them. New ones wait while older ones are read. */
+  function setAll(rows: ChatEntry[]) {
+    const isReadingOlder = distance > 0 || waiting.value.length > 0
+    const start = isReadingOlder ? Math.max(rows.indexOf(entries.value[0]!), 0) : 0
+    const end = aside.length ? rows.indexOf(aside[0]!) : rows.length
+    waiting.value = rows.slice(0, start).reverse()
+    entries.value = rows.slice(start, end)
+    aside = rows.slice(end)
+  }
+  const idOf = ({ msgId }: ChatEntry) => msgId
+  if (isManaged) {
+    useMissedRows({ createLoader, idOf, getRows: all, isListed: isOfPerson, setRows: setAll })
   }
 
   /** Lets in those that have waited longest. */
@@ -110,7 +146,7 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
 
   /** Whoever reads older ones and says something wants to see it. */
   const isOwn = ({ msgState, userId }: ChatEntry) =>
-    msgState === 1 || (!!userId && userId === user.value.id)
+    msgState === 1 || (!!userId && userId === viewerId.value)
   watch(acceptedComments, () => waiting.value.some(isOwn) && showNewest())
 
   async function showNewest() {
@@ -144,7 +180,7 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
   function takeMute(operate: number, said: ChatItem, ts: number) {
     if (operate === MUTED || operate === UNMUTED) {
       const { receiveUserId } = said as { receiveUserId?: string }
-      if (!receiveUserId || receiveUserId !== user.value.id) return
+      if (!receiveUserId || receiveUserId !== viewerId.value) return
       return toast(operate === MUTED ? '主播已经把你禁言' : '主播已经把你解除禁言')
     }
     const type = operate === EVERYBODY_MUTED ? ALL_MUTED : ALL_UNMUTED
@@ -180,20 +216,36 @@ export function useChat({ read, isManaged, isNarrow }: ChatWays, list: Ref<List 
 
   /** Pages of what was said before; those set aside come between them. */
   let pages = 0
-  async function load(_page: number, size: number) {
+  /** Last row of the latest page. */
+  let lastRow: ChatEntry | undefined
+  async function load(
+    page: number,
+    size: number,
+  ): Promise<{ rows: ChatEntry[]; hasMore: boolean } | undefined> {
+    const keepListener = keepErrorListener()
     if (aside.length) return { rows: aside.splice(0, size), hasMore: true }
     const number = pages + 1
-    const answer = await read(number, size)
+    const answer = await loadComments(number, size)
     if (!answer) return
     pages = number
     const { rows, hasMore } = toPage(answer, size)
     checkShowRule([...rows].reverse() as (ChatEntry & { createTime: string })[], 'createTime')
+    // Some rows may belong before or between comments that the channel has brought.
+    const isUnknown = isNotIn(all())
+    const isOverlapping = (row: ChatEntry) =>
+      !isUnknown(row) || all().some((entry) => isNewer(row, entry))
+    const overlap = rows.map(isOverlapping).lastIndexOf(true) + 1
+    if (overlap) {
+      const overlappingRows = rows.slice(0, overlap).filter(({ msgId }) => !deleted.has(msgId))
+      setAll(insertRows(all(), overlappingRows, { idOf, previousRow: lastRow }))
+      await nextTick() // the list would overwrite them unless it is updated first
+    }
+    lastRow = rows[rows.length - 1] ?? lastRow
     const isNew = isNotIn(all())
     const found = rows.filter((entry) => isNew(entry) && !deleted.has(entry.msgId))
-    return {
-      rows: found.map((entry) => ({ ...entry, id: entry.msgId || entry.id })),
-      hasMore,
-    }
+    // The channel may have brought whole pages already.
+    if (!found.length && hasMore) return keepListener(() => load(page, size))
+    return { rows: found, hasMore }
   }
 
   return { entries, waiting, load, moved, showNewest }

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { user } from 'kit/user'
 import { onChatMessage } from '#channel/messages'
 import { liveStore } from '#liveStore'
+import { viewerId } from '#viewerId'
 
 const MUTED = 0
 const UNMUTED = 1
@@ -29,5 +29,5 @@ export function useMuted() {
     else decideForAll(operate === ALL_MUTED)
   })
 
-  return computed(() => people.get(user.value.id ?? 'nobody') ?? isRoomMuted.value)
+  return computed(() => people.get(viewerId.value || 'nobody') ?? isRoomMuted.value)
 }

@@ -13,6 +13,7 @@ import { globalData, isInWeChat } from '#globalData'
 import { liveStore } from '#liveStore'
 import type { ChatItem } from '#records'
 import { track } from '#trackers/track'
+import { setWeChatId, viewerId } from '#viewerId'
 import { inTurn } from './inTurn'
 
 /** What a viewer says: words, or a picture or voice that lies somewhere already. */
@@ -60,8 +61,6 @@ function write({ citeMsgId = '', replyList = [], ...said }: Said): NewComment {
   }
 }
 
-/** Under which id WeChat's viewers speak; the server tells with its first answer. */
-let weChatId = ''
 /** Comments whose answers came: their return says nothing of a later one with the same words. */
 const answered = new Set<string>()
 
@@ -72,7 +71,7 @@ function isSame(comment: NewComment, { msgType, operate, data }: LiveMessage) {
     msgType === 'comment' &&
     operate === 0 &&
     !!userId &&
-    userId === (comment.userId || weChatId) &&
+    userId === (comment.userId || viewerId.value) &&
     !answered.has(msgId) &&
     toPlainText(content ?? '') === toPlainText(comment.content) &&
     (resourceUrl ?? '') === comment.resourceUrl
@@ -108,7 +107,7 @@ function show(said: ChatItem, comment: NewComment) {
 
 function accept(said: ChatItem & { examineType?: number }, comment: NewComment) {
   answered.add(said.msgId)
-  if (comment.userType === 2) weChatId = said.userId ?? ''
+  if (comment.userType === 2 && said.userId) setWeChatId(said.userId)
   if (Number(said.examineType) === PUBLISHED) show(said, comment)
   else toast('评论已提交，审核通过后显示')
 }
@@ -119,8 +118,7 @@ const ask = (comment: NewComment) =>
 const UNSENT = '评论没有发出，请稍后重试'
 const UNCERTAIN = '没有收到答复，评论可能没有发出'
 
-async function sendOne(said: Said): Promise<Outcome> {
-  const comment = write(said)
+async function sendOne(comment: NewComment): Promise<Outcome> {
   const { userId, citeMsgId, content, resourceUrl } = comment
   const [told, error] = await tellRoom({
     name: ['comment', userId, citeMsgId, content, resourceUrl].join(' '),
@@ -137,8 +135,10 @@ async function sendOne(said: Said): Promise<Outcome> {
   return 'accepted'
 }
 
+const sendInTurn = inTurn(sendOne)
+
 /**
- * Sends one comment after another. What went wrong has been said when this settles; whoever holds the
- * text lets it go only when it was accepted.
+ * Sends a comment by the current user, after those that are still being sent. Shows a toast after an error.
+ * Keep the text unless the result is `accepted`.
  */
-export const sendComment = inTurn(sendOne)
+export const sendComment = (said: Said) => sendInTurn(write(said))

@@ -1,5 +1,6 @@
 import { confirm } from 'kit/overlays/confirm'
 import { toast } from 'kit/ui/toast'
+import { user } from 'kit/user'
 import { inTurn } from './inTurn'
 import { sendComment, type Said } from './sendComment'
 
@@ -11,11 +12,12 @@ interface Given {
   details: Said
 }
 
-async function send({ name, upload, details }: Given) {
+async function send({ name, upload, details }: Given, senderId?: string) {
   let resourceUrl = ''
   const attempt = async () => {
     toast(`${name}发送中…`)
     resourceUrl ||= await upload()
+    if (senderId !== user.value.id) return true // it must not appear under the name of the next user
     return (await sendComment({ ...details, resourceUrl })) !== 'lost'
   }
   while (!(await attempt().catch(() => false))) {
@@ -23,5 +25,7 @@ async function send({ name, upload, details }: Given) {
   }
 }
 
-/** Sends pictures and voices one after another; none is lost unless the viewer gives it up. */
-export const sendFile = inTurn(send)
+const sendInTurn = inTurn(send)
+
+/** Sends images and voice messages one after another. None is lost unless the viewer gives it up. */
+export const sendFile = (given: Given) => sendInTurn(given, user.value.id)

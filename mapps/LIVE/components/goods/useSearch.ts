@@ -1,5 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
 import { toast } from 'kit/ui/toast'
+import { onUserChange } from 'kit/user'
 
 /** What a keyword finds. Results stay until others come, or the keyword is cleared. */
 export function useSearch<Row>(find: (keyword: string) => Promise<Row[] | undefined>) {
@@ -24,6 +25,10 @@ export function useSearch<Row>(find: (keyword: string) => Promise<Row[] | undefi
     question++
     isBusy.value = false
     results.value = undefined
+  })
+
+  onUserChange(() => {
+    keyword.value = ''
   })
 
   return { keyword, results, isBusy, search }

@@ -36,7 +36,9 @@ export async function joinLottery({ activityId, content = '', standing }: ShownL
   if (!isInApp()) return tell('openApp')
   if (!standing || joining.has(activityId)) return
   joining.add(activityId)
-  if ((await checkLogin()) && (await sendComment({ content })) === 'accepted') {
+  const viewer = await checkLogin()
+  const isAccepted = viewer && (await sendComment({ content })) === 'accepted'
+  if (isAccepted && viewer.id === user.value.id) {
     results.value = { ...results.value, [activityId]: JOINED }
   }
   joining.delete(activityId)
@@ -95,6 +97,7 @@ export function useLotteries() {
     () => user.value.id,
     () => {
       results.value = undefined
+      winner.value = ''
       askResults()
     },
   )

@@ -3,12 +3,14 @@ import { usePage } from 'kit/pages'
 import { usePlayer } from 'kit/player/usePlayer'
 import { toast } from 'kit/ui/toast'
 import { endAlone } from '#channel/catchUp'
+import { stopVoice } from '#components/chat/entry/voices'
 import { watched } from '#components/scenes/scenes'
 import { film, isAbsent, isHalted, placeOnAir, type Film } from '#components/scenes/seen'
 import { hasJustBegun, renewScenes } from '#components/scenes/useScenes'
 import { hear } from '#events'
 import { isInWeChat } from '#globalData'
 import { liveStore } from '#liveStore'
+import { isOtherVideoWatched } from './otherVideos'
 
 /** So often what breaks off is asked for again, a second apart. */
 const TRIES = 10
@@ -24,7 +26,7 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
     isVoiceHeard.value = play
   })
   /** It waits, whatever the viewer wants. */
-  const mustWait = () => isHalted.value || isVoiceHeard.value
+  const mustWait = () => isHalted.value || isVoiceHeard.value || isOtherVideoWatched.value
 
   // Each stretch of the live begins by itself where it may. Within one the viewer decides.
   const startsAlone = liveStore.liveDetail?.type === 2 || !isInWeChat()
@@ -68,8 +70,9 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
   }
   hear('connected', () => status.value === 'failed' && tryAgain())
 
-  // The producer has it go on for everybody; after a voice only what was on before does.
-  watch([isHalted, isVoiceHeard], (_now, [wasHalted]) => {
+  // When the producer resumes the live stream, it plays for everybody. After a voice comment or another video,
+  // it only continues if it was playing before.
+  watch([isHalted, isVoiceHeard, isOtherVideoWatched], (_now, [wasHalted]) => {
     if (mustWait()) player.pause()
     else if (status.value === 'failed') tryAgain()
     else if (isStopped() && (wasHalted || watched.isWanted)) player.play()
@@ -85,6 +88,7 @@ export function useFilm(video: Readonly<Ref<HTMLMediaElement | null>>) {
 
   /** A film that was on air isn't seen again from its beginning: its live is over. */
   function toggle() {
+    stopVoice() // otherwise both would be heard
     if (status.value === 'failed') retry()
     else if (status.value === 'ended' && film.value?.isOnAir) open()
     else player.toggle()

@@ -77,7 +77,7 @@ export async function doSliderCheck(type = 'SLIDER'): Promise<string | undefined
   let closed = () => {}
   const outcome = new Promise<string | undefined>((settle) => {
     const giveUp = () => settle(undefined)
-    closed = registerOverlay(giveUp)
+    closed = registerOverlay(giveUp, { zIndex: 99_998 }) // as in captcha.css
     box.querySelector('button')!.onclick = giveUp
 
     async function start() {

@@ -8,7 +8,7 @@ export const isSame =
     String(other.id) === String(id)
 
 /** What a report has no longer is missing in what is told of it. */
-export const whole = (report: LiveReport): LiveReport => ({
+export const whole = <Report extends LiveReport>(report: Report): Report => ({
   reporter: undefined,
   content: undefined,
   resources: undefined,

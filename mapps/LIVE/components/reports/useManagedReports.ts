@@ -5,6 +5,7 @@ import { queryReport } from '#api/moderator'
 import { onMessage } from '#channel/messages'
 import { globalData } from '#globalData'
 import type { LiveReport } from '#records'
+import { useMissedRows } from '#room/useMissedRows'
 import { isNotIn, isSame, whole } from './known'
 import { toAddress } from './storedAddress'
 
@@ -31,25 +32,45 @@ const toReport = ({ liveReportResourceList, ...report }: StoredReport): ManagedR
   })),
 })
 
-/** All reports of the live, the newest first, those that await review among them. */
-export function useManagedReports() {
-  const reports = ref<ManagedReport[]>([])
+/** Returns a function that loads the live stream's reports, the newest first. */
+function createLoader() {
   /** Of the last report that the service gave: moderators may change those of the listed ones. */
   let publishDate: number | undefined
 
-  async function load(page: number, pageSize: number) {
+  return async (page: number, pageSize: number) => {
     const from = page > 1 ? publishDate : undefined
     const query = { id: globalData.liveId, pageSize, ...(from && { publishDate: from }) }
     const stored = await listOf(queryReport<StoredReport>(query))
     if (!stored) return
     // Those that were never published have no date.
     publishDate = stored.reduce((last, { publishTime }) => publishTime ?? last, from)
-    const found = stored.map(toReport)
     // From the same date the same reports would come for ever.
     const hasMore = originalLength(stored) >= pageSize && publishDate !== from
+    return { rows: stored.map((report) => whole(toReport(report))), hasMore }
+  }
+}
+
+/** All reports of the live, the newest first, those that await review among them. */
+export function useManagedReports() {
+  const reports = ref<ManagedReport[]>([])
+  const loadReports = createLoader()
+
+  async function load(page: number, pageSize: number) {
+    const response = await loadReports(page, pageSize)
+    if (!response) return
+    const { rows: found, hasMore } = response
     if (page > 1) return { rows: found.filter(isNotIn(reports.value)), hasMore }
     return { rows: [...reports.value.filter(isNotIn(found)), ...found], hasMore } // some came meanwhile
   }
+
+  useMissedRows({
+    createLoader,
+    idOf: ({ id }) => String(id),
+    getRows: () => reports.value,
+    setRows(rows) {
+      reports.value = rows
+    },
+  })
 
   /** Tells whether the report is listed. */
   function change(report: LiveReport) {

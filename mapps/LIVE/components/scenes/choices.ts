@@ -1,5 +1,5 @@
 import { currentScene, watched } from './scenes'
-import { goToScene } from './useScenes'
+import { goToScene, showLiveStream } from './useScenes'
 
 // What viewers choose themselves plays, whatever they had paused before.
 
@@ -9,10 +9,11 @@ export function chooseScene(id: string) {
   goToScene(id)
 }
 
-/** Without an id the live itself. */
+/** Shows a recording, or the live stream if `id` is ''. */
 export function chooseReview(id: string) {
   watched.isWanted = true
-  watched.reviewId = id
+  if (id) watched.reviewId = id
+  else showLiveStream()
 }
 
 export function chooseStream(address: string) {

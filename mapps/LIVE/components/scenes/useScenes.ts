@@ -1,4 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
+import { isFileMissing } from 'kit/api/missingFiles'
 import { onMessage } from '#channel/messages'
 import { getFileData, getJsonData } from '#http'
 import { liveStore } from '#liveStore'
@@ -55,7 +56,7 @@ async function loadReviews(refresh: boolean, pause = PAUSE) {
     ? await getJsonData<{ data?: ReviewVideo[] }>(address, { refresh })
     : [{}]
   if (mine !== reviewQuestion) return
-  watched.reviews = file || error?.response?.status === 404 ? 'known' : 'missing'
+  watched.reviews = file || isFileMissing(error) ? 'known' : 'missing'
   if (file) liveStore.reviewJsonData = file.data ?? []
   else setTimeout(() => mine === reviewQuestion && loadReviews(true, pause * 2), pause)
 }
@@ -70,14 +71,19 @@ export function renewScenes() {
   loadReviews(true)
 }
 
+/** Shows the live stream, also to viewers of a recording. Its stream may have been published just now. */
+export function showLiveStream() {
+  watched.reviewId = ''
+  watched.isMissing = false
+  if (lacksStream()) loadScenes(true)
+}
+
 /** Leads to a scene whoever watches another one, or a recording. */
 export function goToScene(id: string) {
   const scene = findScene(id)
   if (!scene || id === currentScene.value) return
-  watched.reviewId = ''
-  watched.isMissing = false
   watchScene(scene)
-  if (lacksStream()) loadScenes(true) // it may be published a little later
+  showLiveStream()
 }
 
 function change(sceneId: string, run: (scene: LiveScene) => void) {

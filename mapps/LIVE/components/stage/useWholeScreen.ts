@@ -3,10 +3,13 @@ import { closeOnBack } from 'kit/pages'
 import { useFullScreen } from 'kit/pages/useFullScreen'
 import { globalData, isInApp } from '#globalData'
 
-/** Many hosts let no page take the whole screen: there the picture lies over all else, and lies down itself. */
+/**
+ * Full screen for hosts whose web views have none: the video covers the room, turned by 90° on a phone that is
+ * held upright. As in browsers, full screen ends when an overlay opens.
+ */
 function useOwnScreen() {
   const isFullScreen = ref(false)
-  closeOnBack(isFullScreen)
+  closeOnBack(isFullScreen, { isFullScreen: true })
   return {
     isFullScreen,
     toggleFullScreen: () => {

@@ -1,13 +1,17 @@
-/** Listeners for what is held down so many milliseconds. A finger that moves or leaves does nothing. */
+/**
+ * Returns event listeners for a long press: `run` is called after `time` milliseconds, unless the finger
+ * moves or is lifted before.
+ */
 export function onHold(time: number, run: () => void) {
   let timer: number | undefined
-  let isDone = false
+  /** Whether `run` was called. Lifting the finger afterwards must not count as a tap. */
+  let isHeld = false
 
   function start() {
-    isDone = false
+    isHeld = false
     clearTimeout(timer)
     timer = window.setTimeout(() => {
-      isDone = true
+      isHeld = true
       run()
     }, time)
   }
@@ -16,13 +20,24 @@ export function onHold(time: number, run: () => void) {
   return {
     onTouchstartPassive: start,
     onTouchmovePassive: stop,
-    onTouchend: stop,
-    onTouchcancel: stop,
+    onTouchend(event: Event) {
+      stop()
+      // iPhones would send mouse events and a click now, which could hit what `run` has opened there.
+      if (isHeld) event.preventDefault()
+      isHeld = false
+    },
+    onTouchcancel() {
+      stop()
+      isHeld = false
+    },
     onMousedown: start,
     onMouseup: stop,
     onMouseleave: stop,
     onContextmenu: (event: Event) => event.preventDefault(),
-    /** Lifting the finger then is no tap on what lies there. */
-    onClickCapture: (event: Event) => isDone && event.stopPropagation(),
+    /** With a mouse, the click still comes. */
+    onClickCapture(event: Event) {
+      if (isHeld) event.stopPropagation()
+      isHeld = false
+    },
   }
 }

@@ -1,6 +1,7 @@
 import { listOf } from 'kit/api/responses'
+import { toPage } from 'kit/lists/usePaging'
 import { getAdminCommentList, initTopList } from '#api/moderator'
-import type { ChatEntry } from '#components/chat/entries'
+import { toEntry, type ChatEntry } from '#components/chat/entries'
 import { globalData } from '#globalData'
 
 /** Reads all comments, the newest first, those among them that viewers don't see. */
@@ -11,8 +12,13 @@ export function readAllComments() {
     const { liveId } = globalData
     const query = { liveId, commentId: page === 1 ? '' : commentId, pageSize }
     const found: ChatEntry[] | undefined = await listOf(getAdminCommentList(query))
-    if (found?.length) commentId = found[0]!.id
-    return found?.reverse()
+    if (!found) return
+    const { rows, hasMore } = toPage(found, pageSize)
+    const nextCommentId = found[0]?.id
+    // From the same comment on, the same ones would come for ever.
+    const isNewCursor = !!nextCommentId && nextCommentId !== query.commentId
+    commentId = nextCommentId ?? commentId
+    return { rows: rows.map(toEntry).reverse(), hasMore: hasMore && isNewCursor }
   }
 }
 

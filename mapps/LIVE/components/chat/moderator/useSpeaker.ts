@@ -18,6 +18,7 @@ import {
   type VirtualUser,
 } from '#api/moderator'
 import { act } from '#channel/tellRoom'
+import { writeContent } from '#components/chat/input/content'
 import { globalData } from '#globalData'
 import { takeIn } from '#room/takeIn'
 
@@ -92,16 +93,17 @@ export function useSpeaker() {
     return isSaid
   }
 
-  async function send(content: string) {
+  async function send(text: string) {
     if (!speaker.value) await load().catch(() => {})
     if (!speaker.value) {
       toast('身份加载失败，请稍后重试')
       return false
     }
-    if (!(await isHarmless(content))) return false
+    if (!(await isHarmless(text))) return false
     const { id: virtualUserId } = virtualUser.value ?? { id: '' }
+    const content = writeContent(text, [])
     return act({
-      name: `comment ${isManager.value ? 'manager' : virtualUserId} ${content}`,
+      name: `comment ${isManager.value ? 'manager' : virtualUserId} ${text}`,
       send: () =>
         isManager.value
           ? managerSend({ liveId, content })
@@ -109,7 +111,7 @@ export function useSpeaker() {
       isIt: ({ msgType, operate, data }) =>
         msgType === 'comment' &&
         operate === 0 &&
-        toPlainText(Object(data).content ?? '') === content,
+        toPlainText(Object(data).content ?? '') === toPlainText(content),
     })
   }
 
