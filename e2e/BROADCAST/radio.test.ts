@@ -51,22 +51,25 @@ test('an episode plays in the host app, and the list then shows how much of it t
   await topFrame(page).getByText('广播频率').waitFor()
 })
 
-test.each(['iphone', 'android'])(
-  'a tap on a live channel opens the player of the host app (%s)',
-  async (system) => {
-    const page = await openGuide('#/', `?system=${system}`)
-    await topFrame(page).getByText('云岭交通之声').last().click()
-    await topWindow(page).getByRole('heading', { name: '云岭交通之声' }).waitFor()
-  },
-)
+const CHANNEL_WITHOUT_WEB_PAGE = '云岭戏曲曲艺广播'
 
-test('a user who taps a live channel without a page is told that it cannot be opened', async () => {
-  const page = await openGuide('#/')
-  await topFrame(page).getByText('云岭戏曲曲艺广播').last().click()
-  await topFrame(page).getByText('这个频道暂时无法打开').waitFor()
+test.each([
+  ['iphone', '云岭交通之声'],
+  ['iphone', CHANNEL_WITHOUT_WEB_PAGE],
+  ['android', '云岭交通之声'],
+])('a tap on a live channel opens the player of the host app (%s, %s)', async (system, channel) => {
+  const page = await openGuide('#/', `?system=${system}`)
+  await topFrame(page).getByText(channel).last().click()
+  await topWindow(page).getByRole('heading', { name: channel }).waitFor()
 })
 
-test('a user opens a programme from the list and goes back, and shared links contain the site id only once', async () => {
+test('in a browser, a user who taps a live channel without a web page is told that it cannot be opened', async () => {
+  const page = await e2e.openWebPage('broadcast/index.html#/')
+  await page.getByText(CHANNEL_WITHOUT_WEB_PAGE).last().click()
+  await page.getByText('这个频道暂时无法打开').waitFor()
+})
+
+test('a user opens a programme from the list, shares both and goes back', async () => {
   const page = await openGuide(`${PROGRAMME_LIST}&siteId=${SITE_ID}`)
   await topFrame(page).getByRole('heading', { name: '评书故事' }).waitFor()
   const list = topFrame(page).locator('.paged-list')
@@ -76,13 +79,17 @@ test('a user opens a programme from the list and goes back, and shared links con
       return topFrame(page).getByText('车站').count() // on the third page
     })
     .toBe(1)
-  await topFrame(page).getByLabel('分享').click()
-  const link = await page.locator('.card code').innerText()
-  expect(link.match(/siteId=\w+/g)).toEqual([`siteId=${SITE_ID}`])
-  await page.click('.sheet [title=关闭]')
+  async function getSharedLink() {
+    await topFrame(page).locator('.page:not(.page-covered) [aria-label=分享]').click()
+    const link = await page.locator('.card code').innerText()
+    await page.click('.sheet [title=关闭]')
+    return link
+  }
+  expect((await getSharedLink()).match(/siteId=\w+/g)).toEqual([`siteId=${SITE_ID}`])
 
   await topFrame(page).getByText('三国演义').click()
   await topFrame(page).getByText('播放列表').waitFor()
+  expect(await getSharedLink(), 'opens without a second title bar').toContain('hideTopView=1')
   await clickBack(page)
   await topFrame(page).getByText('评书故事').waitFor()
   await clickBack(page)
@@ -104,12 +111,14 @@ test('quick taps reverse the order of the episodes only once, and enough episode
   )
 })
 
-test('the page leaves out sections that fail to load, and shows an error only if all of them fail', async () => {
+test('the page leaves out sections until they can be loaded, and shows an error only if all of them fail', async () => {
   e2e.server.setFaults([{ path: 'getLiveList', kind: 'fail' }])
   const page = await openGuide()
   await topFrame(page).getByText('新闻资讯').waitFor()
   await topFrame(page).locator('.section-skeleton').first().waitFor({ state: 'detached' })
   expect(await topFrame(page).getByText('广播频率').count()).toBe(0)
+  e2e.server.setFaults([])
+  await topFrame(page).getByText('广播频率').waitFor()
 
   e2e.server.setFaults([{ path: '/', kind: 'nonsense' }])
   await openPage(page, '#/')

@@ -125,11 +125,11 @@ test('a skeleton is shown while the server is slow', async () => {
 })
 
 test.each([
-  ['热点新闻', '', '.hot-news-item'],
-  ['应用服务', '茶', '.service-item'],
+  ['热点新闻', 'by itself', '', '.hot-news-item'],
+  ['应用服务', 'after a retry', '茶', '.service-item'],
 ])(
-  'if the host app does not respond, a user can retry the tab "%s" after a while',
-  async (tab, keywords, row) => {
+  'if the host app does not respond, the tab "%s" offers a retry after a while. When the host responds again, it loads %s',
+  async (tab, whenLoaded, keywords, row) => {
     const page = await e2e.openPhone('?silent=1')
     await page.clock.install()
     await page.click('text=搜索新闻、服务和商品')
@@ -140,7 +140,7 @@ test.each([
     await searchFrame(page).getByText('点击重试').waitFor()
 
     await page.locator('[name=silent]').first().dispatchEvent('click')
-    await searchFrame(page).getByText('点击重试').click()
+    if (whenLoaded === 'after a retry') await searchFrame(page).getByText('点击重试').click()
     await searchFrame(page).locator(row).first().waitFor()
   },
 )

@@ -94,6 +94,12 @@ test('in an older host app, the personal tab shows no civilisation practice', as
     .toBe('collectible-card 签到 我的订单 常用工具 更多服务')
 })
 
+test('a user without any role in the civilisation practice, for whom the server sends nothing, can become a volunteer', async () => {
+  e2e.server.setFaults([{ path: 'getCpcUserInfo', kind: 'empty' }])
+  const page = await openTab('ferrin')
+  await personalTab(page).getByRole('button', { name: '成为志愿者' }).waitFor()
+})
+
 test('the card with the civilisation practice shows errors with a retry button, and keeps its height while it loads', async () => {
   e2e.server.setFaults([{ path: 'getCpcUserInfo', kind: 'fail' }])
   const page = await openTab('ferrin')

@@ -83,8 +83,6 @@ test('if the signature fails to load, the rest of the profile works, and a warni
   await openProfile(page)
   const signatureRow = topFrame(page).getByRole('button', { name: '个性签名' })
   await signatureRow.getByText('加载失败，请稍后重试').click()
-  await expect.poll(() => signatureRow.innerText()).not.toMatch(/加载/)
-  await signatureRow.click()
   const sheet = topFrame(page).getByRole('dialog', { name: '个性签名' })
   await sheet.getByRole('textbox').fill('慢慢走')
   await sheet.getByRole('button', { name: '关闭' }).click()

@@ -134,7 +134,7 @@ test('a user who opens the personal tab without a network sees all its content a
   expect(await getPortrait()).not.toContain('/static/avatar/')
 })
 
-test('expired login tokens are renewed automatically, but not endlessly', async () => {
+test('expired login tokens are renewed automatically, but not endlessly. If one service keeps refusing them, all the others stay', async () => {
   const page = await openTab('lurmos')
   await expect.poll(() => getFigures(page)).toEqual(['3', '36', '128.75'])
   const [tokenRequestCount, couponRequestCount] = [
@@ -151,8 +151,9 @@ test('expired login tokens are renewed automatically, but not endlessly', async 
 
   e2e.server.setFaults([{ path: 'myCoupon', kind: 'expired' }])
   await reopenTab(page)
-  await expect.poll(() => outdatedFigures.count()).toBe(3)
+  await expect.poll(() => outdatedFigures.innerText()).toContain('卡券')
   expect(countRequests('myCoupon')).toBe(couponRequestCount + 5)
+  await personalTab(page).locator('.sign-in').waitFor()
   expect(await getFigures(page)).toEqual(['3', '36', '128.75'])
   e2e.server.setFaults([])
   await reopenTab(page)

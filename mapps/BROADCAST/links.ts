@@ -29,26 +29,26 @@ export const openProgramme = (programId: string | number) =>
   openInNewWindow('programDetails', { programId })
 
 /**
- * Plays a channel in the host app's player. In browsers, opens the channel's web page, on iPhones only if
- * the channel uses `otherUrl`.
+ * Returns the URL of a channel's web page, for which the host app opens its player instead. Channels without a page
+ * can only be opened in the host app.
  */
-export function playChannel(channel: RadioChannel) {
-  const { id, url: streamUrl, shareUrl, linkType, otherUrl, siteId } = channel
-  if (isInHost() && /android/i.test(navigator.userAgent)) {
-    qv.execCustomMethod('openProgramDetail', { type: 2, isLiving: 1, channelId: id })
-    return
-  }
-  const hasOtherUrl = linkType === 1
-  const pageUrl = hasOtherUrl ? otherUrl : shareUrl
-  if (!pageUrl) {
-    toast('这个频道暂时无法打开')
-    return
-  }
+function getChannelUrl({ id, url: streamUrl, shareUrl, linkType, otherUrl, siteId }: RadioChannel) {
+  if (linkType === 1) return otherUrl && `${otherUrl}?shareAppId=${siteId}`
   // `_qvOutLink` makes the host app open its player. The URL of the stream must be last and not encoded.
-  const query = hasOtherUrl
-    ? `?shareAppId=${siteId}`
-    : `&_qvOutLink=qv&contentType=23&id=${id}&url=${streamUrl}`
-  qv.openWindow({ url: `${pageUrl}${query}` })
+  const query = `_qvOutLink=qv&contentType=23&id=${id}&url=${streamUrl}`
+  if (shareUrl) return `${shareUrl}&${query}`
+  return isInHost() ? `${useInitialState('clientSign').subDomain}?${query}` : undefined
+}
+
+/** Plays a channel in the host app's player. In browsers, opens the channel's web page. */
+export function playChannel(channel: RadioChannel) {
+  if (isInHost() && /android/i.test(navigator.userAgent)) {
+    qv.execCustomMethod('openProgramDetail', { type: 2, isLiving: 1, channelId: channel.id })
+    return
+  }
+  const url = getChannelUrl(channel)
+  if (url) qv.openWindow({ url })
+  else toast('这个频道暂时无法打开')
 }
 
 /** Plays an episode in the host app's player. In a browser, opens the episode's web page. */

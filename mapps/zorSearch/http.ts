@@ -1,4 +1,4 @@
-import { throwIfRejected, type ApiResponse } from 'kit/api/responses'
+import { parsePublishedFile, throwIfRejected, type ApiResponse } from 'kit/api/responses'
 import { setSiteBaseUrl } from 'kit/api/signedRequest'
 import { createHttp, type HttpCall, type Interceptor } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
@@ -16,11 +16,15 @@ const signed: Interceptor = async (call) => {
   call.body = await VelmorClient.getSignRequestParams(call.body)
 }
 
-/** Unlike published lists, searches say that they worked: what a gateway puts in their place doesn't. */
-function settle(body: unknown, { method }: HttpCall) {
-  const answer = throwIfRejected(body) as ApiResponse
-  if (method === 'POST' && !answer.status) throw new Error('No verdict')
-  return answer
+/**
+ * GET requests load published files, whose `status` is part of their content. All other requests are searches. A
+ * search without `status` has failed: a gateway has responded in place of the server.
+ */
+function parseResponse(body: unknown, { method }: HttpCall) {
+  if (method === 'GET') return parsePublishedFile(body)
+  const response = throwIfRejected(body) as ApiResponse
+  if (!response.status) throw new Error('No status')
+  return response
 }
 
 export const http = createHttp({
@@ -28,5 +32,5 @@ export const http = createHttp({
   headers: { 'x-requested-with': 'XMLHttpRequest' },
   withCredentials: true,
   interceptors: [market, setSiteBaseUrl, signed],
-  parseResponse: settle,
+  parseResponse,
 })

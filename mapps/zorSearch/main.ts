@@ -11,6 +11,6 @@ VelmorClient.init({
   },
 })
 
-// The data sets out before the code that shows it has arrived.
-loadHotList[pageType]?.()
+// Request the data while the code of the page is still loading.
+loadHotList[pageType]?.().catch(() => {}) // the page handles errors
 import('#view')

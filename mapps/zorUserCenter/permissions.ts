@@ -1,5 +1,6 @@
+import { isFileMissing, NOT_FOUND_OR_FORBIDDEN } from 'kit/api/missingFiles'
 import { md5 } from 'kit/crypto/md5'
-import type { ResultPair } from 'kit/http'
+import { withErrorListener, type HttpError, type ResultPair } from 'kit/http'
 import * as files from '#api/permissions'
 import { edition, type Permission } from '#editions'
 import { ownData, type Reader } from '#reader'
@@ -66,3 +67,12 @@ async function lookUp(reader: Reader): Promise<ResultPair<Granted>> {
 
 /** What the edition lets whoever reads see. */
 export const permissions = ownData(lookUp)
+
+/** Returns an error if a request failed. Until it succeeds, most permissions then count as not granted. */
+export async function loadPermissions() {
+  let error: HttpError | undefined
+  await withErrorListener(permissions.load, (requestError) => {
+    if (!isFileMissing(requestError, NOT_FOUND_OR_FORBIDDEN)) error = requestError
+  })
+  return error
+}

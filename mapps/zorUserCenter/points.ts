@@ -5,11 +5,7 @@ import { isInReview } from '#settings'
 
 const account = ownData(getUserIntegral)
 
-export async function loadPoints() {
-  if (!isInReview.value) {
-    await account.load()
-  }
-}
+export const loadPoints = async () => (isInReview.value ? undefined : account.load())
 
 /** The reader's points; nothing for who has no account of them, and while an app store is looking. */
 export const points = computed(() => {

@@ -20,7 +20,11 @@ beforeEach(() => {
 })
 
 test('the tab loads once the host has told, or after a second, and anew when it tells late', async () => {
-  const load = vi.fn(() => isInReview.value)
+  const reviews: boolean[] = []
+  const load = vi.fn(async () => {
+    reviews.push(isInReview.value)
+    return undefined
+  })
   const ask = vi.fn(async () => 'a list')
   const app = createApp({
     setup() {
@@ -41,7 +45,7 @@ test('the tab loads once the host has told, or after a second, and anew when it 
 
   answers.appStoreChecking!({ isChecking: true })
   await vi.advanceTimersByTimeAsync(0)
-  expect(load.mock.results.map(({ value }) => value)).toEqual([false, true])
+  expect(reviews).toEqual([false, true])
   expect(ask).toHaveBeenCalledTimes(2)
 
   setUser({ id: 'a', info: { id: 'a', username: 'renamed' } })

@@ -1,21 +1,35 @@
 import { computed, onScopeDispose, ref, shallowReactive, watch, type Ref } from 'vue'
 import { waitBriefly } from 'kit/host'
+import { reportErrors, type HttpError, type ResultPair } from 'kit/http'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import { useLoad, type LoadStatus } from 'kit/loading/useLoad'
 import { onPageShow } from 'kit/pages'
 import { isUserKnown, user } from 'kit/user'
-import { getChannelInfo, type Channel } from '#api/channels'
+import { getChannelInfo } from '#api/channels'
 import { refreshReader } from '#reader'
 import { cloud, isInReview, loadSettings } from '#settings'
 
 /** How often the tab has loaded what it shows. */
 const loads = ref(0)
 
+const toResultPair = (error?: HttpError): ResultPair<true> =>
+  error ? [undefined, error] : [true, undefined]
+
 /**
  * Runs when the tab loads what it shows: as soon as it's known who reads and whether an app store is
  * looking, and again each time that the tab is shown.
+ *
+ * @param load if it returns an error, it runs again in the background until it succeeds
  */
-export function onReload(load: () => unknown) {
-  watch(loads, (count) => count && load(), { immediate: true })
+export function onReload(load: () => Promise<HttpError | undefined>) {
+  const state = ref<LoadStatus>('loading')
+  async function run() {
+    // `retryInBackground` has to know the error, also that of a request after an `await` in `load`.
+    const [, error] = await reportErrors(load().then(toResultPair))
+    state.value = error && !error.isPermanent ? 'failed' : 'ready'
+  }
+  watch(loads, (count) => count && run(), { immediate: true })
+  retryInBackground({ state, refresh: run })
 }
 
 /** Waits a second at most: the first load can't wait for a host that may never answer. */
@@ -55,9 +69,12 @@ export function followShows() {
   })
 }
 
-/** What is asked for at once, and again at every reload but the first, which comes with it. */
+/**
+ * What is asked for at once, and again at every reload but the first, which comes with it. After an error,
+ * also asks again in the background.
+ */
 export function useReloaded<Data>(ask: () => Promise<Data | null | undefined>) {
-  const { data, state, refresh } = useLoad(ask)
+  const { data, state, refresh } = retryInBackground(useLoad(ask))
   watch(loads, (count) => count > 1 && refresh())
   return { data, state }
 }
@@ -76,18 +93,12 @@ export function loadAgain() {
   loads.value++
 }
 
-/** Stands for a section that isn't published: it's known, and holds nothing. */
-const UNPUBLISHED: Channel = { id: '' }
-
 /**
  * A section of the tab, as the media centre publishes it: asked for at once, and at every reload. It
  * isn't there before it's known for whom: some items are hidden from some.
  */
 export function useSection(alias: string) {
-  const { data, state } = useReloaded(async () => {
-    const [section, error] = await getChannelInfo(alias)
-    return error?.response?.status === 404 ? UNPUBLISHED : section
-  })
+  const { data, state } = useReloaded(async () => (await getChannelInfo(alias))[0])
   const known = computed<LoadStatus>(() => (loads.value ? state.value : 'loading'))
   sections.add(known)
   onScopeDispose(() => sections.delete(known))

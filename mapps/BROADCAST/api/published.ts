@@ -1,3 +1,4 @@
+import { emptyIfMissing } from 'kit/api/missingFiles'
 import type { ListResponse } from 'kit/api/responses'
 import type { SiteInfo } from 'kit/host'
 import { cacheTimestamp } from 'kit/http'
@@ -18,20 +19,17 @@ export interface NewsRecord {
   }
 }
 
-/** Returns a query that differs each time, so that caches don't return an old file. */
-const createUncachedQuery = () => ({ timeStamp: Date.now() })
-
-export const getCarousel = (alias: string) =>
-  publicFiles.get<ListResponse<NewsRecord>>(
-    `/json/carousel/${alias}.carouseljson`,
-    createUncachedQuery(),
+/** Loads a file with a list. The list is empty if the file doesn't exist. */
+const getListFile = (path: string) =>
+  emptyIfMissing(
+    // The time makes each URL different, so that caches don't return an old file.
+    publicFiles.get<ListResponse<NewsRecord>>(path, { timeStamp: Date.now() }),
+    { list: [] },
   )
 
-export const getChannelList = (alias: string) =>
-  publicFiles.get<ListResponse<NewsRecord>>(
-    `/json/channel/${alias}/list.json`,
-    createUncachedQuery(),
-  )
+export const getCarousel = (alias: string) => getListFile(`/json/carousel/${alias}.carouseljson`)
+
+export const getChannelList = (alias: string) => getListFile(`/json/channel/${alias}/list.json`)
 
 /** Returns the public information about a site, from the server that has the files of all sites. */
 export const getSiteFile = (siteId: string) =>

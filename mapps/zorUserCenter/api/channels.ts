@@ -1,5 +1,5 @@
 import type { SiteInfo } from 'kit/host'
-import { AS_FILE, userCenterHttp } from '#http'
+import { getPublishedFile } from '#http'
 
 /** A section of the tab, or one of its items, which have the same form. The host opens them whole. */
 export interface Channel {
@@ -22,21 +22,20 @@ export interface CarouselItem {
 }
 
 export const getChannelInfo = (alias: string) =>
-  userCenterHttp.get<Channel>(
-    `/json/channel/${encodeURIComponent(alias)}.channeljson`,
-    undefined,
-    AS_FILE,
-  )
+  getPublishedFile<Channel>(`/json/channel/${encodeURIComponent(alias)}.channeljson`, { id: '' })
 
 export const getCarouseljson = (alias: string) =>
-  userCenterHttp.get<{ list?: CarouselItem[] }>(
+  getPublishedFile<{ list?: CarouselItem[] }>(
     `/json/carousel/${encodeURIComponent(alias)}.carouseljson`,
-    undefined,
-    AS_FILE,
+    {},
   )
 
 export const getSitejsonInfo = () =>
-  userCenterHttp.get<SiteInfo & { description?: string }>('/json/config/site.sitejson')
+  getPublishedFile<Partial<SiteInfo> & { description?: string }>(
+    '/json/config/site.sitejson',
+    {},
+    { query: {} },
+  )
 
 export const requestHotWords = () =>
-  userCenterHttp.get<{ name: string }[]>('/json/hot/hotWords.json')
+  getPublishedFile<{ name: string }[]>('/json/hot/hotWords.json', [], { query: {} })

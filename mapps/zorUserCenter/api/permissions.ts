@@ -1,16 +1,17 @@
 import type { ApiResponse } from 'kit/api/responses'
-import { AS_FILE, SIGNED_IN_BOTH, userCenterHttp } from '#http'
+import { getPublishedFile, SIGNED_IN_BOTH, userCenterHttp } from '#http'
 
+/** Returns a function that loads a file. The file has no fields if it doesn't exist. */
 const file =
-  <File>(path: string) =>
+  <File extends object>(path: string) =>
   () =>
-    userCenterHttp.get<File>(path, undefined, AS_FILE)
+    getPublishedFile<Partial<File>>(path, {})
 
 /** Named by digests of phone numbers. */
 type ByDigest = Record<string, unknown>
 
 /** Digests of phone numbers. */
-export const getRbacuserPhone = file<string[]>('/json/rbacuser/phone.json')
+export const getRbacuserPhone = () => getPublishedFile<string[]>('/json/rbacuser/phone.json', [])
 
 export const getCheckInPermission = file<{ phones?: string[]; pushCardSwitch?: number }>(
   '/json/data/operation/permission2.json',

@@ -1,4 +1,4 @@
-import { userCenterHttp } from '#http'
+import { MAY_BE_EMPTY, userCenterHttp } from '#http'
 
 /** What somebody is on the platform of the civilisation practice; what is missing, they aren't. */
 export interface CpcUserInfo {
@@ -10,6 +10,9 @@ export interface CpcUserInfo {
 /** A folder in the phone has no server of its own. */
 const base = import.meta.env.VITE_PRACTICE_SERVER
 
-/** `params` are completed and signed by the host. */
+/** `params` are completed and signed by the host. The response is empty for users without any role. */
 export const getCpcUserInfo = (params: object) =>
-  userCenterHttp.get<CpcUserInfo>('/cpcapi/user/getCpcUserInfo', params, { baseUrl: base })
+  userCenterHttp.get<CpcUserInfo>('/cpcapi/user/getCpcUserInfo', params, {
+    ...MAY_BE_EMPTY,
+    baseUrl: base,
+  })

@@ -1,7 +1,7 @@
 import type { ApiResponse } from 'kit/api/responses'
 import { FORM_HEADERS } from 'kit/http'
 import { edition } from '#editions'
-import { AS_FILE, SIGNED, userCenterHttp } from '#http'
+import { getPublishedFile, SIGNED, userCenterHttp } from '#http'
 
 /** 1 points, 2 a lottery, 3 a coupon, 4 a cheap purchase, 5 money in the wallet. */
 export type AwardType = 1 | 2 | 3 | 4 | 5
@@ -53,10 +53,10 @@ export interface ActivityModel {
 }
 
 export const requestPublicIndex = (cloudAppId: string) =>
-  userCenterHttp.get<SignInModel[]>(
+  getPublishedFile<SignInModel[]>(
     `/sign/activity/${encodeURIComponent(cloudAppId)}/publish/index.json`,
-    undefined,
-    { ...AS_FILE, baseUrl: edition.signFiles },
+    [],
+    { baseUrl: edition.signFiles },
   )
 
 export const getSimpleInfoById = (id: string) =>

@@ -28,10 +28,10 @@ async function askProgress(): Promise<ResultPair<SigningIn>> {
   const [published, failure] = await requestPublicIndex(cloud.value.cloudAppId)
   if (failure) return [undefined, failure]
   const activity = Array.isArray(published) ? choose(published) : undefined
-  if (!activity?.id) return [undefined, { message: 'No activity' }]
+  if (!activity?.id) return [undefined, { message: 'No activity', isPermanent: true }]
   const [answer, error] = await getSimpleInfoById(activity.id)
   if (error) return [undefined, error]
-  if (!answer.obj) return [undefined, { message: 'No progress' }]
+  if (!answer.obj) return [undefined, { message: 'No progress', isPermanent: true }]
   return [{ activity, progress: answer.obj }, undefined]
 }
 

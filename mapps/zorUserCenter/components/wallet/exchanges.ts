@@ -1,5 +1,5 @@
 import { addPublicParams } from 'kit/api/addPublicParams'
-import type { Fields } from 'kit/http'
+import type { Fields, HttpError } from 'kit/http'
 import { requestUtokenInfo } from '#api/wallet'
 import { signingIn } from '#components/sign-in/signIn'
 import { edition } from '#editions'
@@ -40,9 +40,16 @@ const needed = [
   ...(hasWallet ? [EXCHANGES.mall, EXCHANGES.coins] : []),
   ...(edition.sections.includes('signIn') ? [EXCHANGES.signIn] : []),
 ]
+/** Data on other platforms, with the exchange that gets its token. */
 const guarded = [
-  ...(hasWallet ? [statistics, mallUser, coupons] : []),
-  ...(edition.sections.includes('signIn') ? [signingIn] : []),
+  ...(hasWallet
+    ? [
+        { data: statistics, exchange: EXCHANGES.coins },
+        { data: mallUser, exchange: EXCHANGES.mall },
+        { data: coupons, exchange: EXCHANGES.mall },
+      ]
+    : []),
+  ...(edition.sections.includes('signIn') ? [{ data: signingIn, exchange: EXCHANGES.signIn }] : []),
 ]
 
 const isMissing = ({ names }: Exchange) => names.some((name) => !getToken(name))
@@ -83,20 +90,33 @@ export async function needCoinToken() {
 const ROUNDS = 3
 const inUse = () => needed.flatMap(({ names }) => names.map(getToken)).join()
 
-/** Loads what the reader has on other platforms, each of which wants a token. */
-export async function runTokenExchanges() {
-  if (!showsOwn.value || !needed.length) return
+/**
+ * Loads the user's data on other platforms, each of which needs a token. If a platform refuses its token, the data
+ * on the others is shown all the same.
+ *
+ * @returns an error if another attempt may help
+ */
+export async function runTokenExchanges(): Promise<HttpError | undefined> {
+  if (!showsOwn.value) return
   const owner = reader.value?.id
   /** Whoever reads next has a run of their own. */
   const isOver = () => reader.value?.id !== owner
+  let errors: (HttpError | undefined)[] = []
   for (let round = 0; round < ROUNDS; round++) {
     await Promise.all(needed.map(fetchTokens))
     if (isOver()) return
-    if (needed.some(isMissing)) break
     const used = inUse()
-    const errors = await Promise.all(guarded.map(({ load }) => load()))
-    if (isOver() || !errors.some(isExpired)) return
+    errors = await Promise.all(
+      guarded.map(async ({ data, exchange }) =>
+        isMissing(exchange) ? { message: 'No token' } : data.load(),
+      ),
+    )
+    if (isOver()) return
+    if (!errors.some(isExpired)) break
     if (used === inUse()) clearTokens()
   }
-  for (const { hasFailed } of guarded) hasFailed.value = true
+  guarded.forEach(({ data }, index) => {
+    if (errors[index]) data.hasFailed.value = true
+  })
+  return errors.find((error) => error && !error.isPermanent && !isExpired(error))
 }
