@@ -90,6 +90,21 @@ test('scripts in an article do not run, and its links open in a new tab', async 
   expect(page.url()).toContain('/pages/news-detail/index')
 })
 
+test('a guest follows a link in an article to one of its sections', async () => {
+  const page = await openArticle(newestArticleOf('ss_xw'))
+  const text = '<p>正文</p>'.repeat(40)
+  const txt =
+    `<a href="#%E9%99%84%E5%BD%95">见附录</a>${text}<video src="data:,"></video>` +
+    `${text}<h3 id="附录">附录</h3>${text}`
+  await page.route('**/*.detailjson*', (route) => route.fulfill({ json: { id: '1', txt } }))
+  await page.reload()
+  await page.getByText('见附录').click()
+  const titleBar = (await page.locator('.title-bar').boundingBox())!
+  const section = (await page.getByRole('heading', { name: '附录' }).boundingBox())!
+  expect(Math.round(section.y)).toBe(titleBar.height)
+  await page.getByRole('heading', { name: '新闻详情' }).waitFor()
+})
+
 test("an article's styles, forms and elements can't affect the rest of the page", async () => {
   const page = await openArticle(newestArticleOf('markup'))
   const txt = `

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { accounts } from '../../mock/accounts.ts'
 import type { Phone } from '../../mock/phone/main.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
-import { linkTo, topPage } from './pages.ts'
+import { linkTo, topPage, topWindow } from './pages.ts'
 
 declare const phone: Phone // a global variable in the browser
 
@@ -192,4 +192,74 @@ test("a comment written in the host app's own input field appears at once, and o
   await page.locator('fieldset', { hasText: '客户端的回答' }).getByText('沉默').click()
   await publishedComment.getByText('查看全部回复').click()
   await findComment(topPage(frame), '客户端里的回复').waitFor({ timeout: 5000 })
+})
+
+test.each(['news-detail/index?contentType=1&id=', 'comment/comment-page?contentId='])(
+  'in %s, each user of the phone sees only their own likes of comments',
+  async (route) => {
+    const browserPage = await openStartPage()
+    const ids = await fetchArticleIds(browserPage)
+    const id = ids[route.startsWith('news') ? 0 : 1]!
+    const [, nextUser, firstUser] = accounts.map(({ name }) => name)
+    const page = await e2e.openPhone(`?site=medran&user=${encodeURIComponent(nextUser!)}`)
+    const app = topWindow(page)
+    const likeButtons = topPage(app).locator('.comment-praise')
+    const logInOnPhone = (name = '') => page.evaluate((newName) => phone.logIn(newName), name)
+    async function openPage() {
+      await page.evaluate(() => phone.goHome())
+      await page.evaluate((link) => phone.open(link), linkTo(`/pages/${route}${id}`))
+    }
+    const expectLikes = (...likes: boolean[]) =>
+      expect
+        .poll(() =>
+          likeButtons.evaluateAll((buttons) =>
+            buttons.slice(0, 2).map((button) => button.ariaPressed === 'true'),
+          ),
+        )
+        .toEqual(likes)
+
+    const likeCount = requestsTo('/addCommentPraise').length
+    await openPage()
+    await likeButtons.nth(1).click()
+    await expect.poll(() => requestsTo('/addCommentPraise').length).toBe(likeCount + 1)
+    await logInOnPhone(firstUser)
+    await openPage()
+    await expectLikes(false, false)
+    await likeButtons.nth(0).click()
+    await expectLikes(true, false)
+
+    await logInOnPhone(nextUser)
+    await expectLikes(false, true)
+    await logInOnPhone()
+    await expectLikes(false, false)
+    await logInOnPhone(nextUser)
+    await expectLikes(false, true)
+
+    // The host app returns the user only after the page has loaded. Meanwhile the user removes the like.
+    await page.evaluate(() => phone.delayResponse('getUserInfo', 1000))
+    await openPage()
+    await expectLikes(false, true)
+    await likeButtons.nth(1).click()
+    await expectLikes(false, false)
+    await page.waitForTimeout(1000)
+    await expectLikes(false, false)
+  },
+)
+
+test('the next user of the phone sees no comments of the previous one that are under review', async () => {
+  const browserPage = await openStartPage()
+  const [, , id] = await fetchArticleIds(browserPage)
+  const link = linkTo(`/pages/comment/comment-page?contentId=${id}`)
+  const page = await e2e.openPhone(
+    `?site=medran&user=${encodeURIComponent(user.name)}&open=${encodeURIComponent(link)}`,
+  )
+  const visiblePage = topPage(topWindow(page))
+  await visiblePage.locator('.comment-cell time').first().waitFor()
+  await page.evaluate((articleId) => phone.postComment(articleId, '还没审核'), id!)
+  const comment = findComment(visiblePage, '还没审核')
+  await comment.waitFor()
+  await page.evaluate((name) => phone.logIn(name), accounts[1]!.name)
+  await comment.waitFor({ state: 'detached' })
+  await visiblePage.locator('.comment-cell time').first().waitFor()
+  expect(await comment.count()).toBe(0)
 })

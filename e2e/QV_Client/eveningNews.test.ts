@@ -54,6 +54,13 @@ test('the evening news start automatically, and a user shares a link to one repo
   const browserPage = await e2e.openWebPage(link.split('/h5/')[1]!)
   await browserPage.locator('.fragments h3[style]').getByText(title).waitFor()
   expect(await browserPage.getByRole('button', { name: '返回' }).count()).toBe(0)
+
+  // In the host app, the window of the link has no title bar, and so no other way back.
+  const otherPhone = await e2e.openPhone(`?open=${encodeURIComponent(link)}`)
+  const sharedWindow = await findTopWindow(otherPhone)
+  await sharedWindow.locator('.fragments h3[style]').getByText(title).waitFor()
+  await sharedWindow.getByRole('button', { name: '返回' }).click()
+  await expect.poll(() => otherPhone.locator('.screen').count()).toBe(1)
 })
 
 test('a user who opens a day without a programme is told so, and sees no share button', async () => {

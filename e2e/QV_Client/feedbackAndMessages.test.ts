@@ -165,3 +165,11 @@ test('only the recipient can read a message about a translation, and it has no b
   await app.getByText('请查收').waitFor()
   expect(await app.getByText('立即查看').count()).toBe(0)
 })
+
+test('the next user of the phone sees their own push messages instead of those of the previous user', async () => {
+  const page = await openInPhone('message')
+  const rows = getTopPage(page).locator('.paged-list-row')
+  await expect.poll(() => rows.count()).toBeGreaterThan(5)
+  await page.evaluate((name) => phone.logIn(name), translator!.name)
+  await expect.poll(() => rows.count()).toBe(5) // all messages of this user
+})

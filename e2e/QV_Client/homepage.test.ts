@@ -82,6 +82,19 @@ test('an author deletes one of their posts after a confirmation, and opens anoth
   await expect.poll(() => page.locator('.screen').count()).toBe(3)
 })
 
+test('an author edits their introduction, and cannot subscribe to their own videos', async () => {
+  const { page, app } = await openHomepage(`id=${user.id}&type=circle`)
+  await app.locator('.news-item-video').first().waitFor()
+  expect(await app.getByRole('button', { name: '订阅' }).count()).toBe(0)
+
+  await app.getByRole('button', { name: '编辑' }).click()
+  await expect.poll(() => page.locator('.screen').count()).toBe(3)
+  const editor = await findTopWindow(page)
+  await editor.locator('textarea').fill('爱做饭，也爱拍照。')
+  await editor.getByRole('button', { name: '保存' }).click()
+  await app.getByText('爱做饭，也爱拍照。').waitFor()
+})
+
 test('a user retries a homepage that failed to load, and follows its media account', async () => {
   const account = mediaAccountsOf(site).find(({ userId }) => userId !== user.id)!
   e2e.server.setFaults([{ path: 'getMediaInfoV3', kind: 'fail' }])

@@ -104,11 +104,11 @@ test('a search still shows results if the login token has expired', async () => 
   expect(requestsTo('/mbkt/login')).toHaveLength(1)
 })
 
-test('if the host app does not respond, the user can retry, and sees the news when the host app responds again', async () => {
+test('if the host app does not respond, the user can retry, and the news appear when the host app responds again', async () => {
   const { page, app } = await openInPhone('&site=vandemir&silent=1', { width: 1400, height: 900 })
   await app.locator('.load-retry').waitFor({ timeout: 15_000 })
-  await page.locator('fieldset', { hasText: '客户端的回答' }).getByText('正常').click()
   await app.locator('.load-retry').click()
+  await page.locator('fieldset', { hasText: '客户端的回答' }).getByText('正常').click()
   await app.locator('.news-headline').first().waitFor()
 })
 

@@ -140,7 +140,7 @@ test('a streamer can use any characters in a title, and delete a live stream unl
   await getCard('中考体育').click({ trial: true })
 })
 
-test('a guest streams to a URL they were given, and finds it in the history after logging in', async () => {
+test('a guest streams to a URL they were given, which whoever logs in next never sees', async () => {
   const page = await openInPhone('live-broadcast/plug-flow/index', '')
   const app = topWindow(page)
   await app.getByPlaceholder('请输入推流地址').fill('rtmp://push.example/live')
@@ -149,7 +149,7 @@ test('a guest streams to a URL they were given, and finds it in the history afte
   await page.evaluate(() => phone.goHome())
   await logIn(page, accounts[0]!.name)
   await openInNewWindow(page, 'live-broadcast/push-flow-record/index')
-  await app.getByText('rtmp://push.example/live').waitFor()
+  await app.getByText('暂无推流记录').waitFor()
 })
 
 test('the next user of the phone finds no stream URLs and no input of the previous one', async () => {

@@ -70,6 +70,21 @@ test("a listener plays yesterday's recording of a radio programme, and returns t
   expect(await app.locator('[aria-pressed=true]').getAttribute('aria-label')).toBe('禾湾交通之声')
 })
 
+test('a viewer shares a channel with the button of the player, which is below the title bar', async () => {
+  const route = 'app/holven/television?hideTopView=1&showstatusbar=0'
+  const { page, app } = await openInPhone('holven', route)
+  const title = await app.locator('.channel-tiles h2').innerText()
+  await app.getByRole('button', { name: '返回' }).waitFor()
+  await app.getByRole('button', { name: '分享' }).click()
+  const getSharedCards = () =>
+    page.evaluate(() =>
+      phone.calls
+        .filter(({ action }) => action === 'showShareMenu')
+        .map(({ parameters }) => parameters),
+    )
+  await expect.poll(getSharedCards).toMatchObject([{ title }])
+})
+
 test('a user picks a programme from the full list, and closes the list with the back button', async () => {
   const route = 'television/program-page?id=12&hideTopView=1&showstatusbar=1'
   const { app } = await openInPhone('medran', route)

@@ -68,6 +68,15 @@ test('a guest jumps to a channel of a topic, and opens the page with all of its 
   expect(getLastRequest('/json/topic/')?.path).toMatch(/\.json$/)
 })
 
+test.each(['topic', 'topicWithChannel'])(
+  'a guest who opens a link to a topic that is gone sees the reason, and no retry (%s)',
+  async (route) => {
+    const page = await openInBrowser(`news-detail/${route}?id=gone&date=2027-01-02`)
+    await page.getByText('专题已下线').waitFor()
+    expect(await page.getByText('点击重试').count()).toBe(0)
+  },
+)
+
 test('a forged link cannot show news from another server', async () => {
   const page = await openTopic(true)
   const section = page.locator('.topic-channel-news').first()

@@ -8,6 +8,6 @@ connectRequests({
   getSiteInfo: () => useAppStore().getSiteInfo(),
   getSiteConfig: () => useAppStore().getSiteConfig(),
   getDeviceId: () => useGlobalStore().globalInfo.deviceId,
-  getUserId: () => useUserStore().userInfo?.id,
+  getUserId: () => useUserStore().signedUserId,
   getTokenManager: async () => (await import('#h5Token')).h5TokenManager,
 })

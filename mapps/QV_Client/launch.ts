@@ -23,11 +23,11 @@ function readWindow({ windowWidth, windowHeight, safeArea }: ReturnType<typeof g
   setIsTablet(windowWidth > 1024 || globalInfo.inFrame)
 }
 
-/** What lets somebody produce lives is nobody else's. */
+/** Removes what would let the next user stream in the name of the previous one. */
 function forgetFormerUser({ id = '' }: BridgeUserInfo) {
   const former = getStorage('userId')
   if (id && id === former) return
-  if (former) leavePushes(former)
+  leavePushes(former)
   setStorage('userId', id)
   removeStorage('h5_token')
 }

@@ -1,7 +1,8 @@
 import { nextTick } from 'vue'
 import { leavePages } from 'kit/frame/windows'
 import { isInHost, isMiniProgram, isWeChat } from 'kit/host/env'
-import { miniAppUrl, openLink } from 'kit/host/links'
+import { miniAppUrl } from 'kit/host/links'
+import { openOutsideApp } from 'kit/host/openOutsideApp'
 import { toPlainText } from 'kit/html/markup'
 import { navigateTo } from 'kit/pages'
 import { toast } from 'kit/ui/toast'
@@ -89,12 +90,12 @@ const PAGES: Partial<Record<number, (record: NewsRecord) => void>> = {
   [ContentType.AUDIO]: openAudio,
   [ContentType.SUBSCRIBE_AUDIO]: openAudio,
   [ContentType.IMAGE]: ({ id }) => push('phoneDetail', { query: { id } }),
+  // Without a date, the published file with the title and the channels can't be found.
   [ContentType.TOPIC]: ({ id, data }) =>
-    push(data.ischild === 1 ? 'topicWithChannel' : 'topicDetail', {
+    push(data.ischild === 1 && data.createtime ? 'topicWithChannel' : 'topicDetail', {
       query: {
         id,
         date: formatDate(data.createtime || new Date()),
-        // Undated, its published file can't be found, which would tell the title.
         ...(!data.createtime &&
           data.title && { title: encodeURIComponent(toPlainText(data.title)) }),
       },
@@ -119,7 +120,7 @@ function skipInnerNewsDetailPage(record: NewsRecord) {
   const open = PAGES[contentType]
   if (!link && !open) return toast('请在客户端内查看')
   if (useGlobalStore().globalInfo.env !== EnvType.CLIENT) addReadHistory(record)
-  if (link && data.linkType === 1) openLink(data[link])
+  if (link && data.linkType === 1) openOutsideApp(data[link])
   else open?.(record)
 }
 
@@ -130,7 +131,7 @@ export const router = {
   push,
   /** Goes back, by one page or more. */
   back: (delta = 1) => leavePages(delta),
-  openLink,
+  openLink: openOutsideApp,
   skipLogin,
 
   /** Opens a route on this page, or in a new window of the host. */

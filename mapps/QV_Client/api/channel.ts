@@ -1,3 +1,4 @@
+import { isFileMissing } from 'kit/api/missingFiles'
 import { apiClient } from '#http'
 
 /** A channel of news, or a group of channels. */
@@ -28,3 +29,10 @@ export interface Channel {
 
 export const getChannelInfo = ({ code }: { code: string }) =>
   apiClient.get<Channel>(`/json/channel/${encodeURIComponent(code)}.channeljson`)
+
+/** Returns a channel, `null` if none is published with this code, or `undefined` if the request fails. */
+export async function findChannel(code: string) {
+  const [channel, error] = await getChannelInfo({ code })
+  if (error) return isFileMissing(error) ? null : undefined
+  return channel
+}

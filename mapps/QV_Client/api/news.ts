@@ -1,4 +1,6 @@
+import { emptyIfMissing, isFileMissing } from 'kit/api/missingFiles'
 import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
+import { isOutcomeUnknown, keepErrorListener, reportErrors, type ResultPair } from 'kit/http'
 import type { NewsRecord } from 'kit/news/types'
 import { CardType } from '#content'
 import { apiClient, fileClient } from '#http'
@@ -78,17 +80,20 @@ const folderOf = (date: string) =>
 /** First pages are published files: they may hold several pages' worth of entries. */
 const isPublished = (pageNum?: number) => !pageNum || pageNum === 1
 
+/** Loads a file with a list. The list is empty if the file doesn't exist. */
+const getListFile = (path: string) => emptyIfMissing(apiClient.get<NewsList>(path), { list: [] })
+
 export function getChannelNewsList({
   channelCode,
   ...query
 }: Partial<PageQuery> & { channelCode: string; channelId: string }) {
   return isPublished(query.pageNum)
-    ? apiClient.get<NewsList>(`/json/channel/${segment(channelCode)}/list.json`)
+    ? getListFile(`/json/channel/${segment(channelCode)}/list.json`)
     : apiClient.get<NewsList>('/contentapi/api/content/getContentList', query)
 }
 
 export const getChannelNewsSwiperList = (alias: string) =>
-  apiClient.get<NewsList>(`/json/carousel/${segment(alias)}.carouseljson`)
+  getListFile(`/json/carousel/${segment(alias)}.carouseljson`)
 
 export function getNewsDetail({
   isRequestJson,
@@ -119,24 +124,36 @@ export const getStyleCardContent = ({
     query,
   )
 
+type TopicNews = Partial<TopicPage> & NewsList
+
+const getTopicContents = (query: Partial<PageQuery> & { topicId: string }) =>
+  apiClient.get<TopicNews>('/contentapi/api/topic/getTopicContents', query)
+
+/** Requests the contents of a topic that has no published file. If the server rejects that, the topic is gone. */
+async function getUnpublishedTopic(
+  query: Partial<PageQuery> & { topicId: string },
+): Promise<ResultPair<TopicNews>> {
+  const result = await getTopicContents(query)
+  const [, error] = result
+  if (!error || isOutcomeUnknown(error)) return result
+  return [undefined, { ...error, msg: error.msg || '专题不存在或已下线', isPermanent: true }]
+}
+
 /**
- * The topic itself with its first items, or `list` alone on later pages. Lists that don't date a topic
- * can't tell where it is published: then the first page is a `list`, too.
+ * Returns the topic itself with its first items, or on later pages only `list`. News lists without the date of
+ * a topic don't say where its file is. Then the first page is only a `list`, too.
  */
 export async function getTopicNewsList({
   date,
   ...query
 }: Partial<PageQuery> & { topicId: string; date: string }) {
+  if (!isPublished(query.pageNum)) return getTopicContents(query)
+  const continueLoad = keepErrorListener()
   const id = segment(query.topicId)
-  if (isPublished(query.pageNum)) {
-    const file = `/json/topic/${folderOf(date)}/${id}/${id}.topicjson`
-    const published = await apiClient.get<Partial<TopicPage> & NewsList>(file)
-    if (published[1]?.response?.status !== 404) return published
-  }
-  return apiClient.get<Partial<TopicPage> & NewsList>(
-    '/contentapi/api/topic/getTopicContents',
-    query,
-  )
+  const file = `/json/topic/${folderOf(date)}/${id}/${id}.topicjson`
+  const published = await apiClient.get<TopicNews>(file)
+  if (!isFileMissing(published[1])) return published
+  return continueLoad(() => reportErrors(getUnpublishedTopic(query)))
 }
 
 export const getTopicChildChannelNewsList = ({

@@ -32,12 +32,14 @@ export const useCircleStore = defineStore('circle', () => {
   return {
     followUserList,
     userPraiseContentList,
+    /** Returns `undefined` if the request fails. */
     async getUserFollowLikeList() {
       const reader = readerId()
       const [body] = await circle.getUserFollowLikeList()
       if (!body || reader !== readerId()) return
       followUserList.value = body.attentionUserList ?? []
       userPraiseContentList.value = body.praiseContentList ?? []
+      return body
     },
     attentionUser: (userId: string) =>
       addWhenDone(followUserList, userId, circle.attentionUser(userId)),

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
-import type { UserInfo } from '#api/user'
 import { useFollows } from '#stores/follows'
 
 const post = vi.hoisted(() => vi.fn())
@@ -13,7 +12,7 @@ const loads = () => post.mock.calls.filter(([path]) => path.endsWith('MediaList'
 beforeEach(() => post.mockReset().mockResolvedValue([undefined, {}]))
 
 test('a record tells who is followed until the list is loaded, which then decides', async () => {
-  const { isFollowed, wantFollows } = useFollows(ref<UserInfo>({ id: 'a' }))
+  const { isFollowed, wantFollows } = useFollows(ref('a'))
   expect([isFollowed('m1', 1), isFollowed('m1', 0)]).toEqual([true, false])
   post.mockResolvedValue(done(['m2']))
   wantFollows()
@@ -24,7 +23,7 @@ test('a record tells who is followed until the list is loaded, which then decide
 })
 
 test('a change holds against what records say, though the list cannot be loaded', async () => {
-  const { isFollowed, addSubscribe, delSubscribe } = useFollows(ref<UserInfo>({ id: 'a' }))
+  const { isFollowed, addSubscribe, delSubscribe } = useFollows(ref('a'))
   await delSubscribe('m1')
   expect(isFollowed('m1', 1)).toBe(true) // refused
   post.mockResolvedValueOnce(done())
@@ -39,7 +38,7 @@ test('a change holds against what records say, though the list cannot be loaded'
 })
 
 test('another reader has another list; late answers of the former change nothing', async () => {
-  const reader = ref<UserInfo | undefined>({ id: 'a' })
+  const reader = ref('a')
   const { isFollowed, wantFollows, addSubscribe, followMediaList } = useFollows(reader)
   let answer!: (body: unknown) => void
   post.mockReturnValueOnce(
@@ -51,13 +50,27 @@ test('another reader has another list; late answers of the former change nothing
   post.mockResolvedValueOnce(done(['m1']))
   wantFollows()
   post.mockResolvedValueOnce(done(['m2']))
-  reader.value = { id: 'b' }
+  reader.value = 'b'
   answer(done())
   await following
   await settle()
   expect(followMediaList.value).toEqual(['m2'])
 
-  reader.value = undefined
+  reader.value = ''
   expect(isFollowed('m2', 1)).toBe(false)
   expect(loads()).toBe(2)
+})
+
+test('records that were loaded for the previous user say nothing about the next one', async () => {
+  const userId = ref('a')
+  const { isFollowed, wantFollows, noteFollow } = useFollows(userId)
+  wantFollows()
+  expect(isFollowed('m1', 1)).toBe(true)
+  userId.value = 'b'
+  await settle()
+  expect(isFollowed('m1', 1)).toBe(false)
+  post.mockResolvedValueOnce(done(['m2', 'm3']))
+  noteFollow('m3', true)
+  await settle()
+  expect(['m1', 'm2', 'm3'].map((id) => isFollowed(id))).toEqual([false, true, true])
 })

@@ -1,36 +1,49 @@
 import { ref, watch, type Ref } from 'vue'
 import { listOf } from 'kit/api/responses'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 import * as member from '#api/user'
-import type { UserInfo } from '#api/user'
 
-/** The media accounts that the reader follows, as a part of the reader's store. */
-export function useFollows(userInfo: Ref<UserInfo | undefined>) {
-  const getReader = () => userInfo.value?.id
+/**
+ * The media accounts that the user follows, as a part of the user's store.
+ *
+ * @param userId '' for a guest
+ */
+export function useFollows(userId: Ref<string>) {
   const followMediaList = ref<string[]>([])
-  /** The accounts of which that list tells: all once it is loaded, before only those changed here. */
+  /**
+   * The accounts for which that list counts instead of what their records say. At first only those that the
+   * user has followed or unfollowed here. All once the list is loaded, and also after a change of user, as the
+   * records were loaded for the previous one.
+   */
   const known = ref<'all' | string[]>([])
+  let isLoaded = false
   let isWanted = false
   /** Counts what makes a list outdated that is still on its way. */
   let turn = 0
 
+  /** Returns `undefined` if the request fails. */
   async function getFollowSubScribeMediaList() {
     const asked = ++turn
     const list = await listOf(member.getUserSubScribeMediaList())
-    if (!list || asked !== turn) return
+    if (!list || asked !== turn) return list
     followMediaList.value = list
     known.value = 'all'
+    isLoaded = true
+    return list
   }
 
-  function load() {
-    if (isWanted && getReader()) getFollowSubScribeMediaList()
-  }
+  const { reload: load } = retryInBackground(
+    useLoad(async () => (isWanted && userId.value ? getFollowSubScribeMediaList() : null)),
+  )
 
   watch(
-    getReader,
-    (reader) => {
+    userId,
+    () => {
       turn++
       followMediaList.value = []
-      known.value = reader ? [] : 'all' // nobody follows nothing
+      known.value = 'all'
+      isLoaded = false
       load()
     },
     { flush: 'sync' },
@@ -41,17 +54,16 @@ export function useFollows(userInfo: Ref<UserInfo | undefined>) {
     const others = followMediaList.value.filter((id) => id !== mediaId)
     followMediaList.value = follows ? [...others, mediaId] : others
     turn++
-    if (known.value !== 'all') {
-      known.value = [...known.value, mediaId]
-      load()
-    }
+    if (isLoaded) return
+    if (known.value !== 'all') known.value = [...known.value, mediaId]
+    load()
   }
 
   /** Follows an account, or no longer, once the server has agreed. */
   async function change(send: typeof member.addSubscribe, mediaId: string, follows: boolean) {
-    const reader = getReader()
+    const reader = userId.value
     const [answer] = await send(mediaId)
-    if (answer && reader === getReader()) noteFollow(mediaId, follows)
+    if (answer && reader === userId.value) noteFollow(mediaId, follows)
     return answer
   }
 

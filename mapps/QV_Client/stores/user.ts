@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { md5 } from 'kit/crypto/md5'
 import { promisify, withHostTimeout, type MemberInfo } from 'kit/host'
-import { isInHost } from 'kit/host/env'
-import { fetchUser, requireUser, setUser, user } from 'kit/user'
+import { getUserAgentValue, isInHost } from 'kit/host/env'
+import { fetchUser, isUserKnown, requireUser, setUser, user } from 'kit/user'
 import { removeStorage, setStorage } from 'kit/utils/storage'
 import * as member from '#api/user'
 import type { UserInfo } from '#api/user'
@@ -36,6 +36,15 @@ export const useUserStore = defineStore('user', () => {
     return id ? { ...info, id, phone: readPhone(info?.phone || info?.phoneNum) } : undefined
   })
 
+  /**
+   * Id of the user for whom requests are signed; '' for a guest. Until the host app has returned the user, it
+   * comes from the user agent, so that the first requests needn't wait. When it changes, whatever depends on
+   * the user must be loaded again.
+   */
+  const signedUserId = computed(
+    () => (isUserKnown.value ? user.value.id : getUserAgentValue('userId')) ?? '',
+  )
+
   const updateUserInfo = (reader?: UserInfo) =>
     setUser(reader?.id ? { id: reader.id, info: reader } : {})
 
@@ -63,6 +72,7 @@ export const useUserStore = defineStore('user', () => {
       member.findBackPasswordByNonce(phone, md5(password), code),
 
     userInfo,
+    signedUserId,
     updateUserInfo,
 
     /** The reader; fails when nobody is logged in. With `goLogin` the host lets people log in. */
@@ -106,7 +116,7 @@ export const useUserStore = defineStore('user', () => {
       await withHostTimeout(answer.then(exitLogin))
     },
 
-    ...useFollows(userInfo),
+    ...useFollows(signedUserId),
     // These two leave the list alone.
     addSubscribe2: member.addSubscribe,
     delSubscribe2: member.delSubscribe,

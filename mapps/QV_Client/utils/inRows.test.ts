@@ -1,12 +1,26 @@
 import { expect, test } from 'vitest'
 import { inRows } from './inRows'
 
-test('what is without a neighbour waits for the next page, also when that is asked for twice', async () => {
-  const pages = [[0, 1, 2], [3, 4], [5]]
-  const load = inRows(async (page) => ({ rows: pages[page - 1]!, hasMore: page < 3 }), 2)
-  const rowsOf = async (page: number) => ((await load(page, 10)) as { rows: number[][] }).rows
-  expect(await rowsOf(1)).toEqual([[0, 1]])
-  expect(await rowsOf(2)).toEqual([[2, 3]])
-  expect(await rowsOf(2)).toEqual([[2, 3]])
-  expect(await rowsOf(3)).toEqual([[4, 5]])
+interface Item {
+  id: number
+}
+
+test('an item without a neighbour waits for the next page, and one that was shown is left out', async () => {
+  const pages = [
+    [1, 2, 3],
+    [3, 4, 5],
+    [6, 7],
+  ]
+  const load = inRows<Item>(
+    async (page) => ({ rows: pages[page - 1]!.map((id) => ({ id })), hasMore: page < 3 }),
+    2,
+  )
+  const getIds = async (page: number) => {
+    const { rows } = (await load(page, 10)) as { rows: Item[][] }
+    return rows.map((row) => row.map(({ id }) => id))
+  }
+  expect(await getIds(1)).toEqual([[1, 2]])
+  expect(await getIds(2)).toEqual([[3, 4]])
+  expect(await getIds(2), 'the same page again').toEqual([[3, 4]])
+  expect(await getIds(3)).toEqual([[5, 6], [7]])
 })

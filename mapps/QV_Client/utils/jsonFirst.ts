@@ -1,3 +1,4 @@
+import { isFileMissing } from 'kit/api/missingFiles'
 import type { ResultPair } from 'kit/http'
 import { withoutShownRows, type PageLoader } from 'kit/lists/usePaging'
 import { originalLength } from 'kit/utils/json'
@@ -35,8 +36,7 @@ export function jsonFirst(options: JsonFirstOptions): PageLoader<NewsRecord> {
     fileRequestCount++
     const request = fileRequestCount
     const [response, error] = await ask(1, size)
-    const isUnpublished = error?.response?.status === 404
-    if ((error && !isUnpublished) || request !== fileRequestCount) return
+    if ((error && !isFileMissing(error)) || request !== fileRequestCount) return
     const records = response ? getRecords(response) : []
     coveredPages = Math.round(originalLength(records) / size)
     repeatedRecords = coveredPages ? [] : records

@@ -1,15 +1,23 @@
-import { watch } from 'vue'
+import { computed } from 'vue'
 import { flatRecordOf, type ApiResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
-import { useLoad } from 'kit/loading/useLoad'
-import { user } from 'kit/user'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useMarkedData } from './useMarkedData'
 
 /** The content that a page shows. */
 export function useDetail<Detail extends object>(
   ask: () => Promise<ResultPair<ApiResponse & Detail>>,
 ) {
-  const { data: detail, ...loading } = useLoad(() => flatRecordOf<Detail>(ask()))
-  // It also says what the reader did with the content, and that changes with a login.
-  watch(() => user.value.id, loading.refresh)
-  return { detail, ...loading }
+  // If only the marks of a new user are missing, there is no retry button.
+  const {
+    data: detail,
+    state,
+    refresh,
+  } = retryInBackground(useMarkedData(() => flatRecordOf<Detail>(ask())))
+  return {
+    detail,
+    /** `ready` also while the content is loaded for another user. */
+    state: computed(() => (detail.value && state.value !== 'empty' ? 'ready' : state.value)),
+    refresh,
+  }
 }

@@ -1,4 +1,5 @@
 import { useOptimisticToggle } from 'kit/submission/useOptimisticToggle'
+import { waitForUser } from 'kit/user'
 import { getNewsDetail, type ArticleDetail } from '#api/news'
 import { addCollect, addPraise, cancelCollect, cancelPraise } from '#api/user'
 
@@ -7,7 +8,7 @@ const KINDS = {
     flag: 'isPraise',
     add: addPraise,
     cancel: cancelPraise,
-    enter: async () => true, // strangers praise, too
+    enter: waitForUser, // guests can like contents, too
   },
   collect: { flag: 'isCollect', add: addCollect, cancel: cancelCollect, enter: undefined },
 } as const

@@ -1,5 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { listOf } from 'kit/api/responses'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 import type { ArticleDetail, NewsRecord } from '#api/news'
 import { useDetail } from '#components/article/detail'
 import { ContentType } from '#content'
@@ -18,29 +20,33 @@ export function usePlaylist(id: string, play: (entry: NewsRecord) => void) {
   const entries = shallowRef<NewsRecord[]>([])
   const current = ref(0)
   let wanted = id
-  let isAsking = false
 
   // Audios are kept among the videos.
   const { detail, state, refresh } = useDetail(() =>
     getNewsDetailInfo({ id: wanted, contentType: ContentType.VIDEO }),
   )
 
-  async function loadList() {
-    const audio = detail.value
-    if (!audio || isAsking) return
-    isAsking = true
-    const { channelId, channelCode } = audio
-    const all = await listOf(getAudioList({ audioId: audio.id, channelId, channelCode }))
-    isAsking = false
-    if (!all) return
+  const {
+    data: loadedList,
+    refresh: loadList,
+    reload: reloadList,
+  } = retryInBackground(
+    useLoad(async () => {
+      if (!detail.value) return null
+      const { id: audioId, channelId, channelCode } = detail.value
+      return listOf(getAudioList({ audioId, channelId, channelCode }))
+    }),
+  )
+  watch(detail, reloadList, { once: true })
 
-    const list = all.filter(({ data }) => data)
-    const place = list.findIndex((entry) => entry.id === id)
-    entries.value = place < 0 ? [toEntry(audio), ...list] : list
-    current.value = Math.max(place, 0)
+  function playFirst(records: NewsRecord[] = []) {
+    const list = records.filter(({ data }) => data)
+    const index = list.findIndex((entry) => entry.id === id)
+    entries.value = index < 0 ? [toEntry(detail.value!), ...list] : list
+    current.value = Math.max(index, 0)
     play(entries.value[current.value]!)
   }
-  watch(detail, loadList, { once: true })
+  watch(loadedList, playFirst, { once: true })
 
   /** Goes over to another entry. What its list tells of it shows until its own record has come. */
   function select(index: number) {

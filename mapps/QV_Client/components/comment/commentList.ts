@@ -1,4 +1,4 @@
-import { onUnmounted, ref } from 'vue'
+import { computed, onUnmounted, ref } from 'vue'
 import type { ListResponse, PageQuery } from 'kit/api/responses'
 import { promisify } from 'kit/host'
 import { isInHost } from 'kit/host/env'
@@ -8,11 +8,16 @@ import { onPageShow } from 'kit/pages'
 import { originalLength } from 'kit/utils/json'
 import type { CommentItem } from '#api/user'
 import { qv } from '#host'
+import { useUserStore } from '#stores/user'
 import { insertPostedComment, mergePendingComments } from './pending'
 
 /** The host has its answer at hand; readers wait for it with the list, so not for long. */
 const PATIENCE = 1500
 
+/** Whether the user wrote a comment. The host may not say who did. */
+const isOwnComment = ({ userId }: CommentItem) => !userId || userId === useUserStore().signedUserId
+
+/** Returns the user's comments that await review. The host also keeps those of other users of the phone. */
 async function getPendingComments(contentID: string) {
   if (!isInHost()) return []
   const answer = promisify<CommentItem[] | undefined>(
@@ -20,7 +25,7 @@ async function getPendingComments(contentID: string) {
     PATIENCE,
   )
   const comments = await answer.catch(() => [])
-  return Array.isArray(comments) ? comments : []
+  return Array.isArray(comments) ? comments.filter(isOwnComment) : []
 }
 
 interface CommentListOptions {
@@ -30,13 +35,20 @@ interface CommentListOptions {
   request: (query: PageQuery) => Promise<ResultPair<ListResponse<CommentItem>>>
 }
 
-/** The comments on a content or the replies to one, with the reader's own that await review. */
+/**
+ * The comments on a content or the replies to one, with the user's own that await review. Give the list the
+ * key `listKey`, so that it loads again for another user.
+ */
 export function useCommentList({ contentId, parentId, request }: CommentListOptions) {
   const comments = ref<CommentItem[]>([])
   /** How many are published. */
   const total = ref<number>()
+  const listKey = computed(() => useUserStore().signedUserId)
+  /** Published comments that the user wrote on this page, oldest first. */
+  const posted: CommentItem[] = []
 
   async function load(pageNum: number, pageSize: number): Promise<Page<CommentItem> | undefined> {
+    const postedBefore = posted.length
     const [answer] = await request({ pageNum, pageSize })
     if (!answer) return
     const page = answer.list ?? []
@@ -51,10 +63,19 @@ export function useCommentList({ contentId, parentId, request }: CommentListOpti
     total.value = answer.total
     // Each new comment moves the others on, the last of a page to the next one.
     const isShown = ({ id }: CommentItem) => shown.some((comment) => comment.id === id)
-    return { rows: rows.filter((row) => !isShown(row)), hasMore: originalLength(page) >= pageSize }
+    const newRows = rows.filter((row) => !isShown(row))
+    // The first page replaces all rows, but may be older than comments that were posted in the meantime.
+    if (pageNum === 1) {
+      posted
+        .slice(postedBefore)
+        .forEach((comment) => insertPostedComment(newRows, comment, parentId))
+    }
+    return { rows: newRows, hasMore: originalLength(page) >= pageSize }
   }
 
   function add(comment: CommentItem) {
+    if (comment.local && !isOwnComment(comment)) return // another user has taken over since it was sent
+    if (!comment.local) posted.push(comment)
     insertPostedComment(comments.value, comment, parentId)
     if (total.value !== undefined && !comment.local) total.value++
   }
@@ -68,5 +89,5 @@ export function useCommentList({ contentId, parentId, request }: CommentListOpti
   onPageShow(() => qv.addEventListener(POSTED, hear))
   onUnmounted(() => qv.removeEventListener(POSTED, hear))
 
-  return { comments, total, load, add }
+  return { comments, total, load, add, listKey }
 }

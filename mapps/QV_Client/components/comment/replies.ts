@@ -1,12 +1,13 @@
 import { findRow } from 'kit/api/findRow'
 import { getFirstCommentList, type CommentItem } from '#api/user'
 import { router } from '#router'
+import { useUserStore } from '#stores/user'
 
 type Named = Pick<CommentItem, 'id' | 'contentId'>
 
-/** Comments whose replies were opened from a list in this window. */
+/** Comments whose replies were opened from a list in this window. They say whether that user likes them. */
 const opened = new Map<string, CommentItem>()
-const keyOf = ({ id, contentId }: Named) => `${contentId}/${id}`
+const keyOf = ({ id, contentId }: Named) => `${useUserStore().signedUserId}/${contentId}/${id}`
 
 /** Opens all replies to a comment. `isComment` is 1 when readers may reply. */
 export function openReplies(comment: CommentItem, isComment: number) {

@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { useValidation } from 'kit/forms/useValidation'
 import { isOutcomeUnknown } from 'kit/http'
 import { toastError, defaultErrorMessage } from 'kit/http/errorMessages'
-import { hasRecentRow } from 'kit/submission/deliver'
+import { checkList } from 'kit/submission/deliver'
 import { useSubmission } from 'kit/submission/useSubmission'
 import { toast } from 'kit/ui/toast'
 import { requireUser, user } from 'kit/user'
@@ -63,18 +63,15 @@ export function useQuestionForm() {
       toastError(error) // the reason may be another one than the missing login
       return (await requireUser()) ? publishVdmrInquiry(question) : result
     }
-    const wasReceived = (since: number) =>
-      hasRecentRow(
-        getMyInquiryList({ pageNum: 1, pageSize: 20 }),
+    const listCheck = () =>
+      checkList(
+        () => getMyInquiryList({ pageNum: 1, pageSize: 20 }),
         ({ title, content }) => title === question.title && content === question.content,
-        since,
       )
     return submit({
       send,
       // Strangers have no list.
-      ...(user.value.id
-        ? { wasReceived: (_, since) => wasReceived(since) }
-        : { warnBeforeRetry: true }),
+      ...(user.value.id ? { listCheck } : { warnBeforeRetry: true }),
       successMessage: '发布成功！',
       errorMessage: defaultErrorMessage,
       leaveOnSuccess: true,

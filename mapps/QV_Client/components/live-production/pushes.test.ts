@@ -51,6 +51,19 @@ test('records that name no owner stay with whom the phone last knew', () => {
   expect(getPushes()).toMatchObject([push])
 })
 
+test('whoever logs in after a guest finds none of the addresses that the guest used', () => {
+  localStorage.userId = ''
+  localStorage.livePushList = JSON.stringify([push])
+  setUser({})
+  recordPush(push)
+  leavePushes('')
+  localStorage.userId = 'b'
+  setUser({ id: 'b' })
+  expect(getPushes()).toEqual([])
+  recordPush({ ...push, title: 'of b' })
+  expect(getPushes()).toMatchObject([{ title: 'of b' }])
+})
+
 test('a full storage does no harm', () => {
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError')

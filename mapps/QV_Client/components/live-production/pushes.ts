@@ -25,7 +25,7 @@ export interface PushRecord {
 }
 
 interface KeptPush extends PushRecord {
-  /** Id of who sent it: its address holds a key, with which anybody could film. */
+  /** Id of the user who sent it. The address contains a secret with which anybody could stream. */
   owner?: string
 }
 
@@ -37,17 +37,29 @@ function keptPushes(): KeptPush[] {
   return Array.isArray(pushes) ? pushes : []
 }
 
-/** The reader's own. Older records and those of guests name no owner: they go with the kept `userId`. */
+/** Returns the user's own records. Older ones have no owner and belong to the user whose id is stored. */
 export const getPushes = (): PushRecord[] =>
   keptPushes().filter(({ owner = getStorage('userId') }) => owner === user.value.id)
 
-/** Writes a reader's name on what went with their `userId`, before another one is kept. */
+/**
+ * Makes a user who is leaving the owner of all records without one. If a guest is leaving (`''`), removes
+ * these records, because they would go to whoever logs in next.
+ */
 export function leavePushes(owner: string) {
   const pushes = keptPushes()
   if (pushes.every((push) => push.owner !== undefined)) return
-  setStorage(KEY, JSON.stringify(pushes.map((push) => ({ owner, ...push }))))
+  const ownedPushes = owner
+    ? pushes.map((push) => ({ owner, ...push }))
+    : pushes.filter((push) => push.owner !== undefined)
+  setStorage(KEY, JSON.stringify(ownedPushes))
 }
 
-/** Where there is no room left, the record is missing and nothing else. */
-export const recordPush = (push: PushRecord) =>
-  setStorage(KEY, JSON.stringify([{ ...push, owner: user.value.id }, ...keptPushes()]))
+/**
+ * Stores a record for the logged-in user. Nothing is stored for guests: the next user of the phone must not
+ * get their URL. If the storage is full, only the record is lost.
+ */
+export function recordPush(push: PushRecord) {
+  const owner = user.value.id
+  if (!owner) return
+  setStorage(KEY, JSON.stringify([{ ...push, owner }, ...keptPushes()]))
+}

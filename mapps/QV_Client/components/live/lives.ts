@@ -1,24 +1,19 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import type { ListResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
 import { toast } from 'kit/ui/toast'
 import { LiveState, type LiveItem } from '#api/live'
+import { useHeadData } from '#components/feed/withHead'
 import { qv } from '#host'
 
-/** Some lives to look at, of which there may be more. They stay until newer ones have come. */
-export function useLives(ask: () => Promise<ResultPair<ListResponse<LiveItem>>>) {
-  const shown = reactive({ lives: [] as LiveItem[], total: 0, load })
-  let latest = 0
-
-  async function load() {
-    const mine = ++latest
-    const [answer] = await ask()
-    if (mine !== latest || !answer) return
-    const lives = answer.list ?? []
-    Object.assign(shown, { lives, total: answer.total ?? lives.length })
-  }
-
-  return shown
+/** Loads some live streams for a section of a page, and the number of all. */
+export function useLives(fetchLives: () => Promise<ResultPair<ListResponse<LiveItem>>>) {
+  const { data, load } = useHeadData(async () => {
+    const [response] = await fetchLives()
+    return response && { lives: response.list ?? [], total: response.total }
+  })
+  const lives = computed(() => data.value?.lives ?? [])
+  return reactive({ lives, total: computed(() => data.value?.total ?? lives.value.length), load })
 }
 
 /** A live has a page of its own, on which it is watched. */

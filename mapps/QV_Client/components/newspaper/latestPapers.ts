@@ -1,36 +1,43 @@
-import { computed, ref, shallowRef, watch } from 'vue'
-import { listOf } from 'kit/api/responses'
+import { computed, ref, watch } from 'vue'
+import { flatRecordOf, listOf } from 'kit/api/responses'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import { useLoad } from 'kit/loading/useLoad'
 import type { PaperHeadline } from '#api/newspaper'
 import { useNewspaperStore } from '#stores/newspaper'
 
-/** The latest issue of each paper, and what stands on the front page of the current one. */
+/** Loads the latest issue of each paper, and the headlines on the front page of the selected one. */
 export function useLatestPapers() {
   const { getLastPaperPeriod, getPeriodInfo } = useNewspaperStore()
   const { data, state, refresh } = useLoad(() => listOf(getLastPaperPeriod()))
   const papers = computed(() => data.value ?? [])
-  /** Place of the current paper in the list. */
+  /** Index of the selected paper. */
   const current = ref(0)
-  /** Those of the paper before, until the current one's have arrived. */
-  const headlines = shallowRef<PaperHeadline[]>([])
+  /** Headlines that were loaded, by the index of the paper. */
   const frontPages = new Map<number, PaperHeadline[]>()
 
-  async function showFrontPage() {
+  async function loadFrontPage() {
     const index = current.value
-    if (!frontPages.has(index)) await loadFrontPage(index)
-    // The reader may have moved on meanwhile.
-    if (index === current.value) headlines.value = frontPages.get(index) ?? headlines.value
-  }
-
-  async function loadFrontPage(index: number) {
     const paper = papers.value[index]
-    if (!paper) return
-    const [issue] = await getPeriodInfo(paper.code, paper.periodTime)
-    const [frontPage] = issue?.editionList ?? []
+    if (!paper) return null
+    const knownHeadlines = frontPages.get(index)
+    if (knownHeadlines) return knownHeadlines
+    const issue = await flatRecordOf(getPeriodInfo(paper.code, paper.periodTime))
+    if (!issue) return issue
+    const [frontPage] = issue.editionList ?? []
     if (frontPage) frontPages.set(index, frontPage.articleList)
+    return frontPage?.articleList ?? null
   }
+  const frontPage = retryInBackground(useLoad(loadFrontPage))
+  watch([papers, current], frontPage.reload)
 
-  watch([papers, current], showFrontPage)
-
-  return { papers, state, load: refresh, current, headlines }
+  return {
+    papers,
+    state,
+    load: refresh,
+    current,
+    /** Those of the previous paper stay until the new ones are loaded. */
+    headlines: computed(() => frontPage.data.value ?? []),
+    headlinesState: frontPage.state,
+    loadHeadlines: frontPage.refresh,
+  }
 }

@@ -53,6 +53,19 @@ test.each<[what: string, today: string, days: string[] | undefined, chosen: stri
   expect(lastDay()).toBe(first)
 })
 
+test('after a gap in the network, the latest day with an episode takes the place of today', async () => {
+  const { chosen, cells } = await show('2027-06-20')
+  expect(chosen).toEqual(['2027-06-20'])
+  vi.mocked(getProgramPeriodsOfYearV2).mockResolvedValue([
+    { list: [{ periodMonth: '2027-06', preiods: ['2027-06-17'] }] },
+    undefined,
+  ])
+  window.dispatchEvent(new Event('online'))
+  await settle()
+  expect(chosen).toEqual(['2027-06-20', '2027-06-17'])
+  expect(cells().filter((cell) => !cell.disabled)).toHaveLength(1)
+})
+
 test.each<[what: string, days: string[] | undefined, again: number[]]>([
   ['is not asked for again', [], []],
   ['that failed is', undefined, [2027]],

@@ -1,6 +1,8 @@
 import { ref } from 'vue'
 import { listOf, createPageLoader, type PageQuery } from 'kit/api/responses'
 import { toPage } from 'kit/lists/usePaging'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import type { LoadStatus } from 'kit/loading/useLoad'
 import { getContentListByPosition } from '#api/hot'
 import type { NewsRecord } from '#api/news'
 import { last7DaysRange } from '#utils/days'
@@ -30,32 +32,47 @@ export interface Recommended {
 
 const MOST_LOCAL = 3
 
+/** Returns the rows whose posts aren't in `others`. */
+function withoutPosts(rows: Recommended[], others: Recommended[]) {
+  const ids = new Set(others.map(({ post }) => post.id))
+  return rows.filter(({ post }) => !ids.has(post.id))
+}
+
 /** What is recommended to the reader: the hottest of their own area, then the newest from everywhere. */
 export function useRecommended(areaOf: () => string) {
   const rows = ref<Recommended[]>([])
   const localRows = () => rows.value.filter(({ isLocal }) => isLocal)
 
-  async function loadLocal(pageSize: number): Promise<Recommended[]> {
+  const localState = ref<LoadStatus>('ready')
+  async function loadLocal(): Promise<Recommended[]> {
     const county = areaOf()
-    if (!county) return []
-    const hottest = await listOf(getWeek({ pageNum: 1, pageSize, county, sortType: HOTTEST }))
+    const query = { pageNum: 1, pageSize: 10, county, sortType: HOTTEST } as const
+    const hottest = county ? await listOf(getWeek(query)) : []
+    localState.value = hottest ? 'ready' : 'failed'
     return (hottest ?? []).slice(0, MOST_LOCAL).map((post) => ({ post, isLocal: true }))
   }
+
+  /** Adds the posts of the user's area to a list that was loaded without them. */
+  async function addLocal() {
+    const local = await loadLocal()
+    rows.value = [...local, ...withoutPosts(rows.value, local)]
+  }
+  retryInBackground({ state: localState, refresh: addLocal })
 
   const loadNewest = loadWeek(NEWEST)
   /** An area of which nothing is known leaves the newest. */
   async function load(pageNum: number, pageSize: number) {
     const isFirst = pageNum === 1
     const [local, newest] = await Promise.all([
-      isFirst ? loadLocal(pageSize) : localRows(),
+      isFirst ? loadLocal() : localRows(),
       loadNewest(pageNum, pageSize),
     ])
     if (!newest) return
     const page = toPage(newest, pageSize)
-    const known = new Set(local.map(({ post }) => post.id))
-    const others = page.rows
-      .filter(({ id }) => !known.has(id))
-      .map((post) => ({ post, isLocal: false }))
+    const others = withoutPosts(
+      page.rows.map((post) => ({ post, isLocal: false })),
+      local,
+    )
     return { rows: isFirst ? [...local, ...others] : others, hasMore: page.hasMore }
   }
 

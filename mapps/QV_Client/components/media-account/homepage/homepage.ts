@@ -1,7 +1,8 @@
 import { computed, watch } from 'vue'
 import { flatRecordOf, recordOf } from 'kit/api/responses'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import { useLoad } from 'kit/loading/useLoad'
-import { onPageShow } from 'kit/pages'
+import { usePage } from 'kit/pages'
 import type { CircleUser } from '#api/circle'
 import type { MediaAccount } from '#api/subscribe'
 import { useCircleStore } from '#stores/circle'
@@ -27,10 +28,14 @@ interface Homepage {
 export function useHomepage(id: string, isPerson: boolean) {
   const reader = useUserStore()
   const community = useCircleStore()
-  watch(
-    () => reader.userInfo?.id,
-    (readerId) => readerId && community.getUserFollowLikeList(),
+
+  /** What the user follows and likes in the community. */
+  const marks = retryInBackground(
+    useLoad(async () => (reader.userInfo ? community.getUserFollowLikeList() : null)),
   )
+  watch(() => reader.userInfo?.id, marks.reload)
+  const { isVisible } = usePage()
+  watch(isVisible, (isNowVisible) => isNowVisible && marks.refresh())
 
   async function findPerson(): Promise<Homepage | null | undefined> {
     if (!id) return null // the server would take it for the reader
@@ -45,8 +50,6 @@ export function useHomepage(id: string, isPerson: boolean) {
     const account = await flatRecordOf(useSubscribeStore().getSubscribeInfo(id))
     return account && { account }
   }
-
-  onPageShow(() => reader.userInfo?.id && community.getUserFollowLikeList())
 
   const { data, state, refresh } = useLoad(async () => {
     // The tabs depend on who reads.
@@ -79,6 +82,9 @@ export function useHomepage(id: string, isPerson: boolean) {
     const { mediaType, rbacUserId } = data.value?.account ?? {}
     return { mediaId: id, editorId: mediaType === REPORTER ? rbacUserId : undefined }
   })
+
+  // Owners may have changed their introduction in another window.
+  watch(isVisible, (isNowVisible) => isNowVisible && isOwn.value && refresh())
 
   return { owner, state, load: refresh, userId, isOwn, articles }
 }

@@ -1,10 +1,12 @@
 import { computed, ref, shallowRef, toRefs, watch } from 'vue'
-import { onPageShow } from 'kit/pages'
+import { NETWORK_ERROR } from 'kit/http/errorMessages'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
+import { toast } from 'kit/ui/toast'
 import { requireUser } from 'kit/user'
-import type { Channel } from '#api/channel'
+import { findChannel, type Channel } from '#api/channel'
 import { qv } from '#host'
 import { useAppStore } from '#stores/app'
-import { useChannelStore } from '#stores/channel'
 import { isPvtrSite } from '#stores/editionChecks'
 import { useUserStore } from '#stores/user'
 
@@ -59,37 +61,40 @@ const NOTICES: Partial<Record<number, TranslatorNotice>> = {
 export function useTranslators() {
   const { userInfo } = toRefs(useUserStore())
   const phone = computed(() => userInfo.value?.phone)
-  const channel = shallowRef<Channel>()
   /** Once the entries are there, they stay. */
   const isOpen = ref(false)
   const state = ref(STRANGER)
   const notice = shallowRef<TranslatorNotice>()
 
-  /** Asks what the reader is; gives nothing when that fails, or somebody else reads meanwhile. */
+  /** Loads the user's state. Returns `undefined` if that fails, or if another user has logged in meanwhile. */
   async function check() {
     const asked = phone.value
     if (!asked) return
     const [answer] = await useUserStore().queryTranslatorStatus(asked)
-    if (!answer?.obj || asked !== phone.value) return
-    state.value = answer.obj.type
+    if (!answer || asked !== phone.value) return
+    state.value = answer.obj?.type ?? STRANGER
     if (state.value === CERTIFIED) isOpen.value = true
     return state.value
   }
 
-  async function load() {
-    if (!(await isPvtrSite())) return
-    const [found] = await useChannelStore().getChannelListByAlias('yyzx')
-    if (found?.isshow !== 1) return
-    channel.value = found
-    isOpen.value = found.isFixed === 1
-    check()
-  }
-  onPageShow(() => channel.value ?? load())
+  const { data: channel } = retryInBackground(
+    useLoad(async () => {
+      if (!(await isPvtrSite())) return useAppStore().appInfo.siteInfo && null
+      const found = await findChannel('yyzx')
+      return found && (found.isshow === 1 ? found : null)
+    }),
+  )
+  watch(channel, (found) => {
+    isOpen.value ||= found?.isFixed === 1
+  })
 
+  const { reload: reloadState } = retryInBackground(
+    useLoad(async () => (channel.value && phone.value ? check() : null)),
+  )
   watch(phone, () => {
     state.value = STRANGER
-    if (channel.value) check()
   })
+  watch([channel, phone], reloadState)
 
   let isOpening = false
 
@@ -103,10 +108,13 @@ export function useTranslators() {
     }
     if (isOpening) return
     isOpening = true
+    const asked = phone.value
     const found = await check()
     isOpening = false
+    if (asked !== phone.value) return // another user has logged in
     if (found === CERTIFIED) openTranslatorPage(page)
-    else if (found !== undefined) notice.value = NOTICES[found]
+    else if (found === undefined) toast(NETWORK_ERROR)
+    else notice.value = NOTICES[found]
   }
 
   return {

@@ -1,9 +1,10 @@
 import { computed, reactive } from 'vue'
+import type { ApiResponse } from 'kit/api/responses'
 import { useValidation } from 'kit/forms/useValidation'
 import { defaultErrorMessage } from 'kit/http/errorMessages'
 import { withLoading } from 'kit/overlays/loadingOverlay'
-import { hasRecentRow } from 'kit/submission/deliver'
-import { useSubmission } from 'kit/submission/useSubmission'
+import { checkList } from 'kit/submission/deliver'
+import { useSubmission, type Submission } from 'kit/submission/useSubmission'
 import { useAttachments } from 'kit/uploads/useAttachments'
 import { emitAppEvent } from 'kit/utils/appEvents'
 import { getFeedbackList, submitFeedback, submitFeedbackWithPictures } from '#api/user'
@@ -27,21 +28,19 @@ export function useFeedbackForm() {
     if (!validate()) return
     const feedback = { ...form }
     const files = pictures.attachments.value.flatMap((one) => one.files)
-    await send({
+    const submission: Submission<ApiResponse, unknown> = {
       send: () =>
-        withLoading('正在提交...', () =>
-          files.length ? submitFeedbackWithPictures(feedback, files) : submitFeedback(feedback),
-        ),
-      wasReceived: (_, since) =>
-        hasRecentRow(
-          getFeedbackList({ pageNum: 1, pageSize: 20 }),
+        files.length ? submitFeedbackWithPictures(feedback, files) : submitFeedback(feedback),
+      listCheck: () =>
+        checkList(
+          () => getFeedbackList({ pageNum: 1, pageSize: 20 }),
           ({ content }) => lines(content) === lines(feedback.content),
-          since,
         ),
       successMessage: '提交成功，感谢您的参与',
       errorMessage: defaultErrorMessage,
       leaveOnSuccess: true,
-    })
+    }
+    await withLoading('正在提交...', () => send(submission))
     emitAppEvent(FEEDBACK_SENT)
   }
 
