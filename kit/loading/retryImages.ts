@@ -16,7 +16,7 @@ function retry(image: HTMLImageElement) {
 function handleError({ target }: Event) {
   if (!(target instanceof HTMLImageElement) || isLazyImage(target)) return
   const delay = retryDelays.get(target) ?? FIRST_RETRY_DELAY
-  retryDelays.set(target, delay * 4)
+  retryDelays.set(target, delay * 2)
   setTimeout(retry, delay, target)
 }
 

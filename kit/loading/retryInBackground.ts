@@ -68,7 +68,7 @@ export function retryInBackground<Load extends BackgroundLoad>(load: Load) {
   onScopeDispose(() => {
     isStopped = true
     window.removeEventListener('online', retry)
-  })
+  }, true)
 
   const state = computed<LoadStatus>(() => {
     const isHidden = isRetrying.value && load.state.value === 'loading'

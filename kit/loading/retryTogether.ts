@@ -42,5 +42,5 @@ export function retryTogether(getState: () => LoadStatus, retry: () => unknown) 
     }
   }
   watch(getState, handleState, { immediate: true })
-  onScopeDispose(() => failedParts.delete(retryPart))
+  onScopeDispose(() => failedParts.delete(retryPart), true)
 }

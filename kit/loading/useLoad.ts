@@ -71,7 +71,7 @@ export function useLoad<Data>(fetchData: () => Promise<Data | null | undefined>)
   /** Number of the request whose data is shown. */
   let shownRequest = 0
   let pendingCount = 0
-  onScopeDispose(() => generation++)
+  onScopeDispose(() => generation++, true) // stores call this outside of components
   const storeError = useErrorStore()
   const shouldRetry = hasInjectionContext() ? inject(SHOULD_RETRY, undefined) : undefined
 

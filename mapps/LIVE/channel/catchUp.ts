@@ -14,7 +14,7 @@ const OFFLINE = 3
 const readLive = () =>
   getFileData<LiveDetail>(`/json/live/${encodeURIComponent(globalData.liveId)}/live.json`, true)
 
-/** Says what the producer did in the words of the channel. */
+/** Passes a message on to the room as if the channel had brought it. */
 const say = (operate: number, data: object = {}) =>
   passOn({ msgType: 'live', operate, data, ts: serverTime() })
 const saySettings = (settings: object) => say(0, settings)

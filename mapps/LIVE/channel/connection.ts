@@ -1,5 +1,6 @@
 import { waitBriefly } from 'kit/host'
 import { serverTime, setClock } from '#clock'
+import { hear } from '#events'
 import { getJsonData } from '#http'
 import { liveStore } from '#liveStore'
 import { freeLogin } from '#partner'
@@ -13,11 +14,18 @@ const LATE = 10_000
 /** Time of the first message that is new to the viewer. The server may repeat older ones. */
 let newsStart = 0
 
+/** Time of the latest connection, by the server's clock. */
+let connectedAt = 0
+hear('connected', () => {
+  connectedAt = serverTime()
+})
+
 function receive(message: LiveMessage) {
   const { msgType, operate, ts } = message
   if (isOfStream(message)) LiveSocket.setLastCommentDate(ts)
   else if (msgType === 'report' && operate < 2) LiveSocket.setLastReportDate(ts)
-  passOn({ ...message, isLate: ts < newsStart || serverTime() - ts > LATE })
+  const isLate = ts < newsStart || serverTime() - ts > LATE
+  passOn({ ...message, isLate, isRepeated: ts < connectedAt })
 }
 
 const connection = () => LiveSocket.getInstance(receive)

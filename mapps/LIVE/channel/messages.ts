@@ -22,6 +22,8 @@ export interface LiveMessage<Data = unknown> {
   ts: number
   /** It was said a while ago, and comes now that the channel is back. Nothing pops up for it. */
   isLate?: boolean
+  /** It is from before the channel connected: the server then repeats the latest messages. */
+  isRepeated?: boolean
 }
 
 type Settings = LiveConfig & { title?: string; description?: string }
@@ -156,7 +158,7 @@ const guard =
     }
   }
 
-/** Event that every message sends at once, whoever listens to its kind. */
+/** Name of the event that is sent for every message as soon as it arrives. */
 const ANY = 'message'
 
 /** Events that somebody has listened to since the page was opened. */
@@ -221,7 +223,7 @@ export const noticeOf = <About>({ extendData }: { extendData?: string }): Partia
 /** Listens to all messages that arrive from now on. */
 export const onAnyMessage = (run: (message: LiveMessage) => void) => onAppEvent(ANY, guard(run))
 
-/** Like `onChatMessage`, for what shows comments outside of the chat: gets only those from now on. */
+/** Like `onChatMessage`, but only for messages that arrive from now on. For comments outside of the chat. */
 export const onNewChatMessage = (run: (message: LiveMessage<ChatItem>) => void) =>
   onAnyMessage((message) => isChatMessage(message) && run(message as LiveMessage<ChatItem>))
 

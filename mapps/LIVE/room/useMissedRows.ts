@@ -21,7 +21,7 @@ const PAGE_SIZE = 20
 /**
  * Keeps a moderator's list complete. The channel sends a comment or report that waits for review only once, to
  * the moderators who are connected. So each time the channel has connected, this loads the rows that are newer
- * than the known ones, and the current state of those.
+ * than the known ones, and updates the latest known ones.
  */
 export function useMissedRows<Row extends object>({
   createLoader,

@@ -26,8 +26,8 @@ function start(ways: Partial<ChatWays> = {}, before: string[] = []) {
 }
 
 let time = 0
-const tell = (msgType: string, operate: number, data: object) =>
-  passOn({ msgType, operate, data, ts: ++time })
+const tell = (msgType: string, operate: number, data: object, isRepeated = false) =>
+  passOn({ msgType, operate, data, ts: ++time, isRepeated })
 const say = (...ids: string[]) => ids.forEach((id) => tell('comment', 0, said(id)))
 
 beforeEach(() => {
@@ -102,14 +102,14 @@ test('what made room for new comments comes back before older ones', async () =>
 test('comments that the channel repeats are in order with the published ones', async () => {
   const at = (second: number, more = {}) => ({ createTime: `2027-01-31 20:15:0${second}`, ...more })
   const publishedRows = [said('d', at(4)), said('c', at(3))] as ChatEntry[]
-  const createLoader = () => async () => ({ rows: [...publishedRows], hasMore: true })
+  const createLoader = () => async () => ({ rows: [...publishedRows], hasMore: false })
   const [early, late] = [start({ createLoader }), start({ createLoader })]
   early.entries.value = (await early.load(1, 2))!.rows
-  tell('comment', 0, said('b', at(2)))
+  tell('comment', 0, said('b', at(2)), true)
   await late.load(1, 2)
   for (const { names } of [early, late]) expect(names()).toEqual(['d', 'c', 'b'])
 
-  tell('comment', 0, said('d', at(4)))
+  tell('comment', 0, said('d', at(4)), true)
   tell('comment', 0, said('a', at(1, { examineTime: at(5).createTime }))) // it has waited for review
   for (const { names } of [early, late]) expect(names()).toEqual(['a', 'd', 'c', 'b'])
 })

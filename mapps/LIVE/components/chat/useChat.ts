@@ -2,7 +2,15 @@ import { nextTick, ref, watch, type Ref } from 'vue'
 import { keepErrorListener } from 'kit/http'
 import { toPage, type PageLoader } from 'kit/lists/usePaging'
 import { toast } from 'kit/ui/toast'
-import { DELETED, HIDDEN, noticeOf, onChatMessage, PINNED, UNPINNED } from '#channel/messages'
+import {
+  DELETED,
+  HIDDEN,
+  noticeOf,
+  onChatMessage,
+  PINNED,
+  UNPINNED,
+  type LiveMessage,
+} from '#channel/messages'
 import { acceptedComments } from '#components/comments/sendComment'
 import { liveStore } from '#liveStore'
 import type { ChatItem } from '#records'
@@ -16,6 +24,7 @@ import {
   isNotIn,
   isOfPerson,
   PACKET,
+  toEntry,
   type ChatEntry,
 } from './entries'
 import { heardVoice, stopVoice } from './entry/voices'
@@ -105,19 +114,20 @@ export function useChat({ createLoader, isManaged, isNarrow }: ChatWays, list: R
 
   function add(said: ChatItem, ts: number) {
     const entry: ChatEntry = { ...said, id: said.msgId || String(ts) }
-    // After connecting, the channel repeats the latest comments. Some may be older than the loaded ones.
-    const position = entries.value.map((other) => isNewer(other, entry)).lastIndexOf(true) + 1
-    if (!position && (distance > 0 || waiting.value.length)) {
+    if (distance > 0 || waiting.value.length) {
       waiting.value.push(entry)
       return
     }
-    entries.value = [...entries.value.slice(0, position), entry, ...entries.value.slice(position)]
+    entries.value = [entry, ...entries.value]
     if (entries.value.length <= LIMIT) return
     aside = [...entries.value.splice(LIMIT), ...aside]
     list.value?.allowNextPage()
   }
 
-  /** Replaces the chat by `rows`, the same with others among them. New ones wait while older ones are read. */
+  /**
+   * Replaces all entries by `rows`, which contain them and others. While the viewer reads older entries, those
+   * that are newer than the first shown one wait.
+   */
   function setAll(rows: ChatEntry[]) {
     const isReadingOlder = distance > 0 || waiting.value.length > 0
     const start = isReadingOlder ? Math.max(rows.indexOf(entries.value[0]!), 0) : 0
@@ -163,7 +173,14 @@ export function useChat({ createLoader, isManaged, isNarrow }: ChatWays, list: R
     add({ id: '', msgId: BULLETIN, type: ANNOUNCEMENT, ...said }, ts)
   }
 
-  function takeComment(operate: number, said: ChatEntry, ts: number) {
+  /** Adds a comment that the channel has repeated. It may be older than the loaded ones. */
+  function addRepeated(comment: ChatEntry, ts: number) {
+    const position = entries.value.map((entry) => isNewer(entry, comment)).lastIndexOf(true) + 1
+    if (position) entries.value.splice(position, 0, toEntry(comment))
+    else add(comment, ts)
+  }
+
+  function takeComment({ operate, data: said, ts, isRepeated }: LiveMessage<ChatEntry>) {
     const { msgId, content, resourceType } = said
     if (operate === PINNED || operate === UNPINNED) return
     if (operate === DELETED || (operate === HIDDEN && !isManaged)) {
@@ -174,7 +191,9 @@ export function useChat({ createLoader, isManaged, isNarrow }: ChatWays, list: R
     const known = find(msgId)
     // One's own is shown before the channel brings it, and with it what it cites.
     if (known) Object.assign(known, said, { id: known.id, msgState: 0 })
-    else if (content || resourceType) add(said, ts)
+    else if (!content && !resourceType) return
+    else if (isRepeated) addRepeated(said, ts)
+    else add(said, ts)
   }
 
   function takeMute(operate: number, said: ChatItem, ts: number) {
@@ -204,8 +223,9 @@ export function useChat({ createLoader, isManaged, isNarrow }: ChatWays, list: R
     add({ id, msgId, type: PACKET, userName: SYSTEM, extendData: JSON.stringify(said) }, ts)
   }
 
-  onChatMessage(({ msgType, operate, data, ts }) => {
-    if (msgType === 'comment') takeComment(operate, data, ts)
+  onChatMessage((message) => {
+    const { msgType, operate, data, ts } = message
+    if (msgType === 'comment') takeComment(message)
     else if (msgType === 'estoppel') takeMute(operate, data, ts)
     else if (msgType === 'activity') takeActivity(operate, data, ts)
     else announce(data, ts)
@@ -231,13 +251,14 @@ export function useChat({ createLoader, isManaged, isNarrow }: ChatWays, list: R
     const { rows, hasMore } = toPage(answer, size)
     checkShowRule([...rows].reverse() as (ChatEntry & { createTime: string })[], 'createTime')
     // Some rows may belong before or between comments that the channel has brought.
-    const isUnknown = isNotIn(all())
+    const knownEntries = all()
+    const isUnknown = isNotIn(knownEntries)
     const isOverlapping = (row: ChatEntry) =>
-      !isUnknown(row) || all().some((entry) => isNewer(row, entry))
+      !isUnknown(row) || knownEntries.some((entry) => isNewer(row, entry))
     const overlap = rows.map(isOverlapping).lastIndexOf(true) + 1
     if (overlap) {
       const overlappingRows = rows.slice(0, overlap).filter(({ msgId }) => !deleted.has(msgId))
-      setAll(insertRows(all(), overlappingRows, { idOf, previousRow: lastRow }))
+      setAll(insertRows(knownEntries, overlappingRows, { idOf, previousRow: lastRow }))
       await nextTick() // the list would overwrite them unless it is updated first
     }
     lastRow = rows[rows.length - 1] ?? lastRow

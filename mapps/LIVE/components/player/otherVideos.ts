@@ -10,19 +10,17 @@ export const isOtherVideoWatched = computed(() => watchedVideos.size > 0)
 /** Pauses the live stream while the viewer watches another video. Afterwards it continues if it was playing. */
 export function pauseLiveWhile(isVideoWatched: () => boolean) {
   const { isVisible } = usePage()
+  function update() {
+    if (isVideoWatched()) {
+      stopVoice()
+      watchedVideos.add(isVideoWatched)
+    } else if (isVisible.value) {
+      watchedVideos.delete(isVideoWatched) // on a hidden page, the video may only be interrupted
+    }
+  }
   // Runs at once (`sync`), because a player that starts also pauses the live stream. That must not count as a
   // pause by the viewer.
-  watch(
-    isVideoWatched,
-    (isWatched) => {
-      if (isWatched) {
-        stopVoice()
-        watchedVideos.add(isVideoWatched)
-      } else if (isVisible.value) {
-        watchedVideos.delete(isVideoWatched) // on a hidden page, the video is only interrupted
-      }
-    },
-    { flush: 'sync' },
-  )
+  watch(isVideoWatched, update, { flush: 'sync' })
+  watch(isVisible, update, { flush: 'post' }) // after the video has resumed, if it does
   onScopeDispose(() => watchedVideos.delete(isVideoWatched))
 }
