@@ -33,11 +33,11 @@ async function scrollToEnd() {
 
   let previousState = ''
   let unchangedCount = 0
-  for (let step = 0; step < 150 && unchangedCount < 15; step++) {
+  for (let step = 0; step < 400 && unchangedCount < 20; step++) {
     readRows()
     const scrollers = [...document.querySelectorAll('*')].filter(isScroller)
     for (const scroller of scrollers) scroller.scrollTop += scroller.clientHeight * 0.9
-    await wait(60)
+    await wait(40)
     const state = scrollers.map(({ scrollTop, scrollHeight }) => [scrollTop, scrollHeight]).join()
     unchangedCount = state === previousState ? unchangedCount + 1 : 0
     previousState = state

@@ -91,3 +91,19 @@ test('a user closes a recording, and later resumes it at the same position', asy
   const secondWindow = await openInNewWindow(page, `${route}&startSecond=${currentSecond}`)
   await expect.poll(() => getCurrentTime(secondWindow)).toBeGreaterThanOrEqual(currentSecond)
 })
+
+test('in the jastel edition, a user shares the news of an earlier day, and the link opens that day', async () => {
+  const { page, app } = await e2e.openInPhone('QV_Client', '/pages/jastel-dianshi/index', {
+    site: 'jastel',
+  })
+  const player = app.locator('.player-controls header')
+  const days = app.locator('.date-selector button:enabled')
+  await days.nth(3).click()
+  await expect.poll(() => player.textContent()).toContain('全国联播')
+  const title = await player.textContent()
+  await app.getByRole('button', { name: '分享' }).click()
+  const link = await page.locator('.card code').innerText()
+
+  const browserPage = await e2e.openInBrowser(link)
+  await expect.poll(() => browserPage.locator('.player-controls header').textContent()).toBe(title)
+})

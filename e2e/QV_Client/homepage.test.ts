@@ -2,11 +2,14 @@ import type { Frame } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { accounts, newcomer } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
+import type { Phone } from '../../mock/phone/main.ts'
 import { postsBy } from '../../mock/server/data/community/posts.ts'
 import { mediaAccountsOf } from '../../mock/server/data/mediaAccounts.ts'
 import { people } from '../../mock/server/data/people.ts'
 import { findTopWindow, useE2e } from '../setup.ts'
 import { linkTo } from './pages.ts'
+
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 
@@ -34,7 +37,7 @@ async function scrollUntil(app: Frame, distance: number, isDone: () => Promise<b
     .toBe(true)
 }
 
-test('a user votes in a poll, and still sees the result after scrolling away and back', async () => {
+test('a user votes in a poll and still sees the vote after scrolling away and back, but the next user does not', async () => {
   const author = people.find(
     ({ id }) =>
       id !== user.id &&
@@ -42,7 +45,7 @@ test('a user votes in a poll, and still sees the result after scrolling away and
         .slice(0, 3)
         .some(({ voteOptions }) => voteOptions.length),
   )!
-  const { app } = await openHomepage(`id=${author.id}&type=circle`)
+  const { page, app } = await openHomepage(`id=${author.id}&type=circle`)
   const firstVote = app.locator('.vote-box').first()
   await firstVote.waitFor()
   const title = await firstVote.locator('h4').innerText()
@@ -59,6 +62,13 @@ test('a user votes in a poll, and still sees the result after scrolling away and
   expect(await sameVote.innerText()).toBe(textAfter)
   await sameVote.locator('.vote-option').last().click()
   expect(await app.getByText('提交投票').count(), 'buttons to vote a second time').toBe(0)
+
+  const chosenOption = app.locator('.vote-option .icon')
+  expect(await chosenOption.count()).toBe(1)
+  await page.evaluate((nextUser) => phone.logIn(nextUser), accounts[1]!.name)
+  await chosenOption.waitFor({ state: 'detached' })
+  await firstVote.waitFor()
+  expect(await chosenOption.count()).toBe(0)
 })
 
 test('an author deletes one of their posts after a confirmation, and opens another one', async () => {

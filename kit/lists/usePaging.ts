@@ -60,7 +60,7 @@ export function withoutShownRows<Row extends object>(
  * `idle`: nothing was loaded yet. `hasMore`: there may be another page. `finished`: the last page was
  * loaded.
  */
-type PagingState = 'idle' | 'loading' | 'hasMore' | 'failed' | 'finished'
+export type PagingState = 'idle' | 'loading' | 'hasMore' | 'failed' | 'finished'
 
 /**
  * Loads a list page by page. For a list that scrolls, use `PagedList`, which calls this.

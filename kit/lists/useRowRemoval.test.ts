@@ -14,6 +14,9 @@ function openList(length: number) {
   const { load, removeRow } = useRowRemoval(rows, async (page, size) =>
     isOffline ? undefined : serverRows.slice((page - 1) * size, page * size),
   )
+  function deleteOnServer(id: string) {
+    serverRows = serverRows.filter((row) => row.id !== id)
+  }
   return {
     ids: () => rows.value.map(({ id }) => id).join(' '),
     setOffline(value: boolean) {
@@ -27,9 +30,11 @@ function openList(length: number) {
       return page.hasMore
     },
     deleteRow(id: string) {
-      serverRows = serverRows.filter((row) => row.id !== id)
+      deleteOnServer(id)
       removeRow(id)
     },
+    deleteOnServer,
+    removeRow,
   }
 }
 
@@ -53,6 +58,16 @@ test('no row is skipped after more rows were deleted than a page has', async () 
   for (const id of ['1', '2', '4', '5', '6']) list.deleteRow(id)
   await list.loadPage(4)
   expect(list.ids()).toBe('3 7 8 9 10 11 12')
+})
+
+test('no row is skipped if the response to a deletion arrives while the next page loads', async () => {
+  const list = openList(8)
+  await list.loadPage(1)
+  list.deleteOnServer('1')
+  const nextPage = list.loadPage(2)
+  list.removeRow('1')
+  await nextPage
+  expect(list.ids()).toBe('2 3 4 5 6 7')
 })
 
 test('a row that is deleted while the list reloads does not come back', async () => {

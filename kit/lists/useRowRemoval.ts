@@ -37,19 +37,24 @@ export function useRowRemoval<Row extends object>(
   }
 
   const load: PageLoader<Row> = async (pageNumber, pageSize) => {
-    const mustFillGap = hasGap && pageNumber > 1
+    const hadGap = hasGap
     hasGap = false
-    const movedRows = mustFillGap ? await loadBack(pageNumber - 1, pageSize) : []
     const page = await loadPage(pageNumber, pageSize)
+    // `hasGap` may be true again: the server may have removed rows before it sent this page.
+    const mustFillGap = (hadGap || hasGap) && pageNumber > 1
+    const movedRows = page && mustFillGap ? await loadBack(pageNumber - 1, pageSize) : []
     if (!movedRows || !page) {
       hasGap ||= mustFillGap
       return
     }
     const { rows: newRows, hasMore } = toPage(page, pageSize)
+    const newIds = new Set(newRows.map(getId))
     const shownIds = pageNumber > 1 ? rows.value.map(getId) : []
     const excludedIds = new Set([...removedIds, ...shownIds])
     return {
-      rows: [...movedRows, ...newRows].filter((row) => !excludedIds.has(getId(row))),
+      rows: [...movedRows.filter((row) => !newIds.has(getId(row))), ...newRows].filter(
+        (row) => !excludedIds.has(getId(row)),
+      ),
       hasMore,
     }
   }

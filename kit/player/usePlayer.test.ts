@@ -113,26 +113,6 @@ test('the phone can pause and resume the player', async () => {
   expect(player.status.value).toBe('playing')
 })
 
-test('autoResume resumes after a pause by the phone, but at most five times a minute', async () => {
-  const { media, player, playTo, pauseByPhone, isPageVisible } = await openPlayer(
-    {},
-    { autoResume: true, playInBackground: true },
-  )
-  playTo(1)
-  media.play.mockClear()
-  for (let count = 0; count < 7; count++) await pauseByPhone()
-  expect(media.play).toHaveBeenCalledTimes(5)
-  expect([player.status.value, player.canPause.value]).toEqual(['stalled', true])
-  await vi.advanceTimersByTimeAsync(60_000)
-  await pauseByPhone()
-  expect(media.play).toHaveBeenCalledTimes(6)
-
-  isPageVisible.value = false // now a pause comes from the lock screen, for example
-  await vi.advanceTimersByTimeAsync(60_000)
-  await pauseByPhone()
-  expect(player.status.value).toBe('paused')
-})
-
 test('the player does not resume after a pause by the user or after the end', async () => {
   const { media, player, playTo, pauseByPhone } = await openPlayer()
   playTo(1)

@@ -47,11 +47,6 @@ export interface PlayerOptions {
    */
   playInBackground?: boolean
   /**
-   * Resumes playback if the phone pauses it while the page is visible, e.g. because of a headset button. Does
-   * so at most five times a minute.
-   */
-  autoResume?: boolean
-  /**
    * Loads the source again after an error when the phone is online, or when another part of the page has loaded
    * after an error. Playback continues if the error has interrupted it.
    */
@@ -64,16 +59,10 @@ const MIN_PROGRESS = 0.05
 /** `readyState` of a media element that has enough data to continue: `HTMLMediaElement.HAVE_FUTURE_DATA`. */
 const HAVE_FUTURE_DATA = 3
 
-/** Limits of `autoResume`, so that phone and player don't pause and resume for ever. Times in ms. */
-const MAX_RESUMES = 5
-const RESUME_PERIOD = 60_000
-const MIN_RESUME_INTERVAL = 1200
-const RESUME_DELAY = 250
-
 /**
  * Plays videos, live streams and sound in a media element. It pauses while its page is covered, and only one
- * player has sound at a time. After a pause by a headset, a phone call or the lock screen's controls,
- * playback doesn't resume by itself, unless `autoResume` is set.
+ * player has sound at a time. It also pauses and resumes when the phone does so, e.g. because of a headset
+ * button, the lock screen's controls or a phone call.
  *
  * @example
  * const video = useTemplateRef('video')
@@ -83,7 +72,7 @@ const RESUME_DELAY = 250
  */
 export function usePlayer(
   media: Readonly<Ref<HTMLMediaElement | null>>,
-  { playInBackground = false, autoResume = false, retryWhenOnline = false }: PlayerOptions = {},
+  { playInBackground = false, retryWhenOnline = false }: PlayerOptions = {},
 ) {
   const status = ref<PlayerStatus>('empty')
   const currentTime = ref(0)
@@ -147,7 +136,6 @@ export function usePlayer(
     wasInterrupted = false
     hasStarted = false
     hasVideo.value = false
-    clearTimeout(resumeTimer)
     detachSource()
     detachSource = () => {}
     currentMedia.value = undefined
@@ -205,7 +193,6 @@ export function usePlayer(
   function pauseMedia() {
     if (!shouldPlay) return
     shouldPlay = false
-    clearTimeout(resumeTimer)
     media.value?.pause()
     showPaused()
   }
@@ -244,25 +231,6 @@ export function usePlayer(
     onScopeDispose(() => window.removeEventListener('online', retryAfterError))
   }
 
-  let resumeTimer: number | undefined
-  let periodStart = -Infinity
-  let resumesInPeriod = 0
-  let lastResume = -Infinity
-
-  /** Resumes after a pause by the phone, unless that has happened too often. */
-  function resumeLater() {
-    const now = performance.now()
-    if (now - periodStart > RESUME_PERIOD) {
-      periodStart = now
-      resumesInPeriod = 0
-    }
-    if (resumesInPeriod === MAX_RESUMES || now - lastResume < MIN_RESUME_INTERVAL) return
-    resumesInPeriod++
-    lastResume = now
-    clearTimeout(resumeTimer)
-    resumeTimer = window.setTimeout(playMedia, RESUME_DELAY)
-  }
-
   const listeners = {
     play() {
       progressStart = media.value?.currentTime ?? 0
@@ -279,13 +247,7 @@ export function usePlayer(
     },
     pause() {
       // At the end, browsers send `pause` before `ended`.
-      if (!shouldPlay || !media.value?.paused || media.value.ended) return
-      if (!autoResume || !isVisible.value) {
-        pause()
-        return
-      }
-      showBuffering()
-      resumeLater()
+      if (shouldPlay && media.value?.paused && !media.value.ended) pause()
     },
     ended() {
       shouldPlay = false

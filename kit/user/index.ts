@@ -13,7 +13,9 @@ export const user = shallowRef<BridgeUserInfo>({})
 /** Whether the host app or a login has set `user`. Until then, `user` is `{}`, as for a guest. */
 export const isUserKnown = ref(false)
 
-/** True until `syncUser` has received its first answer, or has waited 3 s for it. */
+/** Resolves when `syncUser` has received its first answer, or after 3 s without one. */
+let firstAnswer: Promise<unknown> | undefined
+/** True until `firstAnswer` has resolved. */
 let isStarting = true
 
 /**
@@ -59,11 +61,11 @@ export async function fetchUser() {
 }
 
 /**
- * Waits for the user while the app is starting, at most 3 s, and returns `true`. Use it as `requireAccess` of
- * a toggle that guests can use, too. Otherwise a user who taps at once would count as a guest.
+ * Waits for the user while the app is starting, and returns `true`. Use it as `requireAccess` of a toggle that
+ * guests can use, too. Otherwise a user who taps at once would count as a guest.
  */
 export async function waitForUser() {
-  if (isStarting && !isUserKnown.value) await waitBriefly(fetchUser().catch(() => {}))
+  await firstAnswer
   return true
 }
 
@@ -82,7 +84,8 @@ export async function syncUser({ logIn }: SyncOptions = {}) {
   logInWithoutHost = logIn
   const updateUser = () => fetchUser().catch(() => {})
   watch(isAppVisible, (isVisible) => isVisible && updateUser())
-  await waitBriefly(updateUser())
+  firstAnswer = waitBriefly(updateUser())
+  await firstAnswer
   isStarting = false
 }
 

@@ -110,5 +110,6 @@ watch(
   { flush: 'sync' },
 )
 // The user may have changed marks in another window or on another phone.
-// `isAppVisible` needs a getter: as one of several sources, a shallow ref counts each new value as a change.
+// `isAppVisible` needs a getter: with a shallow ref among several sources, the callback also runs if `user` is set
+// to the same user again.
 watch([() => user.value.id, () => isAppVisible.value], ([, isVisible]) => isVisible && reload())

@@ -192,4 +192,5 @@ export const uploadClient = createHttp({
 export const fileClient = createHttp({
   timeout: 30_000,
   interceptors: [waitUntilVisible, setSiteBaseUrl, staticJson],
+  parseResponse: parsePublishedFile,
 })

@@ -1,6 +1,7 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import { keepErrorListener } from 'kit/http'
 import { usePaging, type PageLoader } from 'kit/lists/usePaging'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import { usePage } from 'kit/pages'
 import { useFailureHandling, useRepeatedLoad } from '#components/page/blockLoad'
 import { onDecorationBottom } from '#pageEvents'
@@ -13,15 +14,15 @@ let failedAt = 0
 
 /**
  * Loads the list of a block, a further page each time that the end of the composed page comes into view. A page
- * that has failed is requested again then. If the first page gets no response, its request is repeated, and
- * finally the block offers a retry. If the server has rejected the first page, it isn't requested again.
+ * that has failed is requested again then. If the first page fails, the block offers a retry, and the list also
+ * loads in the background.
  */
 export function useBottomList<Row extends object>(load: PageLoader<Row>, pageSize = 10) {
   const rows = ref([]) as Ref<Row[]>
   const repeatLoad = useRepeatedLoad()
   const { hasOnlyRejections, isRejected, trackErrors } = useFailureHandling(
-    () => paging.state.value === 'failed' && !rows.value.length,
-    () => paging.loadNextPage(),
+    () => state.value === 'failed' && !rows.value.length,
+    () => firstPage.refresh(),
   )
   const paging = usePaging({
     rows,
@@ -29,19 +30,28 @@ export function useBottomList<Row extends object>(load: PageLoader<Row>, pageSiz
       rows.value.length ? load(page, size) : repeatLoad(() => trackErrors(() => load(page, size))),
     pageSize: () => pageSize,
   })
-  watch(paging.state, (now) => {
+  const firstPage = retryInBackground({
+    state: computed(() => {
+      const isMissing = !rows.value.length
+      if (isMissing && paging.state.value === 'failed') return 'failed'
+      return isMissing && paging.state.value === 'loading' ? 'loading' : 'ready'
+    }),
+    refresh: paging.reload,
+  })
+  const state = computed(() => (firstPage.state.value === 'failed' ? 'failed' : paging.state.value))
+  watch(state, (now) => {
     if (now === 'failed') failedAt = Date.now()
   })
   onDecorationBottom(() => {
     if (isRejected.value) return
-    if (paging.state.value !== 'failed' || Date.now() - failedAt > PAUSE) paging.loadNextPage()
+    if (state.value !== 'failed' || Date.now() - failedAt > PAUSE) paging.loadNextPage()
   })
   paging.reload()
   /** Loads a further page again; `undefined` unless it has failed. */
   const retryPage = computed(() =>
-    paging.state.value === 'failed' && rows.value.length ? paging.loadNextPage : undefined,
+    state.value === 'failed' && rows.value.length ? paging.loadNextPage : undefined,
   )
-  return { rows, ...paging, retryPage, hasOnlyRejections, isRejected }
+  return { rows, ...paging, state, retryPage, hasOnlyRejections, isRejected }
 }
 
 /**

@@ -16,10 +16,10 @@ const toResultPair = (error?: HttpError): ResultPair<true> =>
   error ? [undefined, error] : [true, undefined]
 
 /**
- * Runs when the tab loads what it shows: as soon as it's known who reads and whether an app store is
- * looking, and again each time that the tab is shown.
+ * Calls `load` when the tab loads its data: as soon as the user is known and whether an app store reviews the app,
+ * and again each time the tab is shown.
  *
- * @param load if it returns an error, it runs again in the background until it succeeds
+ * @param load may return an error. It is then called again, as `retryInBackground` describes.
  */
 export function onReload(load: () => Promise<HttpError | undefined>) {
   const state = ref<LoadStatus>('loading')
@@ -70,8 +70,8 @@ export function followShows() {
 }
 
 /**
- * What is asked for at once, and again at every reload but the first, which comes with it. After an error,
- * also asks again in the background.
+ * Loads data at once, and again each time the tab is shown. After an error, also loads it again as
+ * `retryInBackground` describes.
  */
 export function useReloaded<Data>(ask: () => Promise<Data | null | undefined>) {
   const { data, state, refresh } = retryInBackground(useLoad(ask))
@@ -94,8 +94,8 @@ export function loadAgain() {
 }
 
 /**
- * A section of the tab, as the media centre publishes it: asked for at once, and at every reload. It
- * isn't there before it's known for whom: some items are hidden from some.
+ * Loads a published section of the tab, like `useReloaded`. Returns it only when the user is known, because some
+ * items are hidden from some users.
  */
 export function useSection(alias: string) {
   const { data, state } = useReloaded(async () => (await getChannelInfo(alias))[0])

@@ -24,6 +24,10 @@ export interface CpcUserInfo {
   loveMember?: { id: string; state?: number | string; objName?: string }
 }
 
-/** Pages read this through `identity`. */
+/** Loads the roles of a user. The response is empty if the user has none. Pages use `identity` instead. */
 export const fetchCpcUserInfo = (phone: string) =>
-  practiceHttp.get<ApiResponse & CpcUserInfo>('/cpcapi/user/getCpcUserInfo', { phone }, AS_READER)
+  practiceHttp.get<ApiResponse & CpcUserInfo>(
+    '/cpcapi/user/getCpcUserInfo',
+    { phone },
+    { custom: { ...AS_READER.custom, mayBeEmpty: true } },
+  )

@@ -129,7 +129,7 @@ type TopicNews = Partial<TopicPage> & NewsList
 const getTopicContents = (query: Partial<PageQuery> & { topicId: string }) =>
   apiClient.get<TopicNews>('/contentapi/api/topic/getTopicContents', query)
 
-/** Requests the contents of a topic that has no published file. If the server rejects that, the topic is gone. */
+/** Requests the contents of a topic without a published file. If the server rejects that, the topic is gone. */
 async function getUnpublishedTopic(
   query: Partial<PageQuery> & { topicId: string },
 ): Promise<ResultPair<TopicNews>> {

@@ -194,7 +194,7 @@ const CATEGORIES: Category[] = [
         daysBetweenEpisodes: 7,
         daysSinceLatestEpisode: 2,
       },
-      { name: '岚江新闻', code: 'mw_live', cover: 'city/river', episodeCount: 48 },
+      { name: '岚江新闻', code: 'mw_live', cover: 'city/river', episodeCount: 148 },
       {
         name: '雁汀新闻',
         code: 'obn_news',

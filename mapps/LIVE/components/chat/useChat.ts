@@ -190,9 +190,12 @@ export function useChat({ createLoader, isManaged, isNarrow }: ChatWays, list: R
     deleted.delete(msgId)
     const known = find(msgId)
     // One's own is shown before the channel brings it, and with it what it cites.
-    if (known) Object.assign(known, said, { id: known.id, msgState: 0 })
-    else if (!content && !resourceType) return
-    else if (isRepeated) addRepeated(said, ts)
+    if (known) {
+      Object.assign(known, said, { id: known.id, msgState: 0 })
+      return
+    }
+    if (!content && !resourceType) return
+    if (isRepeated) addRepeated(said, ts)
     else add(said, ts)
   }
 

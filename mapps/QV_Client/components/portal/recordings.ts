@@ -1,5 +1,4 @@
 import type { PageQuery } from 'kit/api/responses'
-import type { Page } from 'kit/lists/usePaging'
 import { originalLength } from 'kit/utils/json'
 import { getCameoList, getProgramVodList } from '#api/portal'
 import type { ProgrammeVod } from '#api/radioAndTv'
@@ -14,6 +13,13 @@ export interface Recording {
   source: string
 }
 
+interface RecordingPage {
+  rows: Recording[]
+  hasMore: boolean
+  /** Whether either the episodes or the clips couldn't be loaded. */
+  isIncomplete: boolean
+}
+
 const FAILURE = '加载列表失败'
 
 function toRecording({ id, title = '', path = '' }: ProgrammeVod, coverImg = ''): Recording {
@@ -25,7 +31,7 @@ export async function loadRecordings(
   query: PageQuery & { programId: string; period: string },
   { type }: PortalKind,
   isAwaited: () => boolean,
-): Promise<Page<Recording> | undefined> {
+): Promise<RecordingPage | undefined> {
   const [answer] = await telling(getProgramVodList({ ...query, type }), FAILURE, isAwaited)
   if (!isAwaited()) return
   const episodes = answer && withIds(answer)
@@ -40,7 +46,8 @@ export async function loadRecordings(
   for (const clip of clips ?? []) {
     if (!known.has(`${clip.id}`)) rows.push(toRecording(clip, clip.coverImg))
   }
-  if (!rows.length && !(episodes && clips)) return // it isn't known to be empty
+  const isIncomplete = !episodes || !clips
+  if (!rows.length && isIncomplete) return // it isn't known to be empty
   const more = [answer, clipAnswer].some((one) => originalLength(one?.list ?? []) >= query.pageSize)
-  return { rows, hasMore: more }
+  return { rows, hasMore: more, isIncomplete }
 }

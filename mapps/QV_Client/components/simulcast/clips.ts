@@ -22,7 +22,7 @@ export interface Clip extends Partial<Omit<ProgrammeVod, 'id' | 'programId'>> {
   programId?: Id
 }
 
-interface Clips {
+export interface Clips {
   list: Clip[]
   /** A whole episode that stands alone, instead of reports out of one. */
   isEpisode: boolean

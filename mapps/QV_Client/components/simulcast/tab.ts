@@ -11,14 +11,14 @@ export const SPECIAL_NEWS: Partial<Record<string, string>> = {
   obn_news: '雁汀新闻',
 }
 
-/** What a link asks of the tab that it opens. */
+/** Options for the tab that a link opens. */
 export interface TabLink {
-  /** The page shows this tab alone. */
+  /** Whether the page shows only this tab. */
   isAlone?: boolean
   day?: string
   /** An episode of a special-news tab. */
   currentId?: string
-  /** How what it names starts. */
+  /** How the linked programme starts. Without this, it waits for a tap. */
   start?: Pick<Playable, 'autoplay' | 'startAt'>
 }
 
@@ -35,18 +35,24 @@ interface Shown {
   coverImg_s?: string
 }
 
-/** Passes on what a tab shows, with an address that opens it there. */
+/** Parameters of a shared link that name what is shown: the day of a broadcast, or an episode. */
+interface SharedTarget {
+  time?: string
+  currentId?: Id
+}
+
+/** Returns a function that shares a tab, with a link that opens it and what it shows. */
 export function useTabSharing({ tab: { alias }, link }: TabProps) {
-  const { folder, hasTabs } = useVariant()
-  return async ({ id = '', title = '', coverImg_s }: Shown, day = '') => {
+  const { folder } = useVariant()
+  return async ({ id = '', title = '', coverImg_s }: Shown, target: SharedTarget) => {
     const route = `${folder}/index?${stringifyQuery({
       hideTopView: 1,
       id,
       tab: alias,
       isGuideBar: 1,
       ...(link?.isAlone && { alias }),
-      ...(alias in SPECIAL_NEWS && { currentId: id }),
-      ...(hasTabs ? { time: day } : link?.day && { time: link.day }),
+      time: '',
+      ...target,
     })}`
     shareMenu({ title, link: await publishedRoute(route), imgUrl: coverImg_s })
   }

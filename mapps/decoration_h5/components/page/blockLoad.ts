@@ -6,7 +6,6 @@ import {
   provide,
   ref,
   shallowReactive,
-  watch,
   type InjectionKey,
   type Ref,
 } from 'vue'
@@ -50,28 +49,25 @@ export function useRepeatedLoad() {
 const isRejection = ({ isPermanent, status, response }: HttpError) =>
   isPermanent || /^4(?!08|29)/.test(String(status ?? response?.status))
 
-const FAILURES: InjectionKey<Set<() => boolean>> = Symbol('failures')
-/** Changes each time the user taps a retry button. */
-const retryCount = ref(0)
-
-/** Returns whether a load inside the current component has failed and left nothing to show. */
-export function provideFailures() {
-  const failures = shallowReactive(new Set<() => boolean>())
-  provide(FAILURES, failures)
-  return computed(() => Array.from(failures).some((hasFailed) => hasFailed()))
+interface RetryableLoad {
+  hasFailed: () => boolean
+  retry: () => unknown
 }
+const LOADS: InjectionKey<Set<RetryableLoad>> = Symbol('loads')
 
-/** Repeats the failed loads of all blocks, because most likely they have failed for the same reason. */
-export function retryFailedLoads() {
-  retryCount.value++
+/** Returns the loads inside the current component that have failed and left nothing to show. */
+export function provideFailedLoads() {
+  const loads = shallowReactive(new Set<RetryableLoad>())
+  provide(LOADS, loads)
+  return computed(() => Array.from(loads).filter(({ hasFailed }) => hasFailed()))
 }
 
 /** Shows a retry button in the `RetryBox` around the current component as long as `hasFailed` returns `true`. */
 export function offerRetry(hasFailed: () => boolean, retry: () => unknown) {
-  const failures = inject(FAILURES, undefined)
-  failures?.add(hasFailed)
-  onScopeDispose(() => failures?.delete(hasFailed))
-  watch(retryCount, () => hasFailed() && retry())
+  const loads = inject(LOADS, undefined)
+  const load = { hasFailed, retry }
+  loads?.add(load)
+  onScopeDispose(() => loads?.delete(load))
 }
 
 const IS_REJECTED: InjectionKey<Readonly<Ref<boolean>>> = Symbol('isRejected')
@@ -90,7 +86,6 @@ export function useRejections() {
 
   function trackErrors<Result>(load: () => Result) {
     let canRetry = false
-    hasOnlyRejections.value = false
     return withErrorListener(load, (error) => {
       canRetry ||= !isRejection(error)
       hasOnlyRejections.value = !canRetry
@@ -114,15 +109,15 @@ export function useFailureHandling(hasFailed: () => boolean, retry: () => unknow
 }
 
 /**
- * `useLoad` for the content of a block, with `useFailureHandling`. For data that the block can do without, use
- * `retryInBackground`.
+ * `useLoad` for the content of a block, with `useFailureHandling` and `retryInBackground`. For data that the block
+ * can do without, use only `retryInBackground`.
  */
 export function useBlockLoad<Data>(fetchData: () => Promise<Data | null | undefined>) {
   const { isRejected, trackErrors } = useFailureHandling(
     () => load.state.value === 'failed',
     () => load.refresh(),
   )
-  const load = useLoad(() => trackErrors(fetchData))
+  const load = retryInBackground(useLoad(() => trackErrors(fetchData)))
   return { ...load, isRejected }
 }
 
@@ -136,6 +131,5 @@ export function refreshWhileIncomplete(refresh: () => unknown) {
   const isIncomplete = ref(false)
   const state = computed(() => (isIncomplete.value ? 'failed' : 'ready'))
   retryInBackground({ state, refresh })
-  watch(retryCount, () => isIncomplete.value && refresh())
   return isIncomplete
 }

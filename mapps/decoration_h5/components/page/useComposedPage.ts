@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { HostTimeoutError } from 'kit/host'
+import { retryInBackground } from 'kit/loading/retryInBackground'
 import { useLoad } from 'kit/loading/useLoad'
 import { usePageQuery } from 'kit/pages'
 import { usePageTitle } from 'kit/pages/usePageTitle'
@@ -26,9 +27,11 @@ export function useComposedPage() {
     }
   }
 
-  const { data, state, refresh } = useLoad(async () => {
-    problem.value = code ? '' : '页面编码不能为空'
-    if (!code) return
+  async function loadPage() {
+    if (!code) {
+      problem.value = '页面编码不能为空'
+      return null
+    }
     const [page, error] = await getDecorationPageJson(code)
     if (!page) {
       problem.value = error instanceof HostTimeoutError ? '获取站点信息失败' : '页面加载失败'
@@ -36,10 +39,12 @@ export function useComposedPage() {
     }
     name.value = page.data?.name || name.value
     const blocks = read(page)
-    if (!blocks) return
+    if (!blocks) return null
+    problem.value = ''
     lesseeCode.value = page.data?.lesseeCode ?? ''
     return { blocks, version: ++loads }
-  })
+  }
+  const { data, state, refresh } = retryInBackground(useLoad(loadPage))
 
   const title = computed(() => variant.appName || name.value || NAMELESS)
   usePageTitle(title)

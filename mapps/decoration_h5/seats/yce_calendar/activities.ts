@@ -33,10 +33,11 @@ const PLACES = /_(large|small|tile|top)/
 export const MOST = 2
 const page = { pageNum: 1, pageSize: MOST }
 
-/** Rejects when they can't be had: whoever needs them next asks again. */
+/** Rejects with the error of the request if it failed. */
 export async function fetchTabs() {
-  const list = await listOf(fetchChannelJson<CalendarTab>('ycyfwzq_hdzx'))
-  if (!list) throw new Error('The channels are missing')
+  const [channel, error] = await fetchChannelJson<CalendarTab>('ycyfwzq_hdzx')
+  if (error) throw error
+  const { list = [] } = channel
   return [ALL, ...list.filter(({ alias = '' }) => !PLACES.test(alias))]
 }
 

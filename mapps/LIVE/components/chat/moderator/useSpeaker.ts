@@ -82,7 +82,7 @@ export function useSpeaker() {
   /** Tells whether it was said. */
   async function say(content: string) {
     if (isSending.value) return false
-    if (!content) {
+    if (!content.trim()) {
       toast('请输入有效内容')
       return false
     }
