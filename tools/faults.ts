@@ -5,6 +5,7 @@ import { findListProblems } from './listEnds.ts'
 import {
   appLocator,
   describeDifference,
+  findMissingLines,
   isComplete,
   readExpectedPage,
   readLines,
@@ -133,15 +134,18 @@ async function findGapProblem(
     const retryButton = appLocator(page, screen)
       .locator('button:visible', { hasText: /重试|重新加载/ })
       .first()
-    let difference: string | undefined
+    /** All lines that the page has shown so far. Some disappear by themselves, such as those of carousels. */
+    const shownLines = new Set<string>()
+    let missingLines: string[] = []
     const hasRecovered = async () => {
       // The click fails if the button has disappeared in the meantime.
       if (await retryButton.isVisible()) await retryButton.click({ timeout: 1000 }).catch(() => {})
-      difference = describeDifference(await readLines(page, screen.app), expected.lines)
-      return !difference
+      for (const line of await readLines(page, screen.app)) shownLines.add(line)
+      missingLines = findMissingLines([...shownLines], expected.lines)
+      return !missingLines.length
     }
     await waitUntil(hasRecovered, expected.timeout)
-    return difference
+    return missingLines.length ? `lacks ${missingLines.slice(0, 3).join(' | ')}` : undefined
   } finally {
     mocks.server.setFaults([])
     await context.close()

@@ -20,11 +20,16 @@ export const isComplete = (lines: string[], expectedLines: string[]) =>
 const withoutNumbers = (lines: string[]) =>
   lines.map((line) => line.replace(/刚刚/g, '0分钟前').replace(/\d+/g, '0'))
 
+/** Returns the expected lines that aren't among `lines`. */
+export function findMissingLines(lines: string[], expectedLines: string[]) {
+  const actualLines = withoutNumbers(lines)
+  return withoutNumbers(expectedLines).filter((line) => !actualLines.includes(line))
+}
+
 /** Describes how the lines of a page differ from the expected ones. `undefined` if they don't. */
 export function describeDifference(lines: string[], expectedLines: string[]) {
-  const [actual, expected] = [withoutNumbers(lines), withoutNumbers(expectedLines)]
-  const missing = expected.filter((line) => !actual.includes(line))
-  const added = actual.filter((line) => !expected.includes(line))
+  const missing = findMissingLines(lines, expectedLines)
+  const added = findMissingLines(expectedLines, lines)
   if (!missing.length && !added.length) return
   return `shows other texts: ${missing.slice(0, 3).join(' | ')} → ${added.slice(0, 3).join(' | ')}`
 }

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest'
 import { accounts } from '../../mock/accounts.ts'
 import { editions } from '../../mock/editions.ts'
+import type { Phone } from '../../mock/phone/main.ts'
 import { commentsOn } from '../../mock/server/data/community/comments.ts'
 import { approvedPostsOf } from '../../mock/server/data/community/posts.ts'
 import { useE2e } from '../setup.ts'
+
+declare const phone: Phone // a global variable in the browser
 
 const e2e = useE2e()
 const edition = editions.find(({ subdomain }) => subdomain === 'medran')!
@@ -37,6 +40,21 @@ test('a comment can be sent again after an error, and another user can reply to 
   )
   expect(comments).toHaveLength(1)
   expect(replies).toMatchObject([{ pid: comments![0]!.id, userId: accounts[1]!.id }])
+})
+
+test('a comment that is still being sent when another user logs in keeps its author', async () => {
+  const id = postIdOf('谁家的鸽子停在我窗台上')
+  const { page, app } = await e2e.openInPhone('Circle', `/pages/postDetail/postDetail?id=${id}`)
+  await app.getByPlaceholder('发表友好留言...').fill('我一个人说的')
+  e2e.server.setFaults([{ path: 'getMyCommentList', kind: 'silent' }]) // delays the comment by a second
+  await app.getByRole('button', { name: '发送' }).click()
+  await page.evaluate(() => phone.open('MediaConvergenceVelmor-GLJF'))
+  await page.waitForTimeout(1500)
+  await page.evaluate((name) => phone.logIn(name), accounts[1]!.name)
+  await page.keyboard.press('Escape') // back to the post
+  const findComment = () =>
+    commentsOn(edition, id).find(({ content }) => content === '我一个人说的')
+  await expect.poll(findComment).toMatchObject({ userId: accounts[0]!.id })
 })
 
 test('an unsent comment on a video is kept while the user watches other videos', async () => {

@@ -92,6 +92,23 @@ test("a new portrait in the host app appears in the community, and the user's na
   await expect.poll(() => profileOf(edition, chen.id)).toMatchObject({ userName, headImg })
 })
 
+test("a user's name and portrait never end up in the profile of the next user, even if the page was hidden in between", async () => {
+  changeProfile(edition, wang.id, { userName: '', headImg: '' })
+  const nextProfile = { ...profileOf(edition, chen.id) }
+  e2e.server.setFaults([{ path: 'theThirdDetails', kind: 'late', ms: 1000, times: 1 }])
+  const { page, app } = await e2e.openInPhone('Circle', '/pages/index/index', { user: wang.name })
+  const requestsTo = (path: string) =>
+    e2e.server.requests.filter((request) => request.path.endsWith(path))
+  await expect.poll(() => requestsTo('theThirdDetails').length).toBe(1)
+  await page.evaluate(() => phone.open('MediaConvergenceVelmor-GLJF'))
+  await expect.poll(() => app.evaluate(() => document.hidden)).toBe(true)
+  await expect.poll(() => requestsTo('theThirdDetails')[0]!.response).toBeDefined()
+  await page.evaluate((name) => phone.logIn(name), chen.name)
+  await page.keyboard.press('Escape') // back to the community
+  await expect.poll(() => requestsTo('updateSignature').length).toBe(1)
+  expect(profileOf(edition, chen.id)).toEqual(nextProfile)
+})
+
 test('the back button and the close button both warn before an unsaved introduction is lost', async () => {
   const { page, app } = await e2e.openInPhone('Circle', '/pages/personalCenter/personalCenter')
   await app.getByRole('button', { name: '编辑简介' }).click()

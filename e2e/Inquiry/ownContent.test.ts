@@ -94,6 +94,23 @@ test('a comment that never arrives is not reported as sent, even if the user has
   expect(countOnServer()).toBe(2)
 })
 
+test('a comment that is still being sent when another user logs in keeps its author', async () => {
+  const [advice] = approvedAdviceOf(edition)
+  const route = `/pages/commentPages/commentPages?id=${advice!.id}&type=1`
+  const { page, app } = await e2e.openInPhone('Inquiry', route)
+  await app.getByText('我也来说两句').click()
+  await app.getByRole('textbox').fill('我一个人说的')
+  e2e.server.setFaults([{ path: 'getMyComment', kind: 'silent' }]) // delays the comment by a second
+  await app.getByRole('button', { name: '发送' }).click()
+  await expect.poll(() => requestsTo('getMyComment').length).toBe(1)
+  await page.evaluate(() => phone.open('MediaConvergenceVelmor-GLJF'))
+  await page.waitForTimeout(1500)
+  await page.evaluate((name) => phone.logIn(name), otherUser!.name)
+  await page.locator('.screen').last().locator('.bar button').first().click() // back to the comments
+  const findComment = () => commentsOf(edition).find(({ content }) => content === '我一个人说的')
+  await expect.poll(findComment).toMatchObject({ userId: user!.id })
+})
+
 test.each(['expert', 'advicePage', 'collectActivity'])(
   'the search words on the page %s disappear when another user logs in, and the whole list is back',
   async (name) => {

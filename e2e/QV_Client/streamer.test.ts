@@ -140,7 +140,7 @@ test('a streamer can use any characters in a title, and delete a live stream unl
   await getCard('中考体育').click({ trial: true })
 })
 
-test('a guest streams to a URL they were given, which whoever logs in next never sees', async () => {
+test('a guest streams to a URL they were given, and the next user of the phone never sees it', async () => {
   const page = await openInPhone('live-broadcast/plug-flow/index', '')
   const app = topWindow(page)
   await app.getByPlaceholder('请输入推流地址').fill('rtmp://push.example/live')

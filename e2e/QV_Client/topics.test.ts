@@ -77,6 +77,25 @@ test.each(['topic', 'topicWithChannel'])(
   },
 )
 
+test('a guest sees the news of a topic though the file with its channels is missing', async () => {
+  const page = await openTopic(true)
+  e2e.server.setFaults([{ path: '/json/topic/', kind: 'missing' }])
+  await page.reload()
+  await page.locator('.news-list-item').nth(5).waitFor()
+  expect(await page.locator('.topic-channels').count()).toBe(0)
+})
+
+test('a guest retries when the server sends a web page instead of the news of a channel', async () => {
+  const page = await openTopic(true)
+  e2e.server.setFaults([{ path: '/json/topic/', kind: 'nonsense' }])
+  await page.getByText('更多').first().click()
+  const retryButton = page.getByText('点击重试')
+  await retryButton.waitFor()
+  e2e.server.setFaults([])
+  await retryButton.click()
+  await page.locator('.page:last-child .news-list-item').nth(5).waitFor()
+})
+
 test('a forged link cannot show news from another server', async () => {
   const page = await openTopic(true)
   const section = page.locator('.topic-channel-news').first()

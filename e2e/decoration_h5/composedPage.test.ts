@@ -79,7 +79,7 @@ test('a user who pulls the page down while offline keeps its content, and new bl
   await liveBlock.getByText('直播带岗').waitFor()
 })
 
-test('after a gap in the network, lists and services load by themselves, and after an error the user can load them again', async () => {
+test('lists and services load by themselves after a gap in the network, and also if the user was already offered a retry', async () => {
   const requests = ['customGoodsSearch', 'appListByClassId']
   const setFaults = (kind: 'lost' | 'fail', times?: number) =>
     e2e.server.setFaults(requests.map((path) => ({ path, kind, times })))
@@ -93,7 +93,6 @@ test('after a gap in the network, lists and services load by themselves, and aft
 
   setFaults('fail')
   const { app: failedPage } = await e2e.openInPhone('decoration_h5', '/?code=all', options)
-  const retryButtons = failedPage.getByRole('button', { name: '加载失败，点击重试' })
   const services = failedPage.locator(BLOCKS).nth(1)
   await services.getByText('加载失败，点击重试').waitFor()
   const localLife = failedPage.locator(BLOCKS).nth(21)
@@ -101,7 +100,6 @@ test('after a gap in the network, lists and services load by themselves, and aft
   await localLife.scrollIntoViewIfNeeded()
   await localLife.getByText('加载失败，点击重试').waitFor()
   e2e.server.setFaults([])
-  await retryButtons.last().click()
   await localLife.locator('.goods-card').first().waitFor()
   await services.getByText('公交实时查询').waitFor()
 })

@@ -12,6 +12,7 @@ import {
   type Interceptor,
 } from 'kit/http'
 import { VelmorClient } from 'kit/signing'
+import { user } from 'kit/user'
 
 /** Adds what the inquiry's servers ask of every call, whatever the caller says. */
 export async function getAppSignParams(params: Fields = {}) {
@@ -32,12 +33,12 @@ const files: Interceptor = (call) => {
   return 'send'
 }
 
-/** Only some calls name the reader, whom the host may still have to tell. Nobody is an empty text. */
+/** Adds the id of the user, or '' for a guest, to the requests that need it. */
 const named: Interceptor = async (call) => {
   if (!call.custom?.asReader) return
   const { userId } = await VelmorClient.useState()
   const part = call.method === 'GET' ? 'query' : 'body'
-  call[part] = { ...call[part], userId }
+  call[part] = { ...call[part], userId: call.custom.authorId || userId }
 }
 
 const signed: Interceptor = async (call) => {
@@ -56,5 +57,13 @@ export const inquiryHttp = createHttp({
   parseResponse: throwIfRejected,
 })
 
-/** For calls that say who asks. */
+/** Options of requests that need the id of the user. */
 export const AS_READER: Partial<HttpCall> = { custom: { asReader: true } }
+
+/**
+ * Returns the options of requests with content that the user has written. The user stays its author, even if
+ * another one logs in while the request waits in the background.
+ */
+export const asAuthor = (): Partial<HttpCall> => ({
+  custom: { asReader: true, authorId: user.value.id },
+})

@@ -121,6 +121,21 @@ test('a hidden page sends nothing until it is seen', async () => {
   expect(await answer).toEqual([{ status: '200' }, undefined])
 })
 
+test('what a user sends from a page that was hidden keeps its sender, even if another user has logged in', async () => {
+  const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  let userId = 'a'
+  connectRequests({ ...known, getUserId: () => userId })
+  const comment = apiClient.post('/contentapi/api/content/addComment', { content: '好' })
+  const list = apiClient.get('/contentapi/api/content/getComments', {})
+  userId = 'b'
+  isHidden.mockReturnValue(false)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await Promise.all([comment, list])
+  const [sentComment, sentList] = send.mock.calls.map(([call]) => call as HttpCall)
+  expect(sentComment!.body!.userId).toBe('a')
+  expect(sentList!.query!.userId).toBe('b')
+})
+
 test('a silent host leaves no caller without an answer', async () => {
   vi.useFakeTimers()
   vi.spyOn(VelmorClient, 'useState').mockReturnValue(new Promise(() => {}))

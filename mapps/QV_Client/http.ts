@@ -40,6 +40,11 @@ async function getEdition() {
 
 const holds = ({ url }: HttpCall, ...names: string[]) => names.some((name) => url.includes(name))
 
+/** Remembers who sends something: another user may log in while the request waits in the background. */
+const rememberSender: Interceptor = (call) => {
+  if (call.method === 'POST') call.custom = { senderId: app.getUserId(), ...call.custom }
+}
+
 /** The marketing platform is a server of its own. */
 const marketing: Interceptor = (call) => {
   if (!holds(call, '/baseapi/uvapi', '/venueclientapi/uvapi')) return
@@ -109,7 +114,7 @@ export async function signParams(params: object, custom: HttpCall['custom'] = {}
   if (!site) throw new Error('A request can only be signed with the site information')
   const signed: Record<string, unknown> = { appId: app.getDeviceId(), ...params }
   signed.siteId ||= site.id
-  signed.userId ||= (!custom.noUserId && app.getUserId()) || ''
+  signed.userId ||= (!custom.noUserId && (custom.senderId || app.getUserId())) || ''
   signed.currentTimeMillis = Date.now()
   signed.signature = hashValues([...Object.values(signed), site.apiSign])
   return signed
@@ -160,6 +165,7 @@ export const apiClient = createHttp({
   headers: { 'x-requested-with': 'XMLHttpRequest', 'content-type': FORM },
   withCredentials: true,
   interceptors: [
+    rememberSender,
     waitUntilVisible,
     marketing,
     setSiteBaseUrl,

@@ -14,8 +14,8 @@ let failedAt = 0
 
 /**
  * Loads the list of a block, a further page each time that the end of the composed page comes into view. A page
- * that has failed is requested again then. If the first page fails, the block offers a retry, and the list also
- * loads in the background.
+ * that has failed is requested again then. If the first page fails, the block offers a retry, and the page is also
+ * requested again in the background.
  */
 export function useBottomList<Row extends object>(load: PageLoader<Row>, pageSize = 10) {
   const rows = ref([]) as Ref<Row[]>

@@ -88,7 +88,7 @@ export const staticClient = createHttp({
 export const orEmpty = <File>(request: Promise<ResultPair<File>>, empty: File) =>
   emptyIfMissing(request, empty, NOT_FOUND_OR_FORBIDDEN)
 
-/** Fetches a published list. */
+/** Fetches a published list. It is empty if its file doesn't exist. */
 export const getPublishedList = <List extends ListResponse<unknown>>(
   ...request: Parameters<typeof staticClient.get>
 ) => orEmpty(staticClient.get<List>(...request), { status: 200, list: [] } as object as List)

@@ -69,8 +69,9 @@ export interface NewComment {
   type: CommentType
 }
 
-export const addContentComment = (comment: NewComment) =>
-  circleHttp.post<ApiResponse>('/cityapi/comment/addContentComment', comment)
+/** @param userId the author. Another user may log in while the request waits in the background. */
+export const addContentComment = (userId: string, comment: NewComment) =>
+  circleHttp.post<ApiResponse>('/cityapi/comment/addContentComment', { ...comment, userId })
 
 export const deleteContentComment = (id: string) =>
   circleHttp.post<ApiResponse>('/cityapi/comment/deleteContentComment', { id })

@@ -79,8 +79,13 @@ export const getTheThirdDetails = (userId?: string) =>
     userId ? { userId } : {},
   )
 
-export const updateSignature = (profile: ProfileForm) =>
-  circleHttp.post<ApiResponse>('/cityapi/personal/updateSignature', profile)
+/**
+ * Changes a user's profile.
+ *
+ * @param userId the user who made the changes. Another one may log in while the request waits in the background.
+ */
+export const updateSignature = (userId: string, profile: ProfileForm) =>
+  circleHttp.post<ApiResponse>('/cityapi/personal/updateSignature', { ...profile, userId })
 
 /** Why an account is closed: 1 for a time, anything else for good. */
 export const getCloseDetail = () =>

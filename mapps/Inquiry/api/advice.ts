@@ -1,7 +1,7 @@
 import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
 import { JSON_OPTIONS } from 'kit/http'
 import type { Handling } from '#api/questions'
-import { AS_READER, inquiryHttp } from '#http'
+import { AS_READER, asAuthor, inquiryHttp } from '#http'
 
 interface AdviceReply {
   userNickName?: string
@@ -82,7 +82,7 @@ export const postAdvice = (advice: NewAdvice) =>
   inquiryHttp.post<ApiResponse>(
     '/voxapi/content/contentPost',
     { ...advice, longitude: '', latitude: '', locationAddress: '', businessType: 2 },
-    AS_READER,
+    asAuthor(),
   )
 
 /** How much advice concerns a field, or a county or district. */

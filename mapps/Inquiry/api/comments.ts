@@ -1,5 +1,5 @@
 import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
-import { AS_READER, inquiryHttp } from '#http'
+import { AS_READER, asAuthor, inquiryHttp } from '#http'
 
 /** A comment on a question, an advice or a post. */
 export interface InquiryComment {
@@ -46,13 +46,13 @@ interface NewComment {
 }
 
 export const comment = (given: NewComment) =>
-  inquiryHttp.post<ApiResponse>('/commonapi/comment/comment', { ...given, type: 1 }, AS_READER)
+  inquiryHttp.post<ApiResponse>('/commonapi/comment/comment', { ...given, type: 1 }, asAuthor())
 
 export const adviceComment = (given: NewComment) =>
-  inquiryHttp.post<ApiResponse>('/voxapi/comment/comment', { ...given, type: 3 }, AS_READER)
+  inquiryHttp.post<ApiResponse>('/voxapi/comment/comment', { ...given, type: 3 }, asAuthor())
 
 export const addTopicComment = (given: { contentId: string; content: string }) =>
-  inquiryHttp.post<ApiResponse>('/bbsapi/api/contentComment/addContentComment', given, AS_READER)
+  inquiryHttp.post<ApiResponse>('/bbsapi/api/contentComment/addContentComment', given, asAuthor())
 
 /** What is liked: 1 is the question or advice, 2 a comment on it. */
 type Liked = 1 | 2

@@ -1,5 +1,5 @@
 import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
-import { AS_READER, inquiryHttp } from '#http'
+import { AS_READER, asAuthor, inquiryHttp } from '#http'
 
 /** A topic ("话题") of the small community. */
 export interface InquiryTopic {
@@ -67,7 +67,7 @@ export interface NewPost {
 }
 
 export const publishPost = (post: NewPost) =>
-  inquiryHttp.post<ApiResponse>('/bbsapi/api/content/saveOrUpdateMyContent', post, AS_READER)
+  inquiryHttp.post<ApiResponse>('/bbsapi/api/content/saveOrUpdateMyContent', post, asAuthor())
 
 const actions = (url: string) => (contentId: string) =>
   inquiryHttp.post<ApiResponse>(url, { contentId }, AS_READER)

@@ -1,5 +1,5 @@
 import type { ApiResponse, ListResponse, PageQuery } from 'kit/api/responses'
-import { AS_READER, inquiryHttp } from '#http'
+import { AS_READER, asAuthor, inquiryHttp } from '#http'
 
 /** How the handling of a question stands, by codes that advice shares. */
 export interface Handling {
@@ -115,7 +115,7 @@ export const postPublish = (question: NewQuestion) =>
   inquiryHttp.post<ApiResponse>(
     '/commonapi/content/contentPost',
     { businessType: 1, ...question, questionType: 1 },
-    AS_READER,
+    asAuthor(),
   )
 
 /** Rates how a question was handled, with one to five stars. */

@@ -129,11 +129,11 @@ type TopicNews = Partial<TopicPage> & NewsList
 const getTopicContents = (query: Partial<PageQuery> & { topicId: string }) =>
   apiClient.get<TopicNews>('/contentapi/api/topic/getTopicContents', query)
 
-/** Requests the contents of a topic without a published file. If the server rejects that, the topic is gone. */
-async function getUnpublishedTopic(
-  query: Partial<PageQuery> & { topicId: string },
-): Promise<ResultPair<TopicNews>> {
-  const result = await getTopicContents(query)
+/** If the server rejects a request for the first page of a topic, the topic is gone, so a retry can't help. */
+async function markRejectionAsPermanent<News extends NewsList>(
+  request: Promise<ResultPair<News>>,
+): Promise<ResultPair<News>> {
+  const result = await request
   const [, error] = result
   if (!error || isOutcomeUnknown(error)) return result
   return [undefined, { ...error, msg: error.msg || '专题不存在或已下线', isPermanent: true }]
@@ -153,16 +153,18 @@ export async function getTopicNewsList({
   const file = `/json/topic/${folderOf(date)}/${id}/${id}.topicjson`
   const published = await apiClient.get<TopicNews>(file)
   if (!isFileMissing(published[1])) return published
-  return continueLoad(() => reportErrors(getUnpublishedTopic(query)))
+  return continueLoad(() => reportErrors(markRejectionAsPermanent(getTopicContents(query))))
 }
 
-export const getTopicChildChannelNewsList = ({
+export function getTopicChildChannelNewsList({
   jsonPath,
   ...query
-}: Partial<PageQuery> & { groupId: string; jsonPath?: string }) =>
-  jsonPath && isPublished(query.pageNum)
-    ? fileClient.get<NewsList>(jsonPath)
-    : apiClient.get<NewsList>('/contentapi/api/topic/getTopicChannelContentList', query)
+}: Partial<PageQuery> & { groupId: string; jsonPath?: string }) {
+  const isFirstPage = isPublished(query.pageNum)
+  if (jsonPath && isFirstPage) return fileClient.get<NewsList>(jsonPath)
+  const request = apiClient.get<NewsList>('/contentapi/api/topic/getTopicChannelContentList', query)
+  return isFirstPage ? reportErrors(markRejectionAsPermanent(request)) : request
+}
 
 /** Searches a channel and its children; without a keyword it lists them. */
 export const getChannelAllContent = ({

@@ -24,7 +24,8 @@ export async function withoutEmptyItems(
   const [response, error] = await request
   if (error) return [undefined, error]
   const { results, list = [], ...rest } = response
-  return [{ ...rest, list: filterAndRememberLength(results ?? list, ({ data }) => !!data) }, error]
+  const news = filterAndRememberLength(results ?? list, ({ data }) => !!data)
+  return [{ ...rest, list: news }, undefined]
 }
 
 /** A channel's record, with its first entries: some list other things than news. */

@@ -33,7 +33,7 @@ async function syncClientUserInfo() {
     ...(isPortraitNew && (previous.headImg || !profile?.headImg) && { headimg: avatar }),
   }
   if (Object.keys(changes).length) {
-    const [response] = await updateSignature(changes)
+    const [response] = await updateSignature(id, changes)
     if (!response || user.value.id !== id) return
   }
   setReaderStorage(KEPT, {

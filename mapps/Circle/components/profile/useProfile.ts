@@ -33,7 +33,7 @@ export function useProfile<Form extends ProfileForm>(read: (profile: CircleUser)
   /** Sends what is new; the other pages of this window hear of the whole profile. */
   async function save() {
     const isSaved = await submit({
-      send: () => updateSignature({ ...form }),
+      send: ({ id }) => updateSignature(id, form),
       successMessage: '修改成功',
       leaveOnSuccess: true,
     })

@@ -1,19 +1,13 @@
 import { computed } from 'vue'
 import { flatRecordOf, type ApiResponse } from 'kit/api/responses'
 import type { ResultPair } from 'kit/http'
-import { retryInBackground } from 'kit/loading/retryInBackground'
 import { useMarkedData } from './useMarkedData'
 
 /** The content that a page shows. */
 export function useDetail<Detail extends object>(
   ask: () => Promise<ResultPair<ApiResponse & Detail>>,
 ) {
-  // If only the marks of a new user are missing, there is no retry button.
-  const {
-    data: detail,
-    state,
-    refresh,
-  } = retryInBackground(useMarkedData(() => flatRecordOf<Detail>(ask())))
+  const { data: detail, state, refresh } = useMarkedData(() => flatRecordOf<Detail>(ask()))
   return {
     detail,
     /** `ready` also while the content is loaded for another user. */

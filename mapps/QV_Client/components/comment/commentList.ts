@@ -14,7 +14,7 @@ import { insertPostedComment, mergePendingComments } from './pending'
 /** The host has its answer at hand; readers wait for it with the list, so not for long. */
 const PATIENCE = 1500
 
-/** Whether the user wrote a comment. The host may not say who did. */
+/** Whether the user wrote a comment. Comments from the host app may lack an author: they count as the user's. */
 const isOwnComment = ({ userId }: CommentItem) => !userId || userId === useUserStore().signedUserId
 
 /** Returns the user's comments that await review. The host also keeps those of other users of the phone. */

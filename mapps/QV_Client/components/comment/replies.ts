@@ -5,7 +5,10 @@ import { useUserStore } from '#stores/user'
 
 type Named = Pick<CommentItem, 'id' | 'contentId'>
 
-/** Comments whose replies were opened from a list in this window. They say whether that user likes them. */
+/**
+ * Comments whose replies were opened from a list in this window. The keys start with the user's id, because the
+ * comments say whether the user likes them.
+ */
 const opened = new Map<string, CommentItem>()
 const keyOf = ({ id, contentId }: Named) => `${useUserStore().signedUserId}/${contentId}/${id}`
 

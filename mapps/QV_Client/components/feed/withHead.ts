@@ -33,7 +33,7 @@ export function useHeadData<Data>(fetchData: () => Promise<Data | null | undefin
     /** `undefined` until it is loaded. */
     data,
     state,
-    /** Pass it to `withHead`: the data started to load at once, and loads again with the list. */
+    /** For `withHead`. The first call waits for the data, which is loading already. Later calls load it again. */
     load: () => (state.value === 'loading' ? waitForFirstLoad() : refresh()),
   }
 }

@@ -51,7 +51,7 @@ test('records that name no owner stay with whom the phone last knew', () => {
   expect(getPushes()).toMatchObject([push])
 })
 
-test('whoever logs in after a guest finds none of the addresses that the guest used', () => {
+test('a user who logs in after a guest finds none of the addresses that the guest used', () => {
   localStorage.userId = ''
   localStorage.livePushList = JSON.stringify([push])
   setUser({})

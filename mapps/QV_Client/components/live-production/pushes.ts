@@ -43,7 +43,7 @@ export const getPushes = (): PushRecord[] =>
 
 /**
  * Makes a user who is leaving the owner of all records without one. If a guest is leaving (`''`), removes
- * these records, because they would go to whoever logs in next.
+ * these records, because they would go to the next user.
  */
 export function leavePushes(owner: string) {
   const pushes = keptPushes()

@@ -79,7 +79,7 @@ export const useIsRejected = () => inject(IS_REJECTED, undefined)
  * Finds out whether a retry is useless after an error.
  *
  * @returns `trackErrors` must run each attempt to load something. `hasOnlyRejections` is whether the server has
- * rejected all requests that failed in the latest attempt.
+ * rejected all requests that failed in the latest attempt with errors.
  */
 export function useRejections() {
   const hasOnlyRejections = ref(false)
