@@ -110,6 +110,9 @@ async function findProblem(
 /** Numbers of responses after which the network fails. Later, a page may already look complete. */
 const RESPONSES_BEFORE_GAP = [1, 2, 4]
 
+/** Milliseconds from the start of a page to the end of the gap. For the page, time runs faster. */
+const GAP_DURATION = 3000
+
 /**
  * Opens a page while the network fails after some responses and comes back later. Returns what is missing on
  * the page afterwards, if anything. Uses the retry buttons on the page.
@@ -129,7 +132,8 @@ async function findGapProblem(
     { path: '', kind: 'lost', skip: responseCount },
   ])
   try {
-    await page.goto(url, { waitUntil: 'networkidle' })
+    await page.goto(url)
+    await page.waitForTimeout(GAP_DURATION)
     mocks.server.setFaults([{ path: '', kind: 'noNulls' }])
     const retryButton = appLocator(page, screen)
       .locator('button:visible', { hasText: /重试|重新加载/ })
@@ -138,8 +142,10 @@ async function findGapProblem(
     const shownLines = new Set<string>()
     let missingLines: string[] = []
     const hasRecovered = async () => {
-      // The click fails if the button has disappeared in the meantime.
-      if (await retryButton.isVisible()) await retryButton.click({ timeout: 1000 }).catch(() => {})
+      // `click` would scroll to the button, so a long list would show other rows than expected.
+      if (await retryButton.isVisible()) {
+        await retryButton.dispatchEvent('click', {}, { timeout: 1000 }).catch(() => {})
+      }
       for (const line of await readLines(page, screen.app)) shownLines.add(line)
       missingLines = findMissingLines([...shownLines], expected.lines)
       return !missingLines.length

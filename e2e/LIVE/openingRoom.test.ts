@@ -11,6 +11,7 @@ import {
   PORTRAIT_ROOM,
   RECORDED_VIDEO_ROOM,
   UNPUBLISHED_ROOM,
+  UPCOMING_PORTRAIT_ROOM,
 } from './rooms.ts'
 
 const e2e = useE2e()
@@ -47,6 +48,18 @@ test.each(['/live.json', '/liveConfig.json'])(
     await page.getByText('聊天', { exact: true }).waitFor()
   },
 )
+
+test.each([
+  ['the button for a reminder', UPCOMING_PORTRAIT_ROOM, '/getBookingStatus', '.booking-button'],
+  ['the number of viewers', DEFAULT_ROOM, '/getNewLiveVisitsCount', '.wide-picture-count'],
+  ['the button for activities', DEFAULT_ROOM, '/activity.json', '[aria-label=活动]'],
+  ['the pinned comment', DEFAULT_ROOM, '/topComment.json', '.pinned-bar'],
+])('after a gap in the network, %s appears by itself', async (_, liveId, path, selector) => {
+  e2e.liveRooms.setSocketFault('refuse') // otherwise the room may get the data over the web socket
+  e2e.server.setFaults([{ path, kind: 'lost', times: 1 }])
+  const { room } = await openInPhone(liveId)
+  await room.locator(selector).waitFor({ state: 'attached' })
+})
 
 test('the room opens even if the global settings, the site data, the menu and the time of the server do not load', async () => {
   e2e.server.setFaults([

@@ -84,9 +84,9 @@ export async function getFileData<Data>(url?: string, refresh = false): Promise<
   return file?.data
 }
 
-/** The same for lists: one without entries may have none written in its file. */
+/** The same for lists. A list without entries may have no address, or no `data` in its file. */
 export async function getFileList<Row>(url?: string, refresh = false): Promise<Row[] | undefined> {
-  if (!url) return
+  if (!url) return []
   const [file] = await getJsonData<{ data?: Row[] }>(url, { refresh })
   return file && (file.data ?? [])
 }

@@ -1,25 +1,14 @@
-import { onScopeDispose } from 'vue'
-
-const PAUSE = 3000
-const TRIES = 6
+import { watch } from 'vue'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 
 /**
- * Takes in what is missed but waited for by nobody. A network may fail for moments, and a room lasts
- * for hours: what can't be had now is asked for again, ever more rarely.
+ * Loads data for which the room shows no retry button, and passes it to `take`. After an error, it loads again in
+ * the background: viewers stay for hours, and the network may fail for a while.
+ *
+ * @param ask returns `undefined` if the request failed
  */
 export function takeIn<Data>(ask: () => Promise<Data | undefined>, take: (data: Data) => void) {
-  let isOver = false
-  let timer: number | undefined
-  onScopeDispose(() => {
-    isOver = true
-    clearTimeout(timer)
-  })
-
-  async function attempt(number: number) {
-    const data = await ask().catch(() => undefined)
-    if (isOver) return
-    if (data !== undefined) take(data)
-    else if (number < TRIES) timer = window.setTimeout(attempt, PAUSE * 2 ** number, number + 1)
-  }
-  attempt(0)
+  const { data } = retryInBackground(useLoad(ask))
+  watch(data, (loaded) => take(loaded as Data), { flush: 'sync' })
 }

@@ -3,11 +3,12 @@ import { fetchUser, user } from 'kit/user'
 import { addVisitCount, getLiveVisitCount, saveAudienceCount, wxSaveAudienceCount } from '#api/room'
 import { asksAtOnce, globalData } from '#globalData'
 import { liveStore } from '#liveStore'
+import { takeIn } from './takeIn'
 import { commentsInWeChat, hasWeChatToken } from './weChatLogin'
 
-async function showVisits() {
-  const [answer] = await getLiveVisitCount(globalData.liveId)
-  liveStore.visitCount ||= answer?.showVisits ?? 0 // the room's channel may have told a later number
+async function loadVisitCount() {
+  const [response] = await getLiveVisitCount(globalData.liveId)
+  return response && (response.showVisits ?? 0)
 }
 
 /** Says who watches. People without a login are known by their device. */
@@ -21,7 +22,9 @@ async function reportVisit() {
 
 /** Counts the viewer, and shows how many have come. */
 export function countVisit() {
-  showVisits()
+  takeIn(loadVisitCount, (count) => {
+    liveStore.visitCount ||= count // the room's channel may have sent a later number
+  })
   addVisitCount(globalData.liveId)
   reportVisit()
 }

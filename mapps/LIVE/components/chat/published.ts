@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { getFileData } from '#http'
+import { getFileList } from '#http'
 import { liveStore } from '#liveStore'
 import { readManifest, readPieces } from '#pieces'
 import { toEntry, type ChatEntry } from './entries'
@@ -21,4 +21,4 @@ export const readComments = () =>
     itemsOf: ({ comments = [] }) => comments.map(toEntry),
   })
 
-export const readPins = () => getFileData<ChatEntry[]>(files().LIVE_TOP_COMMENT)
+export const readPins = () => getFileList<ChatEntry>(files().LIVE_TOP_COMMENT)

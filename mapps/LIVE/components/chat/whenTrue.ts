@@ -1,7 +1,8 @@
-import { watch } from 'vue'
+import { effectScope, watch } from 'vue'
 
-/** Runs once, as soon as something is so. */
+/** Calls `run` once, as soon as `is` returns `true`. What `run` starts ends with the component. */
 export function whenTrue(is: () => boolean, run: () => void) {
-  if (is()) run()
-  else watch(is, run, { once: true })
+  const scope = effectScope()
+  if (is()) scope.run(run)
+  else watch(is, () => scope.run(run), { once: true })
 }

@@ -1,4 +1,6 @@
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { retryInBackground } from 'kit/loading/retryInBackground'
+import { useLoad } from 'kit/loading/useLoad'
 import { onMessage } from '#channel/messages'
 import { hear } from '#events'
 import { getFileData } from '#http'
@@ -31,31 +33,43 @@ export function useExplained<Kind extends keyof Offers>(kind: Kind) {
   const explained: Ref<Offers[Kind] | undefined> = shallowRef()
   const isClosed = ref(false)
   const isOn = computed(() => liveStore.liveConfigData[isOffered] === 1 && !liveStore.isLocked)
-  let question = 0
+  /** Whether a message has come since the file was requested, which may be older. */
+  let isFileOutdated = false
 
   function show(offer?: Offers[Kind]) {
-    question++
     explained.value = offer
     isClosed.value = false
   }
 
-  /** Whoever comes in later, or was cut off, missed the message. */
-  async function catchUp() {
-    const mine = ++question
+  /** Loads what viewers have missed who come later or were disconnected. Returns `null` if that isn't needed. */
+  async function loadExplained() {
+    if (!isOn.value || isFileOutdated) return null
     const offer = await getFileData<Offers[Kind]>(liveStore.liveDetail!.staticData[file], true)
-    if (mine !== question || !offer) return
+    if (!isOn.value || isFileOutdated) return null
+    if (!offer) return
     const isNone = !Object.keys(offer).length
     if (isNone || offer.id !== explained.value?.id) show(isNone ? undefined : offer)
+    return offer
   }
+  const { reload } = retryInBackground(useLoad(loadExplained))
 
-  watch(isOn, (is) => (is ? catchUp() : show()), { immediate: true })
+  function catchUp() {
+    isFileOutdated = false
+    reload()
+  }
+  watch(isOn, (is) => (is ? catchUp() : show()))
   hear('connected', ({ isAgain }) => {
     if (isAgain && isOn.value) {
       catchUp()
     }
   })
-  onMessage(begin, (offer) => show(offer as Offers[Kind]))
-  onMessage(end, () => show())
+
+  function handleMessage(offer?: Offers[Kind]) {
+    isFileOutdated = true
+    show(offer)
+  }
+  onMessage(begin, (offer) => handleMessage(offer as Offers[Kind]))
+  onMessage(end, () => handleMessage())
 
   return { explained, isClosed }
 }

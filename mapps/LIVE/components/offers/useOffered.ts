@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
 import { toast } from 'kit/ui/toast'
 import { serverTime } from '#clock'
+import { takeIn } from '#room/takeIn'
 
 /** Milliseconds after a message in which a published file may not know yet what it told. */
 export const WRITTEN = 30_000
@@ -57,8 +58,9 @@ export function useOffered<Row>({ ask, emptyText = '暂无活动', ...options }:
     for (const [id, { isOn, time }] of told) {
       if (isIn(found, id) === isOn || asked - time > WRITTEN) told.delete(id)
     }
+    return found
   }
-  load()
+  takeIn(load, () => {})
 
   let timer: number | undefined
   onScopeDispose(() => clearTimeout(timer))

@@ -1,5 +1,6 @@
 import { onScopeDispose, watch } from 'vue'
 import { isFileMissing } from 'kit/api/missingFiles'
+import { retryTogether } from 'kit/loading/retryTogether'
 import { onMessage } from '#channel/messages'
 import { getFileData, getJsonData } from '#http'
 import { liveStore } from '#liveStore'
@@ -48,6 +49,9 @@ function receive(scenes: LiveScene[]) {
   if (next.id !== watched.sceneId || !watched.address) watchScene(next)
 }
 
+/** Longest time between two requests for recordings while the network or the server fails. */
+const MAX_REVIEW_PAUSE = 60_000
+
 /** A file that isn't there may be written later; until then there are no recordings. */
 async function loadReviews(refresh: boolean, pause = PAUSE) {
   const mine = ++reviewQuestion
@@ -57,8 +61,13 @@ async function loadReviews(refresh: boolean, pause = PAUSE) {
     : [{}]
   if (mine !== reviewQuestion) return
   watched.reviews = file || isFileMissing(error) ? 'known' : 'missing'
-  if (file) liveStore.reviewJsonData = file.data ?? []
-  else setTimeout(() => mine === reviewQuestion && loadReviews(true, pause * 2), pause)
+  if (file) {
+    liveStore.reviewJsonData = file.data ?? []
+    return
+  }
+  const nextPause =
+    watched.reviews === 'missing' ? Math.min(pause * 2, MAX_REVIEW_PAUSE) : pause * 2
+  setTimeout(() => mine === reviewQuestion && loadReviews(true, nextPause), pause)
 }
 
 /** Asks anew for what is to be seen now, and lets go of the stream: the live may have moved on. */
@@ -102,6 +111,8 @@ const goOver = ({ id }: LiveScene, address = '') => {
   if (!address) loadScenes(true)
 }
 
+const REVIEW_STATES = { awaited: 'loading', known: 'ready', missing: 'failed' } as const
+
 /** Keeps up with what the live shows as long as the stage stands. */
 export function useScenes() {
   watched.isPaused = liveStore.liveState === 2 && liveStore.liveConfigData.livePictureState === 0
@@ -117,6 +128,10 @@ export function useScenes() {
       if (state > 1) loadReviews(isNew)
     },
     { immediate: true },
+  )
+  retryTogether(
+    () => REVIEW_STATES[watched.reviews],
+    () => loadReviews(true),
   )
   onScopeDispose(() => {
     question++

@@ -22,10 +22,12 @@ export function usePins(read: () => Promise<ChatEntry[] | undefined>) {
 
   /** Adds those that were pinned before. */
   async function load() {
-    const found = (await read()) ?? []
+    const found = await read()
+    if (!found) return
     const before = found.filter((entry) => isNotIn(pins.value)(entry) && !told.has(entry.msgId))
     pins.value = [...pins.value, ...before]
     if (before.length) isOpen.value = true
+    return found
   }
 
   return { pins, pinned, isOpen, load }
