@@ -12,7 +12,14 @@ import {
   waitUntil,
   type ExpectedPage,
 } from './pageLines.ts'
-import { createPage, mapConcurrently, prepareBrowser, screensOf, type Screen } from './screens.ts'
+import {
+  createPage,
+  findAppFrame,
+  mapConcurrently,
+  prepareBrowser,
+  screensOf,
+  type Screen,
+} from './screens.ts'
 
 // Opens every page while the servers or the host app fail. Reports pages that throw errors, are blank, have
 // no retry button, or don't recover. Also scrolls every page to its end, and reports lists that show rows twice,
@@ -107,6 +114,17 @@ async function findProblem(
   }
 }
 
+/**
+ * Scrolls the page and its lists to the start, or by some screens. Runs in the page: must not use anything
+ * outside the function.
+ */
+function scrollBy(screenCount: number) {
+  for (const element of document.querySelectorAll('*')) {
+    const isScroller = /auto|scroll/.test(getComputedStyle(element).overflowY)
+    if (isScroller) element.scrollTop = element.clientHeight * screenCount
+  }
+}
+
 /** Numbers of responses after which the network fails. Later, a page may already look complete. */
 const RESPONSES_BEFORE_GAP = [1, 2, 4]
 
@@ -141,7 +159,11 @@ async function findGapProblem(
     /** All lines that the page has shown so far. Some disappear by themselves, such as those of carousels. */
     const shownLines = new Set<string>()
     let missingLines: string[] = []
+    let attemptCount = 0
     const hasRecovered = async () => {
+      // Parts of the page load only when they are near the visible area.
+      await findAppFrame(page, screen.app)?.evaluate(scrollBy, attemptCount % 4)
+      attemptCount++
       // `click` would scroll to the button, so a long list would show other rows than expected.
       if (await retryButton.isVisible()) {
         await retryButton.dispatchEvent('click', {}, { timeout: 1000 }).catch(() => {})

@@ -72,7 +72,7 @@ export function useCircles(chosen?: Plate[]) {
       chosen ? findChosen(chosen) : listOf(getHotPlateList({ pageNum: 1, pageSize: 100 })),
       readJoined(),
     ])
-    isIncomplete.value = !!circles && !hasJoined
+    isIncomplete.value = !hasJoined
     return circles
   })
   const circles = computed(() =>
