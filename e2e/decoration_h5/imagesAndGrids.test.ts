@@ -6,7 +6,7 @@ import { useE2e } from '../setup.ts'
 
 const e2e = useE2e()
 
-/** What the page has opened: a URL, or the record that it has passed to the host app. */
+/** URL of a window that the page opened, or the record that it sent to the host app to open. */
 type OpenedItem = string | { id?: string; alias?: string; title?: string }
 
 interface OpenedPage {

@@ -44,7 +44,7 @@ function createGuard(
   closeOnBack(isGuarded)
   watch(isUnsaved, updateGuard)
   let isDialogOpen = false
-  /** What the next dialog runs if the user confirms it. */
+  /** Called when the user confirms the next dialog. */
   let leave = onLeave
 
   async function updateGuard() {

@@ -34,8 +34,8 @@ export function getVisibleBounds(scroller: HTMLElement) {
 const IS_RESTORED_BY_OUTER_LIST: InjectionKey<boolean> = Symbol('isRestoredByOuterList')
 
 /**
- * Tells all embedded lists inside the component not to restore the scroll position. For a list that contains
- * other lists in the same scroller: only the outer list restores the position.
+ * Prevents embedded lists inside the current component from restoring the scroll position. Call it in a list that
+ * contains other lists in the same scroller, so that only the outer list restores the position.
  */
 export const preventInnerScrollRestoration = () => provide(IS_RESTORED_BY_OUTER_LIST, true)
 

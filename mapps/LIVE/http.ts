@@ -73,18 +73,21 @@ export const liveRequest = createHttp({
   parseResponse: settle,
 })
 
-/** What is published under an address, which a live or one of its files names. */
+/** Loads a published JSON file. Its URL comes from the live stream's data or from another file. */
 export const getJsonData = <File>(url = '', { refresh = false } = {}) =>
   liveRequest.get<File>(url, undefined, { custom: { isFile: true, refresh } })
 
-/** The same for files that hold what they tell in `data`. Nothing when it can't be had. */
+/** Returns the `data` field of a published JSON file, or `undefined` if the file can't be loaded. */
 export async function getFileData<Data>(url?: string, refresh = false): Promise<Data | undefined> {
   if (!url) return
   const [file] = await getJsonData<{ data?: Data }>(url, { refresh })
   return file?.data
 }
 
-/** The same for lists. A list without entries may have no address, or no `data` in its file. */
+/**
+ * Returns the list in the `data` field of a published JSON file, or `undefined` if the file can't be loaded. An
+ * empty list may have no URL, or a file without `data`.
+ */
 export async function getFileList<Row>(url?: string, refresh = false): Promise<Row[] | undefined> {
   if (!url) return []
   const [file] = await getJsonData<{ data?: Row[] }>(url, { refresh })

@@ -34,7 +34,7 @@ const PROGRAM_NAMES = { weChat: '微信小程序', alipay: '支付宝小程序' 
 /** Milliseconds until Alipay adds its API to a page. */
 const ALIPAY_DELAY = 400
 
-/** Gives a page the API of the mini program in which it runs: `wx.miniProgram` in WeChat, `my` in Alipay. */
+/** Adds the mini program's API to the `window` of a page: `wx.miniProgram` in WeChat, `my` in Alipay. */
 export function addMiniProgramApi(page: Page, program: keyof typeof PROGRAM_NAMES) {
   const createMethod =
     (action: string) =>

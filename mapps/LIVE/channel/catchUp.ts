@@ -14,7 +14,7 @@ const OFFLINE = 3
 const readLive = () =>
   getFileData<LiveDetail>(`/json/live/${encodeURIComponent(globalData.liveId)}/live.json`, true)
 
-/** Passes a message on to the room as if the channel had brought it. */
+/** Sends a message to the listeners in the room, as if it had arrived through the channel. */
 const say = (operate: number, data: object = {}) =>
   passOn({ msgType: 'live', operate, data, ts: serverTime() })
 const saySettings = (settings: object) => say(0, settings)

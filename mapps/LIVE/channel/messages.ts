@@ -22,7 +22,7 @@ export interface LiveMessage<Data = unknown> {
   ts: number
   /** It was said a while ago, and comes now that the channel is back. Nothing pops up for it. */
   isLate?: boolean
-  /** It is from before the channel connected: the server then repeats the latest messages. */
+  /** Whether the message is older than the connection. The server repeats the latest messages after connecting. */
   isRepeated?: boolean
 }
 

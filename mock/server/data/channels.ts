@@ -38,7 +38,7 @@ interface Channel {
   sources?: string[]
   /** Fields that replace the default ones in the channel's published record. */
   recordFields?: Record<string, unknown>
-  /** What the channel's image shows, such as `city/river`. */
+  /** Subject of the channel's image for `imageUrl`, such as `city/river`. */
   thumb?: string
 }
 

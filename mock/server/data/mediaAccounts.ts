@@ -264,7 +264,7 @@ export const mediaAccountsOf = oncePerEdition(({ region, name: centreName }) =>
 export type MediaAccount = ReturnType<typeof mediaAccountsOf>[number]
 
 /**
- * What each account shows in its images (`scenes`) and writes about (`subjects`), in the order of
+ * Subjects of the images (`scenes`) and of the texts (`subjects`) of each account, in the order of
  * `mediaAccountsOf`.
  */
 export const accountSubjects = accountRows.map(([, , , scenes, subjects]) => ({

@@ -31,7 +31,7 @@ export const isMute = ({ type }: ChatItem) => type === ALL_MUTED || type === ALL
 /** It leads somewhere, and shows where with a picture. */
 export const isOffer = ({ type }: ChatItem) => ACTIVITIES.includes(type) || type === COUPON
 
-/** Gives a comment the id that it has in the chat. Files and services have others than messages. */
+/** Sets the `id` of a comment to its `msgId`: files, API responses and messages use different ids for it. */
 export const toEntry = <Item extends ChatItem>(item: Item): Item => ({
   ...item,
   id: item.msgId || item.id,

@@ -35,7 +35,7 @@ export function useLatestPapers() {
     state,
     load: refresh,
     current,
-    /** Those of the previous paper stay until the new ones are loaded. */
+    /** Headlines of the selected paper. While they load, still contains those of the previous paper. */
     headlines: computed(() => frontPage.data.value ?? []),
     headlinesState: frontPage.state,
     loadHeadlines: frontPage.refresh,

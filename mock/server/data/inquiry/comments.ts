@@ -9,7 +9,7 @@ import { adviceOf } from './advice.ts'
 import { postsOf } from './posts.ts'
 import { questionsOf } from './questions.ts'
 
-/** What a comment is about. There is a separate API for the comments on each type of content. */
+/** Type of the content that a comment belongs to. Each type has its own API for comments. */
 export type ContentType = 'question' | 'advice' | 'post'
 
 export const PENDING = 0

@@ -40,7 +40,12 @@ function useAround(begin: () => unknown) {
 
 const [LATEST, AROUND, FOLLOWED] = [0, 1, 2]
 
-/** What the tabs of the index page list, one at a time in `list`, whose rows are `posts`. */
+/**
+ * Returns the tabs of the index page, each with the function that loads its posts.
+ *
+ * @param list the list that shows the posts of the selected tab
+ * @param posts the rows of that list
+ */
 export function useFeeds(list: Ref<List | null>, posts: Ref<Post[]>) {
   const active = ref(LATEST)
   const showLatest = () =>

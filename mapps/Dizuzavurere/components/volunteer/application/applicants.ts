@@ -3,7 +3,7 @@ import { getVtApplyDetail, type VolunteerApplication } from '#api/volunteers'
 import { REJECTED } from '#components/review/reviews'
 import { getDictionaryName } from '#dictionary'
 
-/** What somebody has said of themselves who wants to be a volunteer, or is one. */
+/** Personal data of a volunteer, or of a user who applies to become one. */
 export type Applicant = Partial<VolunteerApplication>
 
 export const SEXES: Record<number, string> = { 1: '男', 2: '女' }

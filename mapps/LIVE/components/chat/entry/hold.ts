@@ -34,7 +34,7 @@ export function onHold(time: number, run: () => void) {
     onMouseup: stop,
     onMouseleave: stop,
     onContextmenu: (event: Event) => event.preventDefault(),
-    /** With a mouse, the click still comes. */
+    /** Mice still send a click. */
     onClickCapture(event: Event) {
       if (isHeld) event.stopPropagation()
       isHeld = false

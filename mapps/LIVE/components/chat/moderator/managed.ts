@@ -15,7 +15,7 @@ export function readAllComments() {
     if (!found) return
     const { rows, hasMore } = toPage(found, pageSize)
     const nextCommentId = found[0]?.id
-    // From the same comment on, the same ones would come for ever.
+    // With the same start, the server would return the same comments again and again.
     const isNewCursor = !!nextCommentId && nextCommentId !== query.commentId
     commentId = nextCommentId ?? commentId
     return { rows: rows.map(toEntry).reverse(), hasMore: hasMore && isNewCursor }

@@ -29,7 +29,7 @@ export function useHomepage(id: string, isPerson: boolean) {
   const reader = useUserStore()
   const community = useCircleStore()
 
-  /** What the user follows and likes in the community. */
+  /** Ids of the people whom the user follows in the community, and of the posts that they like. */
   const marks = retryInBackground(
     useLoad(async () => (reader.userInfo ? community.getUserFollowLikeList() : null)),
   )
